@@ -1,0 +1,4 @@
+import { Component } from '@angular/core';
+
+@Component({ selector: 'app-root', templateUrl: 'app.component.html', standalone: false })
+export class AppComponent {}

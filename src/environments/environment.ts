@@ -1,0 +1,51 @@
+export interface Environment {
+  /** System: sign-in, token renewal, users, cloud information, versions, uploads. */
+  baseUrl1: string;
+  /** Projects, buildings, floors, permissions, home data. */
+  baseUrl2: string;
+  /** Check points, devices, device and fault types, scanned codes. */
+  baseUrl3: string;
+  /** Tasks and check records. */
+  baseUrl4: string;
+  /** Fault repair. */
+  baseUrl5: string;
+  /** IoT devices and their events. */
+  baseUrl6: string;
+  /** Reports: duty records, daily fire report. */
+  baseUrl7: string;
+  /** Messages and page views. */
+  baseUrl8: string;
+  /** Certification labels. */
+  baseUrl99: string;
+  /** The live channel, a web socket. */
+  baseUrl7100: string;
+  version: string;
+  appStoreUrl: string;
+  appAndroidUrl: string;
+}
+
+export type BaseUrl = 'baseUrl1' | 'baseUrl2' | 'baseUrl3' | 'baseUrl4' | 'baseUrl5' | 'baseUrl6' | 'baseUrl7' | 'baseUrl8' | 'baseUrl99';
+
+const defaults: Environment = {
+  baseUrl1: 'http://localhost:8100/system',
+  baseUrl2: 'http://localhost:8100/project',
+  baseUrl3: 'http://localhost:8100/device',
+  baseUrl4: 'http://localhost:8100/task',
+  baseUrl5: 'http://localhost:8100/fault',
+  baseUrl6: 'http://localhost:8100/iot',
+  baseUrl7: 'http://localhost:8100/report',
+  baseUrl8: 'http://localhost:8100/message',
+  baseUrl99: 'http://localhost:8100/other',
+  baseUrl7100: 'ws://localhost:8100',
+  version: '5.2.0',
+  appStoreUrl: '//apps.apple.com/app/qorvane',
+  appAndroidUrl: 'https://example.com/qorvane.apk',
+};
+
+declare global {
+  interface Window {
+    qorvane?: Partial<Environment>;
+  }
+}
+
+export const environment: Environment = { ...defaults, ...window.qorvane };
