@@ -195,7 +195,7 @@ export class SystemService extends BackendService {
   private pageType(url: string): number {
     const key = getTrueUrl(url.slice(1));
     const area = this.router.config.find(({ path }) => getTrueUrl(path ?? '') === key)?.data?.['area'] as string | undefined;
-    return (area && findAppByArea(area)?.id) ?? otherPage;
+    return (area ? findAppByArea(area)?.id : undefined) ?? otherPage;
   }
 }
 

@@ -16,13 +16,13 @@ export interface OperationOptions<Q, R, E extends ReplyEnvelope> {
   /** What an accepted reply gives; without it the caller gets the whole reply. */
   pick?: (reply: E) => R;
   /** What a reply without status 200 gives, where `pick` is set. */
-  refused?: R;
+  refused?: NoInfer<R>;
   /** What a missing query gives, without a request: by default what a refusal gives. */
-  missing?: R;
+  missing?: NoInfer<R>;
   /** Sent without a query too. */
   always?: boolean;
   /** What a failed request gives after its toast, by default what a refusal gives; 'throw' leaves it to the caller. */
-  failed?: R | 'throw';
+  failed?: NoInfer<R> | 'throw';
   /** How many milliseconds the reply may take; without it as long as the network lets it. */
   within?: number;
 }
