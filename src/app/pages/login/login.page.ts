@@ -8,6 +8,7 @@ import { WeChatService } from '../../platform/we-chat';
 import { isSuccess } from '../../services/backend/reply-envelope';
 import { BasePageService } from '../../services/base-page.service';
 import { LoginService } from '../../services/login.service';
+import { OneAtATime } from '../../services/one-at-a-time';
 import { SessionService } from '../../services/session.service';
 import { SocketService } from '../../services/socket.service';
 
@@ -24,7 +25,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   /** The password is masked. */
   pwvisible = true;
   installed = false;
-  busy = false;
+  readonly submission = new OneAtATime();
   private msgKey?: string;
   private countdown?: ReturnType<typeof setInterval>;
 
@@ -39,7 +40,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
 
   get canLogin(): boolean {
     const fields = this.loginType === 'password' ? this.login : this.signup;
-    return !this.busy && Object.values(fields).every((value) => !!value);
+    return !this.submission.busy && Object.values(fields).every((value) => !!value);
   }
 
   async ionViewWillEnter(): Promise<void> {
@@ -72,7 +73,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   }
 
   onLogin(): Promise<void> {
-    return this.once(() => (this.loginType === 'password' ? this.onLoginByPassword() : this.onLoginByCaptcha()));
+    return this.submission.run(() => (this.loginType === 'password' ? this.onLoginByPassword() : this.onLoginByCaptcha()));
   }
 
   async onGetCaptcha(): Promise<void> {
@@ -80,7 +81,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
     if (!isPhoneNumber(telephone)) {
       return this.basePageService.alert({ message: telephone ? '请填写正确的手机号' : '请填写手机号' });
     }
-    await this.once(async () => {
+    await this.submission.run(async () => {
       const reply = await firstValueFrom(this.loginService.sendCaptcha(telephone));
       if (!isSuccess(reply)) return this.basePageService.alert({ message: '短信验证码发送失败' });
       this.msgKey = reply.object;
@@ -89,7 +90,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   }
 
   weChatAuth(): Promise<void> {
-    return this.once(async () => {
+    return this.submission.run(async () => {
       try {
         await this.weChatLogin(await this.weChat.authorise('snsapi_userinfo', `_${Date.now()}`));
       } catch (error) {
@@ -152,16 +153,5 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
       this.captchaName = '重新获取';
       clearInterval(this.countdown);
     }, 1000);
-  }
-
-  /** A second tap while the first one still works does nothing. */
-  private async once(work: () => Promise<void>): Promise<void> {
-    if (this.busy) return;
-    this.busy = true;
-    try {
-      await work();
-    } finally {
-      this.busy = false;
-    }
   }
 }
