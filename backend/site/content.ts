@@ -46,7 +46,11 @@ export function addContent(site: Site): void {
       ...values,
     });
 
-  const guide = { infoName: '引导页', appVersion: '5.2.0', content: [1, 2, 3].map((number) => picture(`guide/${number}`)).join('') };
+  const guide = {
+    infoName: '引导页',
+    appVersion: '5.2.0',
+    content: [1, 2, 3].map((number) => picture(`guide/${number}`)).join(''),
+  };
   add('GUIDE_ANDROID_PAGE', guide);
   add('GUIDE_IOS_PAGE', guide);
   add('SERVICE_TEL', { infoName: '服务电话', content: '400-800-1190' });
