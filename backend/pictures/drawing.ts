@@ -60,7 +60,10 @@ export function skyline(width: number, ground: number, scale = 1): string {
     Array.from({ length: count }, (_, index) => {
       const height = heights[(index * 5 + shift) % heights.length] * scale * factor;
       const x = index * house - (shift * house) / 3;
-      return box(x, ground - height, house * 0.86, height, opacity, 4 * scale) + windows(x, ground - height, house * 0.86, height, scale);
+      return (
+        box(x, ground - height, house * 0.86, height, opacity, 4 * scale) +
+        windows(x, ground - height, house * 0.86, height, scale)
+      );
     }).join('');
   return row(0.12, 1.35, 2) + row(0.2, 0.85, 0);
 }
@@ -71,6 +74,13 @@ function windows(x: number, y: number, width: number, height: number, scale: num
   return Array.from({ length: rows * 3 }, (_, index) => {
     const column = index % 3;
     const line = Math.floor(index / 3);
-    return box(x + width * (0.2 + column * 0.27), y + (14 + line * 20) * scale, size, size * 1.2, (index * 7) % 5 ? 0.16 : 0.5, 1);
+    return box(
+      x + width * (0.2 + column * 0.27),
+      y + (14 + line * 20) * scale,
+      size,
+      size * 1.2,
+      (index * 7) % 5 ? 0.16 : 0.5,
+      1,
+    );
   }).join('');
 }

@@ -37,11 +37,26 @@ const posters: Record<string, Poster> = {
 };
 
 const scenes: Record<string, Poster> = {
-  towers: { palette: palettes['blue'], glyphs: ['check', 'detector', 'hydrant'], title: '澜湾国际中心', line: '六栋建筑 · 全天守护' },
-  patrol: { palette: palettes['teal'], glyphs: ['phone', 'extinguisher', 'exit'], title: '每一次巡查都算数', line: '逐点检查 · 问题闭环' },
+  towers: {
+    palette: palettes['blue'],
+    glyphs: ['check', 'detector', 'hydrant'],
+    title: '澜湾国际中心',
+    line: '六栋建筑 · 全天守护',
+  },
+  patrol: {
+    palette: palettes['teal'],
+    glyphs: ['phone', 'extinguisher', 'exit'],
+    title: '每一次巡查都算数',
+    line: '逐点检查 · 问题闭环',
+  },
   control: { palette: palettes['violet'], glyphs: ['panel', 'bell', 'camera'], title: '消防控制室', line: '实时监测 · 快速响应' },
   campus: { palette: palettes['sky'], glyphs: ['chart', 'gauge', 'check'], title: '云麓科技园', line: '智慧消防示范园区' },
-  solutions: { palette: palettes['blue'], glyphs: ['gauge', 'detector', 'bolt'], title: '物联网解决方案', line: '让每一台消防设备在线' },
+  solutions: {
+    palette: palettes['blue'],
+    glyphs: ['gauge', 'detector', 'bolt'],
+    title: '物联网解决方案',
+    line: '让每一台消防设备在线',
+  },
 };
 
 /** Pictures by folder: each is drawn from its name when somebody looks at it. */

@@ -20,7 +20,8 @@ export function drawSkinPart(name: string): string | undefined {
   const palette = looks[look ?? ''];
   if (!palette || !part) return undefined;
   if (Object.hasOwn(shapes, part)) return drawTab(shapes[part], part, state === 'on' ? palette[1] : '#9aa5b4', palette);
-  if (part === 'bar') return picture(1080, 200, [palette[0], palette[1]], circle(900, 20, 180, 0.1) + circle(140, 190, 120, 0.08));
+  if (part === 'bar')
+    return picture(1080, 200, [palette[0], palette[1]], circle(900, 20, 180, 0.1) + circle(140, 190, 120, 0.08));
   if (part === 'tabs') return picture(1080, 150, ['#ffffff', '#f4f8f6'], '');
   if (part === 'user') return picture(1080, 640, palette, circle(900, 120, 260, 0.1) + skyline(1080, 640, 1.2));
   return drawPreview(palette);

@@ -42,7 +42,11 @@ function add(site: Site, values: Partial<Info>): Info {
 }
 
 export function addContent(site: Site): void {
-  const guide = { infoName: '引导页', appVersion: '5.2.0', content: [1, 2, 3].map((number) => picture(`poster/guide-${number}`)).join('') };
+  const guide = {
+    infoName: '引导页',
+    appVersion: '5.2.0',
+    content: [1, 2, 3].map((number) => picture(`poster/guide-${number}`)).join(''),
+  };
   add(site, { typeCode: 'GUIDE_ANDROID_PAGE', ...guide });
   add(site, { typeCode: 'GUIDE_IOS_PAGE', ...guide });
   // Without a picture there is no advert: it would cover every start for four seconds.

@@ -76,7 +76,14 @@ export const articles: Article[] = [
 ];
 
 /** Sign of its picture, kind code, name, line below it, paragraphs. The sign's picture also lies in the app under `keyword`. */
-export const solutions: { keyword: string; typeCode: string; sign: string; infoName: string; title: string; paragraphs: string[] }[] = [
+export const solutions: {
+  keyword: string;
+  typeCode: string;
+  sign: string;
+  infoName: string;
+  title: string;
+  paragraphs: string[];
+}[] = [
   {
     keyword: 'smoke',
     typeCode: 'IOT_SMOKE',
@@ -122,7 +129,7 @@ export const solutions: { keyword: string; typeCode: string; sign: string; infoN
     ],
   },
   {
-    keyword: 'fire-eye',
+    keyword: 'eye-of-fire',
     typeCode: 'IOT_EYE',
     sign: 'camera',
     infoName: '火眼视频预警解决方案',

@@ -1,0 +1,61 @@
+import { Injectable, inject } from '@angular/core';
+import { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { firstValueFrom, timeout } from 'rxjs';
+import { LocalStorageService } from './platform/local-storage';
+import { PhoneService } from './platform/phone';
+import { StatusBarService } from './platform/status-bar';
+import { AppInfo, quotedPieces } from './services/app-info';
+import { SignedInState } from './services/signed-in-state';
+import { UserService } from './services/user.service';
+import { isOlder } from './services/version';
+
+const guideKey = 'guide';
+const longestWait = 1000;
+
+/** Stands before the tabs: first the guide slides when there are new ones, then only who is signed in. */
+@Injectable({ providedIn: 'root' })
+export class AuthGuard implements CanActivate {
+  private readonly userService = inject(UserService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly state = inject(SignedInState);
+  private readonly phone = inject(PhoneService);
+  private readonly statusBar = inject(StatusBarService);
+  private readonly navigation = inject(NavController);
+
+  async canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Promise<boolean> {
+    const slides = await this.newSlides();
+    if (slides) {
+      void this.navigation.navigateRoot(['/slider', { imgSrcs: slides }]);
+      return false;
+    }
+    if (!this.state.token) {
+      void this.navigation.navigateRoot('/login');
+      return false;
+    }
+    if (/^\/tabs\/tab[1245]$/.test(url)) void this.statusBar.overlay(true);
+    return true;
+  }
+
+  getAppInfo(typeCode: string): Promise<AppInfo[]> {
+    return firstValueFrom(this.userService.getAppInfo({ typeCode }).pipe(timeout(longestWait)));
+  }
+
+  getImgSrc(content: string): string[] {
+    return quotedPieces(content).filter((piece) => /^http/i.test(piece));
+  }
+
+  /** The pictures of a guide that this phone has not shown; each guide is shown once. */
+  private async newSlides(): Promise<string[] | undefined> {
+    try {
+      const [guide] = await this.getAppInfo(this.phone.isIos ? 'GUIDE_IOS_PAGE' : 'GUIDE_ANDROID_PAGE');
+      const shown = this.storage.get(guideKey);
+      if (!guide?.content || (shown && !isOlder(shown, guide.appVersion))) return undefined;
+      this.storage.set(guideKey, String(guide.appVersion));
+      return this.getImgSrc(guide.content);
+    } catch (error) {
+      console.warn('No guide', (error as Error).message);
+      return undefined;
+    }
+  }
+}

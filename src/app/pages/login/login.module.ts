@@ -1,0 +1,28 @@
+import { NgModule } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonContent, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import {
+  eyeOffOutline,
+  eyeOutline,
+  lockClosedOutline,
+  logoWechat,
+  personOutline,
+  phonePortraitOutline,
+  shieldCheckmarkOutline,
+} from 'ionicons/icons';
+import { LoginPage } from './login.page';
+
+addIcons({
+  eyeOffOutline,
+  eyeOutline,
+  lockClosedOutline,
+  logoWechat,
+  personOutline,
+  phonePortraitOutline,
+  shieldCheckmarkOutline,
+});
+
+/** Part of the start of the app, so it brings only the few parts that it shows. */
+@NgModule({ declarations: [LoginPage], imports: [FormsModule, IonContent, IonIcon] })
+export class LoginPageModule {}

@@ -1,0 +1,24 @@
+import { Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { standIns } from './stand-ins';
+
+/** The number on the app's icon. Phones that show none are left alone. */
+@Injectable({ providedIn: 'root' })
+export class BadgeService {
+  async set(count: number): Promise<void> {
+    if (!Capacitor.isNativePlatform()) {
+      standIns().setBadge?.(count);
+      return;
+    }
+    try {
+      const { Badge } = await import('@capawesome/capacitor-badge');
+      await Badge.set({ count });
+    } catch (error) {
+      console.warn('badge', error);
+    }
+  }
+
+  clear(): Promise<void> {
+    return this.set(0);
+  }
+}

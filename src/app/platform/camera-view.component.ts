@@ -1,0 +1,98 @@
+import { Component, ElementRef, HostListener, inject, Input, OnDestroy, OnInit, ViewChild } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+
+type Facing = 'environment' | 'user';
+
+/** The camera's live picture, or nothing where there is no camera or no leave to use it. */
+export async function openCamera(facing: Facing): Promise<MediaStream | undefined> {
+  try {
+    return await navigator.mediaDevices.getUserMedia({
+      video: { facingMode: { ideal: facing }, width: { ideal: 2560 }, height: { ideal: 1920 } },
+    });
+  } catch {
+    return undefined;
+  }
+}
+
+/** Stands in for the phone's own camera screen. */
+@Component({
+  selector: 'app-camera-view',
+  templateUrl: 'camera-view.component.html',
+  styleUrl: 'camera-view.component.scss',
+})
+export class CameraViewComponent implements OnInit, OnDestroy {
+  private readonly modals = inject(ModalController);
+
+  @Input({ required: true }) stream?: MediaStream;
+  @Input() quality = 80;
+  @ViewChild('video', { static: true }) private readonly video!: ElementRef<HTMLVideoElement>;
+
+  facing: Facing = 'environment';
+  canSwitch = false;
+  ready = false;
+  private closed = false;
+
+  async ngOnInit(): Promise<void> {
+    this.show(this.stream);
+    const devices = await navigator.mediaDevices.enumerateDevices();
+    this.canSwitch = devices.filter((device) => device.kind === 'videoinput').length > 1;
+  }
+
+  ngOnDestroy(): void {
+    this.closed = true;
+    this.stop();
+  }
+
+  /** A phone sends its app to sleep with the camera: the light must not stay on behind it. */
+  @HostListener('document:visibilitychange')
+  async onVisibilityChange(): Promise<void> {
+    if (document.visibilityState === 'hidden') {
+      this.stop();
+    } else {
+      await this.start();
+    }
+  }
+
+  async switchCamera(): Promise<void> {
+    this.facing = this.facing === 'environment' ? 'user' : 'environment';
+    this.stop();
+    await this.start();
+  }
+
+  async shoot(): Promise<void> {
+    const video = this.video.nativeElement;
+    const canvas = document.createElement('canvas');
+    canvas.width = video.videoWidth;
+    canvas.height = video.videoHeight;
+    canvas.getContext('2d')!.drawImage(video, 0, 0);
+    video.pause();
+    const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', this.quality / 100));
+    this.stop();
+    await this.modals.dismiss(picture ?? undefined);
+  }
+
+  async close(): Promise<void> {
+    this.stop();
+    await this.modals.dismiss();
+  }
+
+  private async start(): Promise<void> {
+    const stream = await openCamera(this.facing);
+    if (this.closed || this.stream) {
+      stream?.getTracks().forEach((track) => track.stop());
+    } else {
+      this.show(stream);
+    }
+  }
+
+  private show(stream: MediaStream | undefined): void {
+    this.stream = stream;
+    this.video.nativeElement.srcObject = stream ?? null;
+  }
+
+  private stop(): void {
+    this.ready = false;
+    this.stream?.getTracks().forEach((track) => track.stop());
+    this.stream = undefined;
+  }
+}

@@ -1,0 +1,48 @@
+import { Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import type { ConnectionStatus } from '@capacitor/network';
+import { filter, fromEvent, map, merge, Observable, share, tap } from 'rxjs';
+import { pluginEvents } from './phone-events';
+
+export type ConnectionType = ConnectionStatus['connectionType'];
+
+@Injectable({ providedIn: 'root' })
+export class NetworkService {
+  type: ConnectionType = browserType();
+
+  /** Each new type of connection, none included. */
+  readonly changes: Observable<ConnectionType> = (Capacitor.isNativePlatform() ? phoneTypes() : browserTypes()).pipe(
+    filter((type) => type !== this.type),
+    tap((type) => (this.type = type)),
+    share(),
+  );
+
+  constructor() {
+    // `type` follows the phone even when no one else listens.
+    this.changes.subscribe();
+    if (Capacitor.isNativePlatform()) {
+      void import('@capacitor/network')
+        .then(({ Network }) => Network.getStatus())
+        .then((status) => (this.type = status.connectionType));
+    }
+  }
+
+  get connected(): boolean {
+    return this.type !== 'none';
+  }
+}
+
+function phoneTypes(): Observable<ConnectionType> {
+  return pluginEvents<ConnectionStatus>((listener) =>
+    import('@capacitor/network').then(({ Network }) => Network.addListener('networkStatusChange', listener)),
+  ).pipe(map((status) => status.connectionType));
+}
+
+function browserTypes(): Observable<ConnectionType> {
+  return merge(fromEvent(window, 'online'), fromEvent(window, 'offline')).pipe(map(browserType));
+}
+
+/** A browser only tells whether there is a connection. */
+function browserType(): ConnectionType {
+  return navigator.onLine ? 'unknown' : 'none';
+}

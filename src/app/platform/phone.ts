@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { Platform } from '@ionic/angular';
+import { filter, fromEvent, map, Observable } from 'rxjs';
+import { pluginEvents } from './phone-events';
+import { standIns } from './stand-ins';
+
+@Injectable({ providedIn: 'root' })
+export class PhoneService {
+  private readonly platform = inject(Platform);
+  private readonly kind = standIns().kind ?? Capacitor.getPlatform();
+
+  readonly isIos = this.kind === 'ios';
+  readonly isAndroid = this.kind === 'android';
+  readonly isNative = this.isIos || this.isAndroid;
+
+  /** The app is back in the foreground. */
+  readonly resumed: Observable<void> = Capacitor.isNativePlatform()
+    ? pluginEvents<void>((listener) => import('@capacitor/app').then(({ App }) => App.addListener('resume', listener)))
+    : fromEvent(document, 'visibilitychange').pipe(
+        filter(() => document.visibilityState === 'visible'),
+        map(() => undefined),
+      );
+
+  async ready(): Promise<void> {
+    await this.platform.ready();
+  }
+
+  /** Only Android lets an app end itself. */
+  async exit(): Promise<void> {
+    if (Capacitor.getPlatform() === 'android') {
+      const { App } = await import('@capacitor/app');
+      await App.exitApp();
+    } else {
+      standIns().exit?.();
+    }
+  }
+
+  /** Bytes that the app may still store, where the phone tells. */
+  async freeStorage(): Promise<number | undefined> {
+    const { quota, usage } = (await navigator.storage?.estimate().catch(() => undefined)) ?? {};
+    return quota === undefined ? undefined : Math.max(0, quota - (usage ?? 0));
+  }
+
+  /** The phone's own settings of this app: its notifications on iOS, its details on Android. */
+  async openSettings(): Promise<void> {
+    if (Capacitor.isNativePlatform()) {
+      const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings');
+      await NativeSettings.open({
+        optionAndroid: AndroidSettings.ApplicationDetails,
+        optionIOS: IOSSettings.AppNotification,
+      });
+    } else {
+      standIns().openSettings?.();
+    }
+  }
+}

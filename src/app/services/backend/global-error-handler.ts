@@ -1,0 +1,20 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
+import { BasePageService } from '../base-page.service';
+import { connectionError } from './http-error-handler';
+
+/** The last to hear of what nobody caught. */
+@Injectable()
+export class GlobalErrorHandler implements ErrorHandler {
+  private readonly injector = inject(Injector);
+
+  handleError(error: unknown): void {
+    const cause = (error as { rejection?: unknown } | undefined)?.rejection ?? error;
+    if (cause instanceof HttpErrorResponse) {
+      console.error(`A request failed with status ${cause.status}`);
+      void this.injector.get(BasePageService).toast({ message: connectionError });
+    } else {
+      console.error(cause);
+    }
+  }
+}

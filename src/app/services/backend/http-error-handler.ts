@@ -1,0 +1,27 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { Observable, of } from 'rxjs';
+import { BasePageService } from '../base-page.service';
+
+export const connectionError = '连接错误，请稍后重试';
+
+export type HandleError = <T>(operation: string, result: T) => (failure: HttpErrorResponse) => Observable<T>;
+
+/** Gives each service what ends its failed operations: a word to the user, and a default result for the caller. */
+@Injectable({ providedIn: 'root' })
+export class HttpErrorHandler {
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+
+  createHandleError(service = ''): HandleError {
+    return (operation, result) => (failure) => {
+      // No addresses in the log: they carry the access token.
+      console.warn(`${service}${operation} failed with status ${failure.status}`);
+      const body = failure.error as { status?: number | string } | null | undefined;
+      if (['600', '603', '606'].includes(String(body?.status))) void this.navigation.navigateForward('login');
+      else void this.basePageService.toast({ message: connectionError });
+      return of(result);
+    };
+  }
+}

@@ -1,0 +1,14 @@
+import { HttpHeaders } from '@angular/common/http';
+
+export const formHttpOptions = {
+  headers: new HttpHeaders({
+    Accept: 'application/json',
+    'Content-Type': 'application/x-www-form-urlencoded',
+    'X-Requested-With': 'XMLHttpRequest',
+  }),
+};
+
+/** Without a content type, so that a multipart body states its own. */
+export const uploadHttpOptions = {
+  headers: new HttpHeaders({ Accept: 'application/json', 'X-Requested-With': 'XMLHttpRequest' }),
+};

@@ -1,0 +1,96 @@
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import {
+  AlertController,
+  AlertOptions,
+  LoadingController,
+  LoadingOptions,
+  NavController,
+  ToastController,
+  ToastOptions,
+} from '@ionic/angular';
+import { PhoneService } from '../platform/phone';
+import { StatusBarService } from '../platform/status-bar';
+
+/** One look and one set of words for everything that the app tells its user. */
+@Injectable({ providedIn: 'root' })
+export class BasePageService {
+  private readonly toasts = inject(ToastController);
+  private readonly alerts = inject(AlertController);
+  private readonly loadings = inject(LoadingController);
+  private readonly navigation = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly document = inject(DOCUMENT);
+  private readonly statusBar = inject(StatusBarService);
+  private readonly phone = inject(PhoneService);
+  private previousMsg = '';
+  private toastObj?: Promise<HTMLIonToastElement>;
+
+  /** Shows a toast, unless the same text is on screen already. */
+  async toast(options: ToastOptions = {}): Promise<void> {
+    const message = String(options.message ?? '');
+    if (this.toastObj && message && message === this.previousMsg) return;
+    this.previousMsg = message;
+    this.toastObj = this.toasts.create({
+      message: '提示',
+      duration: 1000,
+      position: 'middle',
+      cssClass: 'app-toast',
+      ...options,
+    });
+    const toast = await this.toastObj;
+    await toast.present();
+    await toast.onDidDismiss();
+    this.toastObj = undefined;
+  }
+
+  async alert(options: AlertOptions): Promise<void> {
+    const alert = await this.alerts.create({ header: '提示', buttons: ['确定'], ...options });
+    await alert.present();
+  }
+
+  alertCancel(options: AlertOptions, handler: () => void): Promise<void> {
+    return this.alert({
+      ...options,
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', handler: () => handler() },
+      ],
+    });
+  }
+
+  alertError(message: string, handler?: () => void): Promise<void> {
+    return this.alert({ header: '错误', message, buttons: [{ text: '确定', handler: () => handler?.() }] });
+  }
+
+  async loading(options: LoadingOptions = {}): Promise<HTMLIonLoadingElement> {
+    const loading = await this.loadings.create({ message: '', duration: 1000, ...options });
+    await loading.present();
+    return loading;
+  }
+
+  back(): void {
+    this.navigation.back();
+  }
+
+  go(path: string): Promise<boolean> {
+    return this.router.navigateByUrl(path);
+  }
+
+  /** Gives the status bar its room back, once a screen opens over a tab that was drawn below it. */
+  hideStatusBar(): void {
+    setTimeout(() => {
+      void this.statusBar.overlay(false);
+      if (this.phone.isIos) void this.statusBar.background('#ffffff');
+    }, 100);
+  }
+
+  /** Ties the rem, in which every size is given, to the width of the screen. */
+  setFontSize(): void {
+    const root = this.document.documentElement;
+    const fit = () => (root.style.fontSize = `${(root.clientWidth / 320) * 10}px`);
+    fit();
+    this.document.defaultView?.addEventListener('resize', fit);
+    this.document.addEventListener('DOMContentLoaded', fit);
+  }
+}

@@ -1,0 +1,156 @@
+import { Injectable, inject } from '@angular/core';
+import { catchError, firstValueFrom, of, tap } from 'rxjs';
+import { AppInfo, AppInfoQuery } from './app-info';
+import { BackendService, Operation } from './backend/backend.service';
+import { ListReply, ObjectReply } from './backend/reply-envelope';
+import { generateTree } from './check-point-tree';
+import { mapPerson, mapPersonUnshift } from './organisation-tree';
+import { Project, StateKey, User } from './signed-in-state';
+import { ThemeService } from './theme.service';
+import * as utilities from './utilities';
+
+const noPhotoPermission = 'photo_graph_manage_edit';
+
+/** Who is signed in, in which project he works, what he may do there, and the small tools that every screen needs. */
+@Injectable({ providedIn: 'root' })
+export class CommonService extends BackendService {
+  /** The permission codes read last; empty while those of a new project are on their way. */
+  permissionArr: string[] = [];
+  /** Photo taking is switched off, as it is until the permissions of a project say otherwise. */
+  noPermission = true;
+  resolve?: () => void;
+
+  readonly buildParams = utilities.buildParams;
+  readonly formatDate = utilities.formatDate;
+  readonly getYearAndMonth = utilities.getYearAndMonth;
+  readonly getMonthLastDay = utilities.getMonthLastDay;
+  readonly percentageNum = utilities.percentageNum;
+  readonly percentageStr = utilities.percentageStr;
+  readonly getRequest = utilities.getRequest;
+  readonly getBlobFromBase64 = utilities.getBlobFromBase64;
+  readonly deepCopy = utilities.deepCopy;
+  readonly generateTree = generateTree;
+  readonly mapPerson = mapPerson;
+  readonly mapPersonUnshift = mapPersonUnshift;
+
+  readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', {
+    body: (query: AppInfoQuery) => query,
+    pick: (reply: ListReply<AppInfo>) => reply.listObj ?? [],
+    refused: [{}],
+    failed: [],
+  });
+  readonly updateProject = this.operation('baseUrl2', '/project/orgUser/updateUserProject', {
+    body: (projectId: number) => ({ projectId }),
+    failed: 'throw',
+  });
+  readonly pcLogin = this.operation<Record<string, string>>('baseUrl1', '/loginUpQrCodeLoginInfo/', { failed: 'throw' });
+  readonly refreshToken: Operation<void, ObjectReply<{ access_token: string }>> = this.operation('baseUrl1', '/accessRefresh', {
+    body: () => ({ accessToRefresh: this.nextToken }),
+    always: true,
+    failed: 'throw',
+  });
+  private readonly readPermission = this.operation('baseUrl2', '/project/orgUser/findByOrgUserProjectPermission', {
+    body: () => ({ projectId: this.projectId }),
+    pick: (reply: ObjectReply<string[]>) => reply.object ?? [],
+    refused: [],
+    always: true,
+    failed: 'throw',
+  });
+  private readonly themeService = inject(ThemeService);
+
+  get token(): string | null {
+    return this.state.token;
+  }
+
+  get nextToken(): string | null {
+    return this.state.get('refresh_token');
+  }
+
+  get projectId(): number | '' {
+    return this.state.projectId;
+  }
+
+  get user(): Partial<User> {
+    return this.state.user;
+  }
+
+  get projectName(): string {
+    return this.state.get('projectName') ?? '';
+  }
+
+  get isNfcCheck(): number {
+    return Number(this.state.get('isNfcCheck')) || 0;
+  }
+
+  get noPhoto(): boolean {
+    return this.state.get('noPhoto') === '1';
+  }
+
+  setToken(token: string): void {
+    this.state.set('token', token);
+  }
+
+  /** Keeps the user, and puts on the skin that the backend prescribes or that he chose. */
+  async setUser(user: User): Promise<void> {
+    this.state.set('user', JSON.stringify(user));
+    const skin = (await this.loadDefaultTheme()) || user.themeImgUrl || '';
+    void this.themeService.setActiveTheme(skin);
+  }
+
+  async loadDefaultTheme(): Promise<string> {
+    const [item] = await firstValueFrom(this.getAppInfo({ typeCode: 'DefaultTheme' }));
+    return item?.keyword ?? '';
+  }
+
+  setProject({ id, projectName, isNfcCheck = 0 }: Project): void {
+    if (id !== this.projectId) this.permissionArr = [];
+    this.state.set('projectId', String(id));
+    this.setProjectName(projectName);
+    this.setIsNfcCheck(isNfcCheck);
+    this.updateProject(id).subscribe({ error: () => console.warn('The backend was not told of the project') });
+  }
+
+  setProjectName(name: string): void {
+    this.state.set('projectName', name);
+  }
+
+  setIsNfcCheck(flag: number): void {
+    this.state.set('isNfcCheck', String(flag));
+  }
+
+  clearData(key: StateKey): void {
+    this.state.clear(key);
+  }
+
+  /** The permission codes of the current project; a reply for a project that was left since is not kept. */
+  getPermission() {
+    const project = this.projectId;
+    return this.readPermission().pipe(
+      tap((codes) => {
+        if (project === this.projectId) this.permissionArr = codes;
+      }),
+    );
+  }
+
+  permission(): Promise<string[]> {
+    return firstValueFrom(this.getPermission().pipe(catchError(() => of([]))));
+  }
+
+  /** Switches photo taking off where the project forbids it. */
+  loadSetPermission(): void {
+    const project = this.projectId;
+    if (!project) return;
+    this.getPermission().subscribe({
+      next: (codes) => {
+        if (project !== this.projectId) return;
+        this.noPermission = codes.includes(noPhotoPermission);
+        this.state.set('noPhoto', this.noPermission ? '1' : '0');
+      },
+      error: () => console.warn('The permissions could not be read'),
+    });
+  }
+
+  saveResolve(resolve: () => void): void {
+    this.resolve = resolve;
+  }
+}

@@ -1,0 +1,58 @@
+import { Injectable, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { findApp, hiddenAppIds } from './app-catalogue';
+import { BackendService, Operation } from './backend/backend.service';
+import { ObjReply, ReplyEnvelope } from './backend/reply-envelope';
+import { BasePageService } from './base-page.service';
+import { CommonService } from './common.service';
+
+const defaultNavs = [0, 1, 4, 20, 10, 11, 13, 14];
+const fixedArr = [24, 25];
+const mostNavs = 12;
+
+/** The user's picked features, and the gate through which each of them opens. */
+@Injectable({ providedIn: 'root' })
+export class DragService extends BackendService {
+  readonly loadNavs: Operation<void, number[]> = this.operation('baseUrl2', '/project/appModule/findByUserProjectAppModule', {
+    body: () => ({ projectId: this.state.projectId }),
+    pick: (reply: ObjReply<{ appModuleType?: string }>) => readNavs(reply.obj?.appModuleType),
+    refused: [],
+    always: true,
+  });
+  readonly saveNavs: Operation<string, ReplyEnvelope> = this.operation(
+    'baseUrl2',
+    '/project/appModule/saveUserProjectAppModule',
+    {
+      body: (appModuleType) => ({ projectId: this.state.projectId, appModuleType }),
+    },
+  );
+  readonly saveHomeData: Operation<string, ReplyEnvelope> = this.operation(
+    'baseUrl2',
+    '/project/appModule/saveAppHomeUserProjectModule',
+    { body: (moduleType) => ({ projectId: this.state.projectId, moduleType }), always: true },
+  );
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+
+  /** Opens a feature, if the user works in a project and may use it there. */
+  async gotoPage(id: number): Promise<void> {
+    if (!this.commonService.projectId && id !== 0) return this.alertProject();
+    const entry = findApp(id);
+    if (!entry) return;
+    if (entry.permission && !this.commonService.permissionArr.includes(entry.permission)) {
+      return this.basePageService.toast({ message: '您暂无权限，请联系管理员' });
+    }
+    const route = entry.href ? [entry.href, entry.query ?? {}] : ['/blank', { title: entry.text }];
+    await this.navigation.navigateForward(route);
+  }
+
+  alertProject(): Promise<void> {
+    return this.basePageService.alert({ subHeader: '您暂无项目，前往pc端完善项目信息可使用更多功能。' });
+  }
+}
+
+function readNavs(stored?: string): number[] {
+  const ids = stored ? stored.split(',').map(Number) : defaultNavs;
+  return ids.filter((id) => !fixedArr.includes(id) && !hiddenAppIds.includes(id)).slice(0, mostNavs);
+}

@@ -1,0 +1,42 @@
+import { Injectable } from '@angular/core';
+import { Observable, Subject, Subscriber, Subscription } from 'rxjs';
+
+/** Carries topics between screens that do not know each other, and single results to the one that waits for them. */
+@Injectable({ providedIn: 'root' })
+export class EventsService {
+  /** Who listened last to the single slot: scanned codes and menu choices go there. */
+  observer?: Subscriber<unknown>;
+  private readonly eventMap = new Map<string, Subject<unknown>>();
+  private readonly subscriptionMap = new Map<string, Subscription>();
+
+  publish(topic: string, data?: unknown): void {
+    this.setEventMap(topic).next(data);
+  }
+
+  /** A screen ends the subscription it is given: `unsubscribe` would end whichever came last. */
+  subscribe<T>(topic: string, handler: (data: T) => void): Subscription {
+    const subscription = this.getActiveValue<T>(topic).subscribe(handler);
+    this.subscriptionMap.set(topic, subscription);
+    return subscription;
+  }
+
+  unsubscribe(topic: string): void {
+    this.subscriptionMap.get(topic)?.unsubscribe();
+  }
+
+  getActiveValue<T>(topic: string): Observable<T> {
+    return this.setEventMap(topic).asObservable() as Observable<T>;
+  }
+
+  newObservableEvent<T>(): Observable<T> {
+    return new Observable<T>((subscriber) => {
+      this.observer = subscriber as Subscriber<unknown>;
+    });
+  }
+
+  private setEventMap(topic: string): Subject<unknown> {
+    let channel = this.eventMap.get(topic);
+    if (!channel) this.eventMap.set(topic, (channel = new Subject()));
+    return channel;
+  }
+}

@@ -1,0 +1,37 @@
+export interface OrganisationRow<T> {
+  id?: number;
+  parentId?: number;
+  children?: T[];
+  child?: unknown;
+}
+
+/** Hangs each row below its parent, and gives the rows that have none. */
+export function mapPerson<T extends OrganisationRow<T>>(rows: T[]): T[] {
+  return buildTree(rows, (children) => children);
+}
+
+/** The same with people before the groups that stand beside them. */
+export function mapPersonUnshift<T extends OrganisationRow<T>>(rows: T[]): T[] {
+  return buildTree(rows, (children) => children.reduce<T[]>(shiftChild, []));
+}
+
+function shiftChild<T extends OrganisationRow<T>>(children: T[], row: T): T[] {
+  return row.child === undefined ? [row, ...children] : [...children, row];
+}
+
+function buildTree<T extends OrganisationRow<T>>(rows: T[], order: (children: T[]) => T[]): T[] {
+  const groups = new Map<number, T[]>();
+  for (const row of rows) {
+    if (row.parentId === undefined || row.parentId === null) continue;
+    const group = groups.get(row.parentId);
+    if (group) group.push(row);
+    else groups.set(row.parentId, [row]);
+  }
+  const ids = new Set<number | undefined>();
+  for (const row of rows) {
+    ids.add(row.id);
+    const children = row.id === undefined ? undefined : groups.get(row.id);
+    if (children) row.children = order(children);
+  }
+  return rows.filter((row) => row.parentId === undefined || row.parentId === null || !ids.has(row.parentId));
+}

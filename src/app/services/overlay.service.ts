@@ -1,0 +1,39 @@
+import { Injectable, Type, inject } from '@angular/core';
+import { ModalController, ModalOptions, PopoverController, PopoverOptions } from '@ionic/angular';
+
+type Inputs<C> = Partial<{ [K in keyof C]: C[K] }>;
+
+/** Opens a screen's own overlays. Each answers with one value, or with nothing when it was left without a choice. */
+@Injectable({ providedIn: 'root' })
+export class OverlayService {
+  private readonly modals = inject(ModalController);
+  private readonly popovers = inject(PopoverController);
+
+  async modal<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>, options?: Partial<ModalOptions>): Promise<R | undefined> {
+    const modal = await this.modals.create({ component, componentProps: inputs as ModalOptions['componentProps'], ...options });
+    await modal.present();
+    return (await modal.onDidDismiss<R>()).data;
+  }
+
+  async popover<R, C = unknown>(
+    component: Type<C>,
+    event?: Event,
+    inputs?: Inputs<C>,
+    options?: Partial<PopoverOptions>,
+  ): Promise<R | undefined> {
+    const popover = await this.popovers.create({
+      component,
+      event,
+      componentProps: inputs as PopoverOptions['componentProps'],
+      ...options,
+    });
+    await popover.present();
+    return (await popover.onDidDismiss<R>()).data;
+  }
+
+  /** Called by the overlay itself to close with its answer. */
+  async close(answer?: unknown): Promise<void> {
+    const top = (await this.popovers.getTop()) ?? (await this.modals.getTop());
+    await top?.dismiss(answer);
+  }
+}

@@ -1,0 +1,208 @@
+import { Injectable, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { Observable, map, of, tap } from 'rxjs';
+import { PhoneService } from '../platform/phone';
+import { findAppByArea } from './app-catalogue';
+import { BackendService, Operation } from './backend/backend.service';
+import { ListReply, ObjectReply, ReplyEnvelope } from './backend/reply-envelope';
+
+/** Device kinds of the IoT backend. Families without a member here send their code as a plain number. */
+export enum DeviceType {
+  default = 1,
+  waterGage = 2,
+  waterlogging = 3,
+  waterTank = 13,
+  bothWaterGage = 14,
+  SmokeDetector = 19,
+}
+
+export interface Building {
+  id: number;
+  buildingName: string;
+}
+
+export interface Floor {
+  id: number;
+  floorName: string;
+  /** False where no device of the asked kinds is bound. */
+  iotStatus?: boolean;
+}
+
+export interface CheckPoint {
+  id: number;
+  pointName: string;
+  qrNo: string;
+}
+
+export interface Device {
+  id: number;
+  qrNo: string;
+  deviceSysName: string;
+  pointQrNo?: string;
+  buildingName?: string;
+  buildingFloorName?: string;
+  pointLocation?: string;
+}
+
+export interface SystemDeviceType {
+  id: number;
+  deviceSysName: string;
+}
+
+export interface FaultType {
+  id: number;
+  faultType: string;
+  deviceTypeId: number;
+}
+
+export interface PageView {
+  /** 1 Android, 2 any other. */
+  clientType: 1 | 2;
+  projectId: number | '';
+  userId?: number;
+  pageUrl: string;
+  pageType: number;
+}
+
+/** What the device lists are asked by; fields that filter nothing are left out. */
+export type DeviceQuery = Partial<{
+  projectId: number | '';
+  pageIndex: number;
+  pageSize: number;
+  deviceType: number;
+  deviceTypes: number[];
+  buildingId: number;
+  buildingFloorId: number;
+  checkPointId: number;
+  deviceTypeId: number;
+  pointName: string;
+  iotId: string;
+}>;
+
+const list = <T>() => ({ pick: (reply: ListReply<T>) => reply.listObj ?? [], refused: [] as T[] });
+const cacheTime = 10_000;
+const otherPage = 999;
+
+/** Buildings, floors, points, devices and their types: what many features ask of a project. */
+@Injectable({ providedIn: 'root' })
+export class SystemService extends BackendService {
+  readonly loadBuildings: Operation<void, { list?: Building[] }> = this.operation(
+    'baseUrl2',
+    '/project/building/findByProjectList/{projectId}',
+    {
+      body: () => ({ projectId: this.state.projectId, pageIndex: 1, pageSize: 0 }),
+      pick: (reply: ObjectReply<{ list?: Building[] }>) => reply.object ?? {},
+      refused: {},
+      always: true,
+    },
+  );
+  readonly loadFloors: Operation<number, Floor[]> = this.operation(
+    'baseUrl2',
+    '/project/building/findBuildingFloor/{projectId}',
+    {
+      body: (id) => ({ projectId: this.state.projectId, id }),
+      ...list<Floor>(),
+    },
+  );
+  readonly findCheckPointList: Operation<DeviceQuery, CheckPoint[]> = this.operation(
+    'baseUrl3',
+    '/check/point/findCheckPointBoundIot/{projectId}',
+    {
+      body: (query) => ({ projectId: this.state.projectId, pageIndex: 1, pageSize: 1000, ...query }),
+      ...list<CheckPoint>(),
+      always: true,
+    },
+  );
+  readonly loadWatergageDevices: Operation<DeviceQuery, Device[]> = this.operation(
+    'baseUrl3',
+    '/device/findDeviceListBoundIot/{projectId}',
+    {
+      body: (query) => ({
+        pageIndex: 1,
+        pageSize: 0,
+        deviceTypes: [2, 13, 14],
+        ...query,
+        ...(query?.deviceType && { deviceTypes: undefined }),
+      }),
+      ...list<Device>(),
+      always: true,
+    },
+  );
+  readonly loadNotBoundPoint: Operation<DeviceQuery, CheckPoint[]> = this.operation(
+    'baseUrl3',
+    '/check/point/findCheckPointNotBoundIot/{projectId}',
+    list<CheckPoint>(),
+  );
+  readonly loadNotBoundDevices: Operation<DeviceQuery, Device[]> = this.operation(
+    'baseUrl3',
+    '/device/findDeviceListNotBoundIot/{projectId}',
+    list<Device>(),
+  );
+  readonly loadDeviceType: Operation<DeviceQuery, SystemDeviceType[]> = this.operation(
+    'baseUrl3',
+    '/device/type/findDeviceTypeListByCheckPoint',
+    list<SystemDeviceType>(),
+  );
+  readonly findDeviceTypeByCheckPoint: Operation<DeviceQuery, SystemDeviceType[]> = this.operation(
+    'baseUrl3',
+    '/device/type/findDeviceTypeListByCheckPointBind',
+    list<SystemDeviceType>(),
+  );
+  private readonly findFloorsBoundIot = this.operation('baseUrl3', '/check/point/findBuildingFloorBoundIot/{projectId}', {
+    body: (query: { buildingId: number; deviceTypes: number[] }) => ({ projectId: this.state.projectId, ...query }),
+    pick: (reply: ObjectReply<Floor[]>) => reply.object ?? [],
+    refused: [],
+  });
+  private readonly findFaultTypes = this.operation('baseUrl3', '/fault/type/findDeviceFaultTypeList', {
+    body: (query: { deviceTypeId?: number }) => query,
+    pick: (reply: ListReply<FaultType>) => reply.listObj,
+    refused: undefined,
+    failed: 'throw',
+  });
+  private readonly postPageView: Operation<PageView, ReplyEnvelope> = this.operation('baseUrl8', '/pageView/savePageView', {
+    failed: 'throw',
+  });
+  private readonly faultCache = new Map<number | 'all', { lastRead: number; response: FaultType[] }>();
+  private readonly router = inject(Router);
+  private readonly phone = inject(PhoneService);
+
+  filterLoadFloor(buildingId: number, deviceTypes = [20]): Observable<Floor[]> {
+    return this.findFloorsBoundIot({ buildingId, deviceTypes });
+  }
+
+  /** The fault types of one device type, or of all; asked again only after ten seconds. */
+  loadFaultType(deviceTypeId?: number): Observable<FaultType[]> {
+    const cached = this.loadFaultTypeByCache(deviceTypeId);
+    if (cached.length) return of(cached);
+    return this.findFaultTypes(deviceTypeId ? { deviceTypeId } : {}).pipe(
+      tap((response) => response && this.faultCache.set(deviceTypeId || 'all', { lastRead: Date.now(), response })),
+      map((response) => response ?? []),
+    );
+  }
+
+  loadFaultTypeByCache(deviceTypeId?: number): FaultType[] {
+    const entry = this.faultCache.get(deviceTypeId || 'all');
+    return entry && Date.now() - entry.lastRead <= cacheTime ? entry.response : [];
+  }
+
+  savePageView({ url }: NavigationEnd): Observable<ReplyEnvelope> {
+    return this.postPageView({
+      clientType: this.phone.isAndroid ? 1 : 2,
+      projectId: this.state.projectId,
+      userId: this.state.user.id,
+      pageUrl: url,
+      pageType: this.pageType(url),
+    });
+  }
+
+  /** The feature that an address counts as. */
+  private pageType(url: string): number {
+    const key = getTrueUrl(url.slice(1));
+    const area = this.router.config.find(({ path }) => getTrueUrl(path ?? '') === key)?.data?.['area'] as string | undefined;
+    return (area ? findAppByArea(area)?.id : undefined) ?? otherPage;
+  }
+}
+
+function getTrueUrl(address: string): string {
+  return address.split('/')[0].split(';')[0];
+}

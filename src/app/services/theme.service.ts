@@ -1,0 +1,89 @@
+import { Injectable, inject } from '@angular/core';
+import { BehaviorSubject, Observable, firstValueFrom } from 'rxjs';
+import { LocalStorageService } from '../platform/local-storage';
+import { AppInfo, AppInfoQuery, quotedPieces } from './app-info';
+import { BackendService } from './backend/backend.service';
+import { ListReply } from './backend/reply-envelope';
+import { TabIcon, ThemeSkin, builtInSkins, noSkin } from './skins';
+
+const storageKey = 'theme';
+
+/** The active skin: one that ships with the app, or one that the backend describes. */
+@Injectable({ providedIn: 'root' })
+export class ThemeService extends BackendService {
+  tabsIcons: TabIcon[] = [];
+  userBg = '';
+  tabBg = '';
+  topBg = '';
+  topColor = '';
+  readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', {
+    pick: (reply: ListReply<AppInfo>) => reply.listObj ?? [],
+    refused: [{}],
+    failed: [],
+    body: (query: AppInfoQuery) => query,
+  });
+  private readonly storage = inject(LocalStorageService);
+  private readonly activeTheme = new BehaviorSubject<string | false>(false);
+
+  getActiveTheme(): Observable<string | false> {
+    return this.activeTheme.asObservable();
+  }
+
+  /** Announces the skin once its pictures are known, so that nobody paints those of the last one. */
+  async setActiveTheme(name: string): Promise<void> {
+    this.storage.set(storageKey, name);
+    await this.generateTabsIcons(name);
+    if (this.isActive(name)) this.activeTheme.next(name);
+  }
+
+  async generateTabsIcons(name: string): Promise<void> {
+    const skin = name ? builtInSkins[name] : noSkin;
+    if (!skin) return this.loadThemeIcon(name);
+    this.tabsIcons = skin.tabs;
+    this.tabBg = skin.tabBg;
+    this.topBg = skin.topBg;
+    this.topColor = skin.topColor;
+  }
+
+  async getUserBg(): Promise<void> {
+    const name = this.storage.get(storageKey) ?? '';
+    const skin = name ? builtInSkins[name] : noSkin;
+    if (skin) this.userBg = skin.userBg;
+    else if (!this.userBg) await this.loadThemeIcon(name);
+  }
+
+  async getTopBg(): Promise<void> {
+    const name = this.storage.get(storageKey) ?? '';
+    const skin = name ? builtInSkins[name] : noSkin;
+    if (skin) {
+      this.topBg = skin.topBg;
+      this.topColor = skin.topColor;
+    } else if (!this.topBg) {
+      await this.loadThemeIcon(name);
+    }
+  }
+
+  /** Reads a skin from the backend; one that is no longer wanted when it arrives changes nothing. */
+  async loadThemeIcon(name: string): Promise<void> {
+    const [item] = await firstValueFrom(this.getAppInfo({ infoName: name, parentId: 0 }));
+    if (!this.isActive(name)) return;
+    const skin = readSkin(item ?? {});
+    this.tabsIcons = skin.tabs;
+    this.userBg = skin.userBg;
+    this.tabBg = skin.tabBg;
+    this.topBg = skin.topBg;
+    this.topColor = skin.topColor;
+  }
+
+  private isActive(name: string): boolean {
+    return (this.storage.get(storageKey) ?? '') === name;
+  }
+}
+
+function readSkin({ content, keyword }: AppInfo): ThemeSkin {
+  const addresses = quotedPieces(content).filter((piece) => piece.includes('http'));
+  if (addresses.length <= 10) return noSkin;
+  const tabs = [0, 2, 4, 6, 8].map((index) => ({ icon: addresses[index], selected: addresses[index + 1] }));
+  const [userBg, tabBg = '', topBg = ''] = addresses.slice(10);
+  return { tabs, userBg, tabBg, topBg, topColor: keyword ?? '' };
+}

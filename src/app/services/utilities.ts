@@ -1,0 +1,71 @@
+const isEmpty = (value: unknown): boolean =>
+  value === '' ||
+  value === null ||
+  value === undefined ||
+  value === -1 ||
+  Number.isNaN(value) ||
+  (Array.isArray(value) && !value.length);
+
+/** A query without the fields that filter nothing. */
+export function buildParams<T extends object>(query: T): Partial<T> {
+  return Object.fromEntries(Object.entries(query).filter(([, value]) => !isEmpty(value))) as Partial<T>;
+}
+
+export function formatDate(date: Date | null | undefined, pattern = 'YYYY-MM-DD'): string {
+  if (!date) return '';
+  const values: [RegExp, number][] = [
+    [/M+/, date.getMonth() + 1],
+    [/D+/, date.getDate()],
+    [/H+/, date.getHours()],
+    [/m+/, date.getMinutes()],
+    [/s+/, date.getSeconds()],
+    [/q+/, Math.floor(date.getMonth() / 3) + 1],
+    [/S/, date.getMilliseconds()],
+  ];
+  const year = String(date.getFullYear()).padStart(4, '0');
+  return values.reduce(
+    (text, [run, value]) => text.replace(run, (letters) => (letters.length === 1 ? `${value}` : `${value}`.padStart(2, '0'))),
+    pattern.replace(/Y+/, (letters) => year.slice(-Math.min(letters.length, 4))),
+  );
+}
+
+export function getYearAndMonth(date: Date | string | number): string {
+  return formatDate(new Date(date), 'YYYY-MM');
+}
+
+export function getMonthLastDay(date: Date): Date {
+  return new Date(Date.UTC(date.getFullYear(), date.getMonth() + 1, 0));
+}
+
+export function percentageNum(part: number, whole: number): number {
+  return whole === 0 ? 0 : Math.floor((part / whole) * 10000) / 100;
+}
+
+export function percentageStr(part: number, whole: number): string {
+  return `${percentageNum(part, whole)}%`;
+}
+
+/** The query fields of an address. */
+export function getRequest(address: string): Record<string, string> {
+  const start = address.indexOf('?');
+  if (start < 0) return {};
+  const pieces = address.slice(start + 1).split('&');
+  return Object.fromEntries(
+    pieces.map((piece) => {
+      const [name, value = ''] = piece.split('=');
+      return [name, value.replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(parseInt(code, 16)))];
+    }),
+  );
+}
+
+export function getBlobFromBase64(dataAddress: string): Blob {
+  const [head, data] = dataAddress.split(',');
+  const type = head.slice(head.indexOf(':') + 1, head.indexOf(';'));
+  return new Blob([Uint8Array.from(atob(data), (character) => character.charCodeAt(0))], { type });
+}
+
+export function deepCopy<T>(value: T): T {
+  if (Array.isArray(value)) return value.map((item: unknown) => deepCopy(item)) as T;
+  if (value === null || typeof value !== 'object' || Object.getPrototypeOf(value) !== Object.prototype) return value;
+  return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, deepCopy(item as unknown)])) as T;
+}
