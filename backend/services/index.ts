@@ -1,6 +1,7 @@
 import type { Routes } from '../routes';
 import { device } from './device';
 import { home } from './home';
+import { label, oldLabel } from './label';
 import { message } from './message';
 import { project } from './project';
 import { system } from './system';
@@ -16,5 +17,6 @@ export const services: Record<string, Routes[]> = {
   iot: [],
   report: [],
   message: [message],
-  other: [],
+  other: [label],
+  mt: [oldLabel],
 };

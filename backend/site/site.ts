@@ -5,6 +5,7 @@ import { addPlaces, type Building, type CheckPoint, type Device, type Floor, typ
 import { addDutyRecords, type DutyRecord } from './duty';
 import { addMessages, type Message, type MutedKind } from './messages';
 import { addHome, type AppChoice, type BackgroundMap } from './home';
+import { addProducts, type CertifiedProduct } from './products';
 import { addRepairs, type RepairOrder } from './repairs';
 import { addSensors, type Sensor, type SensorEvent } from './sensors';
 import { addTasks, type Task, type TaskPoint } from './tasks';
@@ -34,6 +35,7 @@ export class Site {
 
   readonly infos = new Table<Info>(201, 'parentId');
   readonly versions = new Table<AppVersion>(1);
+  readonly products = new Table<CertifiedProduct>(1);
   readonly feedback = new Table<Feedback>(1);
 
   readonly tasks = new Table<Task>(7001, 'parentId');
@@ -60,6 +62,7 @@ export class Site {
     addSensors(this);
     addMessages(this);
     addContent(this);
+    addProducts(this);
     addHome(this);
   }
 
