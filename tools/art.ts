@@ -1,11 +1,14 @@
-// Draws the app's pictures: the icons of art/icons.ts, the logo of art/brand.ts, and every art/pictures/PATH.svg,
+// Draws the app's pictures: the icons of art/icons.ts, the logo and the skins beside them, and every art/pictures/PATH.svg,
 // which becomes src/assets/PATH (img/update/update.png.svg becomes img/update/update.png).
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import { dirname, extname, join } from 'node:path';
 import sharp from 'sharp';
 import { brand } from '../art/brand';
 import { icons } from '../art/icons';
+import { manual } from '../art/manual';
+import { plans } from '../art/plans';
 import { document } from '../art/shapes';
+import { skins } from '../art/skins';
 
 const assets = 'src/assets';
 const pictures = 'art/pictures';
@@ -16,7 +19,7 @@ for (const [path, drawing] of Object.entries(icons)) {
   await save(join(assets, path), document(drawing, width, 48, extname(path) === '.svg' ? 1 : 3));
 }
 
-for (const [path, svg] of Object.entries(brand)) await save(path, svg);
+for (const [path, svg] of Object.entries({ ...brand, ...skins, ...plans, ...manual })) await save(path, svg);
 
 for (const file of await readdir(pictures, { recursive: true })) {
   if (!file.endsWith('.svg')) continue;
