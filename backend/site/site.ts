@@ -1,0 +1,93 @@
+import { addCatalogue, type CheckItem, type DeviceType, type FaultType } from './catalogue';
+import { addContent, type AppVersion, type Feedback, type Info } from './content';
+import { addPeople, type Account, type Member, type OrgUnit, type Role, type User } from './people';
+import { addPlaces, type Building, type CheckPoint, type Device, type Floor, type Label, type Project } from './places';
+import { addDutyRecords, type DutyRecord } from './duty';
+import { addMessages, type Message, type MutedKind } from './messages';
+import { addHome, type AppChoice, type BackgroundMap } from './home';
+import { addRepairs, type RepairOrder } from './repairs';
+import { addSensors, type Sensor, type SensorEvent } from './sensors';
+import { addTasks, type Task, type TaskPoint } from './tasks';
+import { Random } from './random';
+import { Table, type Row } from './table';
+
+/** Everything that the backend holds. Ids of different tables never meet, so that a mixed-up id finds nothing. */
+export class Site {
+  readonly random = new Random(20240607);
+
+  readonly projects = new Table<Project>(11);
+  readonly buildings = new Table<Building>(101, 'projectId');
+  readonly floors = new Table<Floor>(1001, 'buildingId');
+  readonly checkPoints = new Table<CheckPoint>(20001, 'buildingFloorId', 'projectId');
+  readonly labels = new Table<Label>(90001);
+  readonly devices = new Table<Device>(50001, 'checkPointId', 'projectId');
+
+  readonly deviceTypes = new Table<DeviceType>(301, 'deviceName');
+  readonly faultTypes = new Table<FaultType>(3001, 'deviceTypeId');
+  readonly checkItems = new Table<CheckItem>(4001, 'deviceTypeId');
+
+  readonly users = new Table<User>(501);
+  readonly accounts = new Table<Account>(501);
+  readonly roles = new Table<Role>(701);
+  readonly orgUnits = new Table<OrgUnit>(801);
+  readonly members = new Table<Member>(6001, 'userId');
+
+  readonly infos = new Table<Info>(201, 'parentId');
+  readonly versions = new Table<AppVersion>(1);
+  readonly feedback = new Table<Feedback>(1);
+
+  readonly tasks = new Table<Task>(7001, 'parentId');
+  readonly taskPoints = new Table<TaskPoint>(100001, 'taskId');
+  readonly repairOrders = new Table<RepairOrder>(8001);
+  readonly dutyRecords = new Table<DutyRecord>(9001, 'projectId');
+  readonly sensors = new Table<Sensor>(30001, 'deviceId');
+  readonly sensorEvents = new Table<SensorEvent>(40001, 'sensorId');
+
+  readonly messages = new Table<Message>(200001, 'userId');
+  readonly mutedKinds = new Table<MutedKind>(1, 'userId');
+  readonly appChoices = new Table<AppChoice>(1, 'userId');
+  readonly backgroundMaps = new Table<BackgroundMap>(601, 'projectId');
+
+  private lastQrNo = 4602;
+
+  constructor() {
+    addCatalogue(this);
+    addPlaces(this);
+    addPeople(this);
+    addTasks(this);
+    addRepairs(this);
+    addDutyRecords(this);
+    addSensors(this);
+    addMessages(this);
+    addContent(this);
+    addHome(this);
+  }
+
+  /** Where a check point or a device stands, under all the names by which replies tell it. */
+  placeOf(row: CheckPoint | Device) {
+    const point = 'checkPointId' in row ? this.checkPoints.get(row.checkPointId) : row;
+    const buildingName = this.buildings.get(row.buildingId)?.buildingName ?? '';
+    const floorName = this.floors.get(row.buildingFloorId)?.floorName ?? '';
+    return {
+      checkPointId: point?.id,
+      pointName: point?.pointName ?? '',
+      pointQrNo: point?.qrNo ?? '',
+      pointLocation: point?.pointLocation ?? '',
+      buildingName,
+      buildingNameDesc: buildingName,
+      floorName,
+      buildingFloorName: floorName,
+      buildingFloorNameDesc: floorName,
+    };
+  }
+
+  /** Rows of a table that is named by a text. */
+  records(name: string, where: object): Row[] {
+    const table: unknown = Object.hasOwn(this, name) && this[name as keyof this];
+    return table instanceof Table ? (table as Table<Row>).where(where) : [];
+  }
+
+  nextQrNo(): string {
+    return `AA${String(++this.lastQrNo).padStart(10, '0')}`;
+  }
+}
