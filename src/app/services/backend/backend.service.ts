@@ -31,7 +31,7 @@ export interface OperationOptions<Q, R, E extends ReplyEnvelope> {
 export abstract class BackendService {
   protected readonly http = inject(HttpClient);
   protected readonly state = inject(SignedInState);
-  private readonly handleError = inject(HttpErrorHandler).createHandleError();
+  protected readonly handleError = inject(HttpErrorHandler).createHandleError();
 
   /** `path` may hold the placeholder {projectId} for the current project. */
   protected operation<Q = object, R = ReplyEnvelope, E extends ReplyEnvelope = ReplyEnvelope>(
