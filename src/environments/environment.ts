@@ -26,7 +26,8 @@ export interface Environment {
   certificationMarkers: string[];
 }
 
-export type BaseUrl = 'baseUrl1' | 'baseUrl2' | 'baseUrl3' | 'baseUrl4' | 'baseUrl5' | 'baseUrl6' | 'baseUrl7' | 'baseUrl8' | 'baseUrl99';
+export type BaseUrl =
+  'baseUrl1' | 'baseUrl2' | 'baseUrl3' | 'baseUrl4' | 'baseUrl5' | 'baseUrl6' | 'baseUrl7' | 'baseUrl8' | 'baseUrl99';
 
 const defaults: Environment = {
   baseUrl1: 'http://localhost:8100/system',
