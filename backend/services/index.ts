@@ -1,4 +1,5 @@
 import type { Routes } from '../routes';
+import { checkRecord } from './check-record';
 import { device } from './device';
 import { home } from './home';
 import { label, oldLabel } from './label';
@@ -12,7 +13,7 @@ export const services: Record<string, Routes[]> = {
   system: [system],
   project: [project, home],
   device: [device],
-  task: [task],
+  task: [task, checkRecord],
   fault: [],
   iot: [],
   report: [],
