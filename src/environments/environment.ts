@@ -24,7 +24,8 @@ export interface Environment {
   appAndroidUrl: string;
 }
 
-export type BaseUrl = 'baseUrl1' | 'baseUrl2' | 'baseUrl3' | 'baseUrl4' | 'baseUrl5' | 'baseUrl6' | 'baseUrl7' | 'baseUrl8' | 'baseUrl99';
+export type BaseUrl =
+  'baseUrl1' | 'baseUrl2' | 'baseUrl3' | 'baseUrl4' | 'baseUrl5' | 'baseUrl6' | 'baseUrl7' | 'baseUrl8' | 'baseUrl99';
 
 const defaults: Environment = {
   baseUrl1: 'http://localhost:8100/system',

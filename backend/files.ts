@@ -1,0 +1,27 @@
+import { pictures } from './site/pictures';
+
+export interface StoredFile {
+  type: string;
+  data: Buffer | string;
+}
+
+/** Everything under /files/: what was uploaded, and pictures drawn when they are asked for. */
+export class Files {
+  private readonly uploads = new Map<string, StoredFile>();
+
+  /** Keeps a file and answers its path under /files/. */
+  store(folder: string, file: StoredFile): string {
+    const ending = file.type.split('/')[1]?.replace(/\W.*/, '') || 'bin';
+    const path = `upload/${encodeURIComponent(folder)}/${this.uploads.size + 1}.${ending}`;
+    this.uploads.set(path, file);
+    return path;
+  }
+
+  read(path: string): StoredFile | undefined {
+    const upload = this.uploads.get(path);
+    if (upload) return upload;
+    const [, kind, name] = /^(\w+)\/([^/]+)\.svg$/.exec(path) ?? [];
+    const draw = Object.hasOwn(pictures, kind ?? '') ? pictures[kind] : undefined;
+    return draw && { type: 'image/svg+xml', data: draw(decodeURIComponent(name)) };
+  }
+}

@@ -1,0 +1,36 @@
+import type { Server } from 'node:http';
+import { WebSocketServer, type WebSocket } from 'ws';
+
+/** The live channel: clients register with a text and then get what concerns it. */
+export class LiveChannel {
+  private readonly names = new Map<WebSocket, string>();
+  private readonly server: WebSocketServer;
+
+  constructor(http: Server) {
+    this.server = new WebSocketServer({ server: http });
+    this.server.on('connection', (socket) => {
+      socket.on('message', (text) => {
+        this.names.set(socket, String(text));
+        socket.send('ok');
+      });
+      socket.on('close', () => this.names.delete(socket));
+      socket.on('error', () => socket.terminate());
+    });
+  }
+
+  /** Sends a text to everybody whose registration begins so; answers how many got it. */
+  send(text: string, registration = ''): number {
+    const listeners = [...this.names].filter(([, name]) => name.startsWith(registration));
+    for (const [socket] of listeners) socket.send(text);
+    return listeners.length;
+  }
+
+  signOut(loginName: string): number {
+    return this.send('240', `reg_LOGIN_${loginName}_APP_`);
+  }
+
+  close(): void {
+    for (const socket of this.server.clients) socket.terminate();
+    this.server.close();
+  }
+}

@@ -1,0 +1,144 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { controls, Failures } from './control';
+import { Files } from './files';
+import { LiveChannel } from './live';
+import { findRoute, type Call, type Found, type OpenCall, type Reply } from './routes';
+import { services } from './services';
+import { Sessions } from './sessions';
+import { Site } from './site/site';
+import { decode, readText } from './wire';
+
+export interface Options {
+  /** 0 takes a free one. */
+  port?: number;
+  host?: string;
+  log?: (line: string) => void;
+}
+
+export async function startBackend({ port = 0, host = '127.0.0.1', log = console.log }: Options = {}): Promise<{
+  port: number;
+  close(): Promise<void>;
+}> {
+  const backend = new Backend(log);
+  await new Promise<void>((resolve, reject) => {
+    backend.http.once('error', reject);
+    backend.http.listen(port, host, resolve);
+  });
+  return { port: (backend.http.address() as AddressInfo).port, close: () => backend.close() };
+}
+
+export class Backend {
+  readonly http = createServer((request, response) => void this.handle(request, response));
+  readonly live = new LiveChannel(this.http);
+  readonly sessions = new Sessions();
+  readonly failures = new Failures();
+  site = new Site();
+  private readonly files = new Files();
+
+  constructor(private readonly log: (line: string) => void) {}
+
+  reset(): void {
+    this.site = new Site();
+    this.failures.clear();
+  }
+
+  close(): Promise<void> {
+    this.live.close();
+    this.http.closeAllConnections();
+    return new Promise((resolve) => this.http.close(() => resolve()));
+  }
+
+  private async handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    response.setHeader('Access-Control-Allow-Origin', '*');
+    const { pathname } = new URL(request.url ?? '/', 'http://backend');
+    try {
+      if (request.method === 'OPTIONS') this.answerPreflight(request, response);
+      else if (pathname === '/settings.js') send(response, 200, 'text/javascript', settings(request));
+      else if (pathname.startsWith('/files/')) this.sendFile(response, pathname.slice('/files/'.length));
+      else if (pathname.startsWith('/control/')) await this.control(request, response, pathname.slice('/control/'.length));
+      else if (!(await this.failures.answer(pathname, response))) await this.serve(request, response, pathname);
+    } catch (error) {
+      this.log(`${pathname}: ${error instanceof Error ? error.stack : error}`);
+      if (!response.headersSent) sendReply(response, 500, { status: 500, msg: '服务器内部错误' });
+    }
+  }
+
+  private answerPreflight(request: IncomingMessage, response: ServerResponse): void {
+    response.writeHead(204, {
+      'Access-Control-Allow-Methods': 'GET, POST',
+      'Access-Control-Allow-Headers': request.headers['access-control-request-headers'] ?? '',
+      'Access-Control-Max-Age': '600',
+    });
+    response.end();
+  }
+
+  private sendFile(response: ServerResponse, path: string): void {
+    const file = this.files.read(path);
+    if (file) send(response, 200, file.type, file.data);
+    else sendReply(response, 404, { status: 404 });
+  }
+
+  private async control(request: IncomingMessage, response: ServerResponse, order: string): Promise<void> {
+    const run = Object.hasOwn(controls, order) ? controls[order] : undefined;
+    if (!run) return sendReply(response, 404, { status: 404 });
+    const result = run(this, JSON.parse((await readText(request)) || '{}'));
+    sendReply(response, 200, { status: 200, object: result });
+  }
+
+  /** Answers a call of the app: finds its route, tells who calls, and lets the route answer. */
+  private async serve(request: IncomingMessage, response: ServerResponse, pathname: string): Promise<void> {
+    const [, service, path] = /^\/(\w+)(\/.*)$/.exec(pathname) ?? [];
+    const found = Object.hasOwn(services, service ?? '') ? findRoute(services[service], request.method ?? '', path) : undefined;
+    if (!found) {
+      this.log(`Nothing answers ${request.method} ${pathname}`);
+      return sendReply(response, 404, { status: 404, msg: `没有这个接口：${pathname}` });
+    }
+    const origin = `http://${request.headers.host}`;
+    const call = await this.read(request, found, origin);
+    const reply = await this.answer(found, call);
+    if (reply) sendReply(response, 200, { status: 200, ...reply }, origin);
+    else sendReply(response, 401, { status: 603, msg: '登录已过期' });
+  }
+
+  private async read(request: IncomingMessage, { tail }: Found, origin: string): Promise<OpenCall> {
+    const { searchParams } = new URL(request.url ?? '/', origin);
+    const decoded = await decode(request, searchParams);
+    const { projectId } = decoded.body as { projectId?: unknown };
+    return {
+      ...decoded,
+      tail,
+      projectId: Number(tail) || Number(projectId) || 0,
+      site: this.site,
+      sessions: this.sessions,
+      live: this.live,
+      log: this.log,
+      storeFile: (folder, file) => `${origin}/files/${this.files.store(folder, file)}`,
+    };
+  }
+
+  private async answer({ route }: Found, call: OpenCall): Promise<Reply | undefined> {
+    if ('open' in route) return route.open(call as OpenCall<never>);
+    const user = this.site.users.get(this.sessions.userOf(call.token));
+    return user && route({ ...call, user } as Call<never>);
+  }
+}
+
+/** The addresses of this backend as the asking client reaches it, in the form of the app's settings file. */
+function settings(request: IncomingMessage): string {
+  const { host } = request.headers;
+  const keys = { 1: 'system', 2: 'project', 3: 'device', 4: 'task', 5: 'fault', 6: 'iot', 7: 'report', 8: 'message', 99: 'other' };
+  const urls = Object.entries(keys).map(([number, service]) => [`baseUrl${number}`, `http://${host}/${service}`]);
+  return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), baseUrl7100: `ws://${host}` }, null, 2)};\n`;
+}
+
+/** Records name their pictures "{files}/…"; a client gets the full address. */
+function sendReply(response: ServerResponse, status: number, reply: Reply, origin = ''): void {
+  send(response, status, 'application/json', JSON.stringify(reply).replaceAll('{files}', `${origin}/files`));
+}
+
+function send(response: ServerResponse, status: number, type: string, content: string | Buffer): void {
+  const charset = typeof content === 'string' ? '; charset=utf-8' : '';
+  response.writeHead(status, { 'Content-Type': type + charset, 'Content-Length': Buffer.byteLength(content) });
+  response.end(content);
+}

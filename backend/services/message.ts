@@ -1,0 +1,5 @@
+import { open, type Routes } from '../routes';
+
+export const message: Routes = {
+  '/pageView/savePageView': open(() => ({})),
+};

@@ -1,0 +1,141 @@
+import { open, paged, type Call, type OpenCall, type Paging, type Reply, type Routes } from '../routes';
+import type { Info } from '../site/content';
+import type { User } from '../site/people';
+
+const minute = 60_000;
+
+function signedIn({ site, sessions }: OpenCall, user: User): Reply {
+  const account = site.accounts.get(user.id)!;
+  const member = site.members.where({ userId: user.id })[0];
+  const tokens = sessions.signIn(user.id, account.tokenMinutes * minute);
+  return { object: { ...tokens, user, project: member && site.projects.get(member.projectId) } };
+}
+
+function sendCaptcha({ sessions, log, body: { phone } }: OpenCall<{ phone: string }>): Reply {
+  if (!/^1\d{10}$/.test(phone)) return { status: 500, msg: '手机号码不正确' };
+  const { key, code } = sessions.sendCaptcha(phone);
+  log(`短信验证码 ${phone}: ${code}`);
+  return { object: key };
+}
+
+type CaptchaForm = { phone: string; key?: string; captcha?: string };
+
+const captchaMessages = { 105: '验证码不对', 107: '手机号码不一致' };
+
+/** What is wrong with the SMS code, if anything. */
+function refusedCaptcha({ sessions }: OpenCall, form: CaptchaForm): Reply | undefined {
+  const status = sessions.checkCaptcha(form);
+  return status === 200 ? undefined : { status, msg: captchaMessages[status] };
+}
+
+type InfoQuery = Paging & Partial<Info>;
+
+export const system: Routes = {
+  '/login': open((call: OpenCall<{ loginName: string; password: string }>) => {
+    const { loginName, password } = call.body;
+    const user = call.site.users.all.find((known) => known.loginName === loginName || known.phone === loginName);
+    if (!user || call.site.accounts.get(user.id)!.password !== password) return { status: 500, msg: '用户名或密码错误' };
+    return signedIn(call, user);
+  }),
+
+  '/loginSendCaptcha': open((call: OpenCall<{ phone: string }>) => {
+    if (!call.site.users.all.some(({ phone }) => phone === call.body.phone)) return { status: 500, msg: '该手机号未注册' };
+    return sendCaptcha(call);
+  }),
+
+  '/loginCaptcha': open((call: OpenCall<CaptchaForm>) => {
+    const refused = refusedCaptcha(call, call.body);
+    return (
+      refused ??
+      signedIn(
+        call,
+        call.site.users.all.find(({ phone }) => phone === call.body.phone)!,
+      )
+    );
+  }),
+
+  // WeChat gives a new code at each sign-in; here the code stands for the WeChat account itself.
+  '/we/chat/loginWeChatCallback': open((call: OpenCall<{ code: string }>) => {
+    const openid = `openid-${call.body.code}`;
+    const account = call.site.accounts.all.find((known) => known.openid === openid);
+    return account ? signedIn(call, call.site.users.get(account.id)!) : { status: 220, msg: openid };
+  }),
+
+  '/we/chat/loginWeChatBindUser': open((call: OpenCall<{ openid: string; phone: string }>) => {
+    const { openid, phone } = call.body;
+    const user = call.site.users.all.find((known) => known.phone === phone);
+    if (!user || !openid) return { status: 500, msg: '该手机号未注册' };
+    call.site.accounts.change(user.id, { openid });
+    return signedIn(call, user);
+  }),
+
+  '/loginUpQrCodeLoginInfo': ({ user, log }) => {
+    log(`${user.userName} 在电脑端登录`);
+    return {};
+  },
+
+  '/accessRefresh': open(({ sessions, body }: OpenCall<{ accessToRefresh: string }>) => {
+    const access_token = sessions.renew(body.accessToRefresh);
+    return access_token ? { object: { access_token } } : { status: 600, msg: '登录已失效，请重新登录' };
+  }),
+
+  '/userLogout': ({ sessions, token }) => {
+    sessions.signOut(token);
+    return {};
+  },
+
+  '/cloud/init/findCloudInitList': open(({ site, body }: OpenCall<InfoQuery>) => {
+    const { id, typeCode, infoName, parentId } = body;
+    return paged(site.infos.where({ id, typeCode, infoName, parentId: parentId || undefined }), body);
+  }),
+
+  '/cloud/init/findCloudInitChildList': open(({ site, body }: OpenCall<InfoQuery>) => {
+    const parents = site.infos.where({ typeCode: body.typeCode }).map(({ id }) => id);
+    return { listObj: parents.length ? site.infos.where({ parentId: parents }) : [] };
+  }),
+
+  '/version/findVersionList': open(({ site }) => ({
+    listObj: site.versions.all.sort((one, other) => other.createTime.localeCompare(one.createTime)),
+  })),
+
+  '/user/getUser': ({ site, body: { loginName, phone } }: Call<Partial<User>>) => {
+    const obj = loginName || phone ? site.users.where({ loginName, phone })[0] : undefined;
+    return obj ? { obj } : { status: 500, msg: '用户不存在' };
+  },
+
+  '/user/modifyUser': ({ site, user, body }: Call<Partial<User>>) => {
+    const { userName = user.userName, headPortrait = user.headPortrait, themeImgUrl = user.themeImgUrl } = body;
+    return { obj: site.users.change(user.id, { userName, headPortrait, themeImgUrl }) };
+  },
+
+  '/user/modifyUserSendCaptcha': open(sendCaptcha),
+
+  '/user/modifyUserPhone': (call: Call<CaptchaForm>) => {
+    const { site, user, body } = call;
+    const refused = refusedCaptcha(call, body);
+    if (refused) return refused;
+    if (site.users.where({ phone: body.phone }).length) return { status: 500, msg: '该手机号已被使用' };
+    site.users.change(user.id, { phone: body.phone });
+    return {};
+  },
+
+  '/user/modifyUserPassword': open((call: OpenCall<{ id?: number; phone?: string; password: string; key: string; captcha: string }>) => {
+    const { site, body } = call;
+    const user = body.id ? site.users.get(body.id) : site.users.all.find(({ phone }) => phone === body.phone);
+    if (!user) return { status: 500, msg: '用户不存在' };
+    const refused = refusedCaptcha(call, { ...body, phone: user.phone });
+    if (refused) return refused;
+    site.accounts.change(user.id, { password: body.password });
+    return {};
+  }),
+
+  '/feedback/saveFeedback': ({ site, user, body }: Call<{ content: string }>) => {
+    site.feedback.add({ ...body, userId: user.id });
+    return {};
+  },
+
+  '/uploadFtpFile': ({ upload, storeFile }) => {
+    if (!upload?.file?.data.length) return { status: 500, msg: '没有收到文件' };
+    return { object: storeFile(upload.fields['packageName'] || 'photo', upload.file) };
+  },
+};

@@ -1,0 +1,51 @@
+import { addCatalogue, type CheckItem, type DeviceType, type FaultType } from './catalogue';
+import { addContent, type AppVersion, type Feedback, type Info } from './content';
+import { addPeople, type Account, type Member, type OrgUnit, type Role, type User } from './people';
+import { addPlaces, type Building, type CheckPoint, type Device, type Floor, type Label, type Project } from './places';
+import { Random } from './random';
+import { Table, type Row } from './table';
+
+/** Everything that the backend holds. Ids of different tables never meet, so that a mixed-up id finds nothing. */
+export class Site {
+  readonly random = new Random(20240607);
+
+  readonly projects = new Table<Project>(11);
+  readonly buildings = new Table<Building>(101, 'projectId');
+  readonly floors = new Table<Floor>(1001, 'buildingId');
+  readonly checkPoints = new Table<CheckPoint>(20001, 'buildingFloorId', 'projectId');
+  readonly labels = new Table<Label>(90001);
+  readonly devices = new Table<Device>(50001, 'checkPointId', 'projectId');
+
+  readonly deviceTypes = new Table<DeviceType>(301, 'deviceName');
+  readonly faultTypes = new Table<FaultType>(3001, 'deviceTypeId');
+  readonly checkItems = new Table<CheckItem>(4001, 'deviceTypeId');
+
+  readonly users = new Table<User>(501);
+  readonly accounts = new Table<Account>(501);
+  readonly roles = new Table<Role>(701);
+  readonly orgUnits = new Table<OrgUnit>(801);
+  readonly members = new Table<Member>(6001, 'userId');
+
+  readonly infos = new Table<Info>(201, 'parentId');
+  readonly versions = new Table<AppVersion>(1);
+  readonly feedback = new Table<Feedback>(1);
+
+  private lastQrNo = 4602;
+
+  constructor() {
+    addCatalogue(this);
+    addPlaces(this);
+    addPeople(this);
+    addContent(this);
+  }
+
+  /** Rows of a table that is named by a text. */
+  records(name: string, where: object): Row[] {
+    const table: unknown = Object.hasOwn(this, name) && this[name as keyof this];
+    return table instanceof Table ? (table as Table<Row>).where(where) : [];
+  }
+
+  nextQrNo(): string {
+    return `AA${String(++this.lastQrNo).padStart(10, '0')}`;
+  }
+}

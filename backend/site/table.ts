@@ -1,0 +1,92 @@
+export interface Row {
+  id: number;
+}
+
+/** Wanted values by field. A list wants any of its values; an absent, empty or -1 value wants everything. */
+export type Filter<T> = { [Field in keyof T]?: unknown };
+
+/**
+ * Rows of one kind, found by id or by any of their fields. Values are compared as texts,
+ * because requests carry ids as numbers or as texts.
+ */
+export class Table<T extends Row> {
+  private readonly rows = new Map<number, T>();
+  private readonly indexes = new Map<keyof T, Map<string, Set<T>>>();
+
+  constructor(
+    private nextId: number,
+    ...indexed: (keyof T)[]
+  ) {
+    for (const field of indexed) this.indexes.set(field, new Map());
+  }
+
+  get size(): number {
+    return this.rows.size;
+  }
+
+  get all(): T[] {
+    return [...this.rows.values()];
+  }
+
+  get(id: unknown): T | undefined {
+    return this.rows.get(Number(id));
+  }
+
+  /** Adds a row; it gets the next id unless it brings its own. */
+  add(values: Omit<T, 'id'> & Partial<Row>): T {
+    const row = { id: values.id ?? this.nextId++, ...values } as T;
+    this.rows.set(row.id, row);
+    this.index(row);
+    return row;
+  }
+
+  change(id: unknown, changes: Partial<Omit<T, 'id'>>): T | undefined {
+    const row = this.get(id);
+    if (!row) return undefined;
+    this.unindex(row);
+    Object.assign(row, changes);
+    this.index(row);
+    return row;
+  }
+
+  remove(ids: readonly unknown[]): void {
+    for (const id of ids) {
+      const row = this.get(id);
+      if (!row) continue;
+      this.unindex(row);
+      this.rows.delete(row.id);
+    }
+  }
+
+  where(filter: Filter<T>): T[] {
+    const wanted = Object.entries(filter)
+      .filter(([, value]) => isWanted(value))
+      .map(([field, value]) => [field as keyof T, new Set((Array.isArray(value) ? value : [value]).map(String))] as const);
+    const found = this.candidates(wanted);
+    return found.filter((row) => wanted.every(([field, values]) => values.has(String(row[field]))));
+  }
+
+  private candidates(wanted: (readonly [keyof T, Set<string>])[]): T[] {
+    for (const [field, values] of wanted) {
+      const index = this.indexes.get(field);
+      if (index) return [...values].flatMap((value) => [...(index.get(value) ?? [])]);
+    }
+    return this.all;
+  }
+
+  private index(row: T): void {
+    for (const [field, index] of this.indexes) {
+      const value = String(row[field]);
+      const rows = index.get(value) ?? new Set();
+      index.set(value, rows.add(row));
+    }
+  }
+
+  private unindex(row: T): void {
+    for (const [field, index] of this.indexes) index.get(String(row[field]))?.delete(row);
+  }
+}
+
+function isWanted(value: unknown): boolean {
+  return value !== undefined && value !== null && value !== '' && value !== -1 && !(Array.isArray(value) && value.length === 0);
+}

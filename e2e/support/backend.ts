@@ -1,0 +1,32 @@
+/** How the backend is to answer calls whose path holds `path`, in place of what it would say. */
+export interface Failure {
+  path: string;
+  status?: number;
+  reply?: unknown;
+  /** Milliseconds. */
+  delay?: number;
+  /** Breaks the connection off. */
+  broken?: boolean;
+  /** How many calls; always when absent. */
+  times?: number;
+}
+
+/** Steers a running development backend. */
+export class BackendControl {
+  constructor(readonly url: string) {}
+
+  fail = (failure: Failure) => this.order('fail', failure);
+  signOut = (loginName: string) => this.order('sign-out', { loginName });
+  expireTokens = () => this.order('expire-tokens');
+  /** The last SMS code that a phone got. */
+  captcha = (phone: string) => this.order<string>('captcha', { phone });
+  records = <T>(table: string, where = {}) => this.order<T[]>('records', { table, where });
+  reset = () => this.order('reset');
+
+  private async order<T = void>(name: string, orders: object = {}): Promise<T> {
+    const response = await fetch(`${this.url}/control/${name}`, { method: 'POST', body: JSON.stringify(orders) });
+    const { status, object } = (await response.json()) as { status: number; object: T };
+    if (status !== 200) throw new Error(`The backend refused "${name}"`);
+    return object;
+  }
+}

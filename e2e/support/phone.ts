@@ -1,0 +1,45 @@
+import type { BrowserContextOptions, LaunchOptions, Page } from '@playwright/test';
+import { findChromium } from '../../tools/install.mjs';
+
+export const launchOptions: LaunchOptions = {
+  executablePath: findChromium(),
+  args: ['--disable-quic', '--disable-sync', '--disable-component-update', '--disable-background-networking'],
+};
+
+export const phone: BrowserContextOptions = {
+  viewport: { width: 375, height: 812 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+  locale: 'zh-CN',
+};
+
+type Listener = (tag: { url: string }) => void;
+type PhoneWindow = Window & { qorvanePhone?: object; tagListener?: Listener };
+
+/** Gives the page an NFC reader, and an address that started the app. To be called before the app is opened. */
+export async function standInPhone(page: Page, launchAddress?: string) {
+  await page.addInitScript((address) => {
+    const phoneWindow = window as PhoneWindow;
+    phoneWindow.qorvanePhone = {
+      ...phoneWindow.qorvanePhone,
+      launchAddress: address,
+      nfc: {
+        async addListener(_event: string, listener: Listener) {
+          phoneWindow.tagListener = listener;
+          return {
+            remove() {
+              return undefined;
+            },
+          };
+        },
+      },
+    };
+  }, launchAddress);
+}
+
+/** Holds a tag with this address to the phone. */
+export async function holdTag(page: Page, url: string) {
+  await page.waitForFunction(() => (window as PhoneWindow).tagListener);
+  await page.evaluate((address) => (window as PhoneWindow).tagListener?.({ url: address }), url);
+}

@@ -1,0 +1,67 @@
+import type { Page } from '@playwright/test';
+
+interface Reply<T> {
+  status: number;
+  msg?: string;
+  object?: T;
+  listObj?: T[];
+}
+
+interface SignIn {
+  access_token: string;
+  refresh_token: string;
+  user: { loginName: string };
+}
+
+interface Project {
+  id: number;
+  projectName: string;
+  isNfcCheck: number;
+}
+
+async function ask<T>(address: string, init?: RequestInit): Promise<Reply<T>> {
+  const response = await fetch(address, init);
+  return (await response.json()) as Reply<T>;
+}
+
+/** What the app stores for a signed-in user who has accepted the agreement and seen the guide. */
+async function storedState(backendUrl: string, loginName: string, password: string) {
+  const body = new URLSearchParams({ json: JSON.stringify({ loginName, password, loginType: 1 }) });
+  const { object, msg } = await ask<SignIn>(`${backendUrl}/system/login`, { method: 'POST', body });
+  if (!object) throw new Error(`"${loginName}" cannot sign in: ${msg}`);
+  const query = new URLSearchParams({ json: '{}', access_token: object.access_token });
+  const projects = await ask<Project>(`${backendUrl}/project/project/findByPassProjectList?${query}`);
+  const project = projects.listObj?.[0];
+  return {
+    agree: 'true',
+    guide: '999',
+    token: object.access_token,
+    refresh_token: object.refresh_token,
+    user: JSON.stringify(object.user),
+    ...(project && {
+      projectId: String(project.id),
+      projectName: project.projectName,
+      isNfcCheck: String(project.isNfcCheck),
+    }),
+  };
+}
+
+async function store(page: Page, appUrl: string, values: Record<string, string>) {
+  await page.goto(`${appUrl}/settings.js`);
+  await page.evaluate((entries) => entries.forEach(([key, value]) => localStorage.setItem(key, value)), Object.entries(values));
+}
+
+export interface Addresses {
+  appUrl: string;
+  backendUrl: string;
+}
+
+/** Leaves the page as that of a user who signed in earlier; the next address opened is his. */
+export async function signIn(page: Page, { appUrl, backendUrl }: Addresses, loginName = 'manager', password = 'qorvane1') {
+  await store(page, appUrl, await storedState(backendUrl, loginName, password));
+}
+
+/** Nobody is signed in, and no agreement or guide covers the sign-in screen. */
+export async function beAnonymous(page: Page, appUrl: string) {
+  await store(page, appUrl, { agree: 'true', guide: '999' });
+}

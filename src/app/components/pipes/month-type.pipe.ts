@@ -1,0 +1,10 @@
+import { Pipe, PipeTransform } from '@angular/core';
+import { Code } from './code';
+
+/** Whether a task of the month is over: done, or run out. */
+@Pipe({ name: 'monthType', standalone: false })
+export class MonthTypePipe implements PipeTransform {
+  transform(code: Code): string {
+    return Number(code) === 2 || Number(code) === 3 ? '已完成' : '未完成';
+  }
+}

@@ -1,0 +1,65 @@
+import { ChangeDetectorRef, Component, ElementRef, Input, NgZone, OnDestroy, inject } from '@angular/core';
+import { countRowsAbove, estimateRow } from './row-at-top';
+import { ScrollConfig } from './scroll-config';
+
+const shownFrom = 300;
+const backToTopTime = 500;
+
+/** How far a long list has been scrolled, and the way back to its top. It follows the content area of its `config` by itself. */
+@Component({
+  selector: 'app-scroll-total',
+  templateUrl: 'scroll-total.component.html',
+  styleUrl: 'scroll-total.component.scss',
+  standalone: false,
+})
+export class ScrollTotalComponent implements OnDestroy {
+  @Input() total = 0;
+  /** The element whose children are the rows, for rows of different heights. */
+  @Input() list?: Element | ElementRef<Element>;
+  current = 0;
+  hidden = true;
+  bottom = '1rem';
+  right = '1rem';
+
+  private scrollConfig: ScrollConfig = { itemHeight: 0 };
+  private scroller?: HTMLElement;
+  private readonly zone = inject(NgZone);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly onScroll = () => this.handleScroll(this.scroller?.scrollTop ?? 0);
+
+  @Input() set config(config: ScrollConfig) {
+    const isNew = config.content !== this.scrollConfig.content;
+    this.scrollConfig = config;
+    this.bottom = config.bottom ?? this.bottom;
+    this.right = config.right ?? this.right;
+    if (isNew) void this.follow();
+  }
+
+  ngOnDestroy(): void {
+    this.scroller?.removeEventListener('scroll', this.onScroll);
+  }
+
+  handleScroll(top: number): void {
+    const before = `${this.hidden} ${this.current}`;
+    this.hidden = top < shownFrom;
+    this.current = Math.min(this.rowAt(top) || this.current, this.total);
+    if (before !== `${this.hidden} ${this.current}`) this.changes.detectChanges();
+  }
+
+  toTop(): void {
+    void this.scrollConfig.content?.scrollToTop(backToTopTime);
+  }
+
+  private rowAt(top: number): number {
+    const rows = this.list instanceof ElementRef ? this.list.nativeElement.children : this.list?.children;
+    if (!rows || !this.scroller || !this.scrollConfig.itemHeight) return estimateRow(top, this.scrollConfig.itemHeight);
+    return countRowsAbove(rows, this.scroller.getBoundingClientRect().top);
+  }
+
+  /** Scrolling fires many times a second and mostly changes nothing here, so the rest of the screen is not checked for it. */
+  private async follow(): Promise<void> {
+    this.scroller?.removeEventListener('scroll', this.onScroll);
+    this.scroller = await this.scrollConfig.content?.getScrollElement();
+    this.zone.runOutsideAngular(() => this.scroller?.addEventListener('scroll', this.onScroll, { passive: true }));
+  }
+}

@@ -1,0 +1,53 @@
+import { mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { root, run } from './processes';
+
+const sources = ['src', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+const folders = { production: 'dist/app', development: 'dist/dev' };
+
+function changedAt(path: string): number {
+  const stats = statSync(path, { throwIfNoEntry: false });
+  if (!stats?.isDirectory()) return stats?.mtimeMs ?? 0;
+  return Math.max(stats.mtimeMs, ...readdirSync(path).map((name) => changedAt(join(path, name))));
+}
+
+function holderIsGone(lockFile: string) {
+  try {
+    process.kill(Number(readFileSync(lockFile, 'utf8')), 0);
+    return false;
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'ESRCH';
+  }
+}
+
+/** One build at a time in a checkout: two at once would write into each other's files. */
+async function lock(file: string) {
+  for (;;) {
+    try {
+      writeFileSync(file, String(process.pid), { flag: 'wx' });
+      return;
+    } catch {
+      if (holderIsGone(file)) rmSync(file, { force: true });
+      else await sleep(200);
+    }
+  }
+}
+
+/** Builds the app unless its build is newer than its sources, and gives the build's folder. */
+export async function build(configuration: keyof typeof folders): Promise<string> {
+  const folder = join(root, folders[configuration]);
+  mkdirSync(join(root, 'dist'), { recursive: true });
+  const lockFile = `${folder}.lock`;
+  await lock(lockFile);
+  try {
+    const newest = Math.max(...sources.map((path) => changedAt(join(root, path))));
+    if (changedAt(join(folder, 'index.html')) > newest) return folder;
+    console.log(`Building the app (${configuration}) ...`);
+    const { ok, output } = await run('ng', ['build', '--configuration', configuration]);
+    if (!ok) throw new Error(output);
+    return folder;
+  } finally {
+    rmSync(lockFile, { force: true });
+  }
+}

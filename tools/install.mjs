@@ -1,0 +1,67 @@
+// Plain Node without packages: this runs before anything is installed.
+import { spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const root = join(import.meta.dirname, '..');
+
+/** @param {string} file */
+const readJson = (file) => JSON.parse(readFileSync(file, 'utf8'));
+
+/** @param {string} name */
+function onPath(name) {
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  return folders.map((folder) => join(folder, name)).find((file) => existsSync(file));
+}
+
+/**
+ * @param {string} command
+ * @param {string[]} args
+ */
+function run(command, args) {
+  console.log(`> ${command} ${args.join(' ')}`);
+  const { status } = spawnSync(command, args, {
+    cwd: root,
+    stdio: ['ignore', 'inherit', 'inherit'],
+    shell: process.platform === 'win32',
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  });
+  if (status !== 0) throw new Error(`"${command} ${args.join(' ')}" failed`);
+}
+
+/** Installs the packages that package.json names and node_modules lacks. */
+export function installPackages() {
+  const { dependencies, devDependencies } = readJson(join(root, 'package.json'));
+  const missing = Object.entries({ ...dependencies, ...devDependencies }).some(([name, version]) => {
+    const installed = join(root, 'node_modules', name, 'package.json');
+    return !existsSync(installed) || readJson(installed).version !== version;
+  });
+  if (!missing) return;
+  const install = existsSync(join(root, 'node_modules')) ? ['install', '--no-save'] : ['ci'];
+  run('npm', [...install, '--no-audit', '--no-fund']);
+}
+
+/** @returns {string | undefined} */
+export function findChromium() {
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  return process.env.CHROMIUM ?? names.map(onPath).find(Boolean);
+}
+
+function hasChineseFont() {
+  if (process.platform !== 'linux') return true;
+  return Boolean(spawnSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).stdout?.trim());
+}
+
+/** Sees to a Chromium and a font with Chinese characters: what tests and pictures of the app need. */
+export function installBrowser() {
+  const wanted = [...(findChromium() ? [] : ['chromium']), ...(hasChineseFont() ? [] : ['fonts-noto-cjk'])];
+  if (wanted.length === 0) return;
+  if (process.getuid?.() !== 0 || !onPath('apt-get')) {
+    throw new Error(
+      `Please install ${wanted.join(' and ')} (on Debian: sudo apt-get install ${wanted.join(' ')}). ` +
+        'A Chromium that is not on PATH can be named in the setting CHROMIUM.',
+    );
+  }
+  run('apt-get', ['update', '-q']);
+  run('apt-get', ['install', '-qy', '--no-install-recommends', ...wanted]);
+}

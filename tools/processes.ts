@@ -1,0 +1,45 @@
+import { spawn, type ChildProcess, type StdioOptions } from 'node:child_process';
+import { join } from 'node:path';
+
+export const root = join(import.meta.dirname, '..');
+
+const running = new Set<ChildProcess>();
+
+/** Ends a process with all that it started: each is the leader of a process group of its own. */
+function end(child: ChildProcess) {
+  try {
+    if (child.pid) process.kill(-child.pid, 'SIGKILL');
+  } catch {
+    child.kill('SIGKILL');
+  }
+}
+
+process.on('exit', () => running.forEach(end));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => process.exit(1));
+
+/** Starts a program of the project's packages or of the machine. It never outlives this process. */
+export function start(command: string, args: string[], stdio: StdioOptions = 'inherit', env: NodeJS.ProcessEnv = {}) {
+  const path = `${join(root, 'node_modules', '.bin')}:${process.env.PATH}`;
+  const child = spawn(command, args, { cwd: root, detached: true, stdio, env: { ...process.env, PATH: path, ...env } });
+  running.add(child);
+  child.once('exit', () => running.delete(child));
+  return child;
+}
+
+export interface Outcome {
+  ok: boolean;
+  output: string;
+}
+
+/** Runs a program to its end and gives what it printed. */
+export function run(command: string, args: string[], env?: NodeJS.ProcessEnv): Promise<Outcome> {
+  const child = start(command, args, ['ignore', 'pipe', 'pipe'], env);
+  let output = '';
+  const add = (text: Buffer) => (output += text.toString());
+  child.stdout?.on('data', add);
+  child.stderr?.on('data', add);
+  return new Promise((resolve) => {
+    child.once('error', (error) => resolve({ ok: false, output: error.message }));
+    child.once('close', (code) => resolve({ ok: code === 0, output }));
+  });
+}

@@ -1,0 +1,71 @@
+import { createReadStream, statSync } from 'node:fs';
+import { createServer, get, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { extname, join, normalize } from 'node:path';
+
+const types: Record<string, string> = {
+  '.css': 'text/css; charset=utf-8',
+  '.gif': 'image/gif',
+  '.html': 'text/html; charset=utf-8',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.mp3': 'audio/mpeg',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.wasm': 'application/wasm',
+  '.webp': 'image/webp',
+  '.woff2': 'font/woff2',
+};
+
+/** The backend names its addresses by the host that it is asked under: the one this page was opened with, and its own port. */
+export function backendHost(request: IncomingMessage, backendPort: number) {
+  return `${request.headers.host?.replace(/:\d+$/, '')}:${backendPort}`;
+}
+
+function sendSettings(request: IncomingMessage, response: ServerResponse, backendPort: number) {
+  const headers = { host: backendHost(request, backendPort) };
+  get({ port: backendPort, path: '/settings.js', headers }, (settings) => {
+    response.writeHead(settings.statusCode ?? 502, { 'content-type': types['.js'], 'cache-control': 'no-store' });
+    settings.pipe(response);
+  }).on('error', () => response.writeHead(502).end());
+}
+
+function sendFile(path: string, response: ServerResponse, folder: string) {
+  const file = join(folder, normalize(path));
+  const found = statSync(file, { throwIfNoEntry: false })?.isFile();
+  if (!found && extname(path)) {
+    response.writeHead(404).end();
+    return;
+  }
+  const name = found ? file : join(folder, 'index.html');
+  response.writeHead(200, { 'content-type': types[extname(name)] ?? 'application/octet-stream', 'cache-control': 'no-cache' });
+  createReadStream(name).pipe(response);
+}
+
+export interface AppServerOptions {
+  folder: string;
+  backendPort: number;
+  /** 0: any free one. */
+  port: number;
+  host?: string;
+}
+
+/** Serves a build of the app, set to the backend on the given port. */
+export function serveApp({ folder, backendPort, port, host = '127.0.0.1' }: AppServerOptions) {
+  const server = createServer((request, response) => {
+    const path = (request.url ?? '/').split('?')[0];
+    if (path === '/settings.js') sendSettings(request, response, backendPort);
+    else sendFile(path, response, folder);
+  });
+  return new Promise<{ port: number; close(): void }>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, host, () => {
+      const close = () => {
+        server.close();
+        server.closeAllConnections();
+      };
+      resolve({ port: (server.address() as AddressInfo).port, close });
+    });
+  });
+}

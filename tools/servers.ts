@@ -1,0 +1,38 @@
+import { createServer, type AddressInfo } from 'node:net';
+import { networkInterfaces } from 'node:os';
+import { startBackend } from '../backend/server';
+
+/** Reachable from a phone in the same network, too. */
+const host = '0.0.0.0';
+
+function tryPort(port: number): Promise<number | undefined> {
+  return new Promise((resolve) => {
+    const probe = createServer();
+    probe.once('error', () => resolve(undefined));
+    probe.listen(port, host, () => {
+      const found = (probe.address() as AddressInfo).port;
+      probe.close(() => resolve(found));
+    });
+  });
+}
+
+/** The port that the setting names; without one the usual port, or any free one when that is taken. */
+async function choosePort(setting: string, usual: number): Promise<number> {
+  const wanted = Number(process.env[setting]);
+  const port = wanted ? await tryPort(wanted) : ((await tryPort(usual)) ?? (await tryPort(0)));
+  if (!port) throw new Error(`Port ${wanted} of the setting ${setting} is taken.`);
+  return port;
+}
+
+export async function startServers() {
+  const appPort = await choosePort('APP_PORT', 8000);
+  const backend = await startBackend({ port: await choosePort('BACKEND_PORT', 8100), host });
+  return { appPort, backend, host };
+}
+
+export function announce(port: number) {
+  const outside = Object.values(networkInterfaces()).flatMap((addresses) => addresses ?? []);
+  const others = outside.filter(({ family, internal }) => family === 'IPv4' && !internal);
+  console.log(`\nThe app:    http://localhost:${port}`);
+  for (const { address } of others) console.log(`On a phone: http://${address}:${port}`);
+}
