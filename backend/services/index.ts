@@ -1,14 +1,17 @@
 import type { Routes } from '../routes';
+import { device } from './device';
+import { home } from './home';
 import { message } from './message';
 import { project } from './project';
 import { system } from './system';
+import { task } from './task';
 
 /** The services, by the first part of their paths. Several files can make up one service. */
 export const services: Record<string, Routes[]> = {
   system: [system],
-  project: [project],
-  device: [],
-  task: [],
+  project: [project, home],
+  device: [device],
+  task: [task],
   fault: [],
   iot: [],
   report: [],

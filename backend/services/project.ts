@@ -7,7 +7,10 @@ export const project: Routes = {
     return { listObj: ids.map((id) => site.projects.get(id)) };
   },
 
-  '/project/orgUser/updateUserProject': () => ({}),
+  '/project/orgUser/updateUserProject': ({ site, user, projectId }) => {
+    if (projectId) site.accounts.change(user.id, { projectId });
+    return {};
+  },
 
   '/project/orgUser/findByOrgUserProjectPermission': ({ site, user, projectId }) => {
     const [member] = site.members.where({ userId: user.id, projectId });

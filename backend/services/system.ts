@@ -6,9 +6,9 @@ const minute = 60_000;
 
 function signedIn({ site, sessions }: OpenCall, user: User): Reply {
   const account = site.accounts.get(user.id)!;
-  const member = site.members.where({ userId: user.id })[0];
   const tokens = sessions.signIn(user.id, account.tokenMinutes * minute);
-  return { object: { ...tokens, user, project: member && site.projects.get(member.projectId) } };
+  const projectId = account.projectId ?? site.members.where({ userId: user.id })[0]?.projectId;
+  return { object: { ...tokens, user, project: site.projects.get(projectId) } };
 }
 
 function sendCaptcha({ sessions, log, body: { phone } }: OpenCall<{ phone: string }>): Reply {
@@ -86,7 +86,7 @@ export const system: Routes = {
 
   '/cloud/init/findCloudInitList': open(({ site, body }: OpenCall<InfoQuery>) => {
     const { id, typeCode, infoName, parentId } = body;
-    return paged(site.infos.where({ id, typeCode, infoName, parentId: parentId || undefined }), body);
+    return paged(site.infos.where({ id, typeCode, infoName, parentId }), body);
   }),
 
   '/cloud/init/findCloudInitChildList': open(({ site, body }: OpenCall<InfoQuery>) => {

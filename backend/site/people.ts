@@ -17,6 +17,8 @@ export interface Account extends Row {
   tokenMinutes: number;
   /** The WeChat account that is bound to the user. */
   openid?: string;
+  /** The project that the user was in last. */
+  projectId?: number;
 }
 
 export interface Role extends Row {

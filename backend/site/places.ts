@@ -56,6 +56,7 @@ export interface CheckPoint extends Row {
 
 /** A printed label that no check point uses yet. Its id becomes the id of the check point. */
 export interface Label extends Row {
+  projectId: number;
   qrNo: string;
 }
 
@@ -216,7 +217,9 @@ export function addPlaces(site: Site): void {
       addFloors(site, building, use, points);
     });
   }
-  for (let count = 0; count < 20; count++) site.labels.add({ qrNo: site.nextQrNo() });
+  for (const { id: projectId } of site.projects.all) {
+    for (let count = 0; count < 10; count++) site.labels.add({ projectId, qrNo: site.nextQrNo() });
+  }
 }
 
 function addFloors(site: Site, building: Building, use: Use, points: number): void {

@@ -2,6 +2,12 @@ import { addCatalogue, type CheckItem, type DeviceType, type FaultType } from '.
 import { addContent, type AppVersion, type Feedback, type Info } from './content';
 import { addPeople, type Account, type Member, type OrgUnit, type Role, type User } from './people';
 import { addPlaces, type Building, type CheckPoint, type Device, type Floor, type Label, type Project } from './places';
+import { addDutyRecords, type DutyRecord } from './duty';
+import { addMessages, type Message, type MutedKind } from './messages';
+import { addHome, type AppChoice, type BackgroundMap } from './home';
+import { addRepairs, type RepairOrder } from './repairs';
+import { addSensors, type Sensor, type SensorEvent } from './sensors';
+import { addTasks, type Task, type TaskPoint } from './tasks';
 import { Random } from './random';
 import { Table, type Row } from './table';
 
@@ -30,13 +36,49 @@ export class Site {
   readonly versions = new Table<AppVersion>(1);
   readonly feedback = new Table<Feedback>(1);
 
+  readonly tasks = new Table<Task>(7001, 'parentId');
+  readonly taskPoints = new Table<TaskPoint>(100001, 'taskId');
+  readonly repairOrders = new Table<RepairOrder>(8001);
+  readonly dutyRecords = new Table<DutyRecord>(9001, 'projectId');
+  readonly sensors = new Table<Sensor>(30001, 'deviceId');
+  readonly sensorEvents = new Table<SensorEvent>(40001, 'sensorId');
+
+  readonly messages = new Table<Message>(200001, 'userId');
+  readonly mutedKinds = new Table<MutedKind>(1, 'userId');
+  readonly appChoices = new Table<AppChoice>(1, 'userId');
+  readonly backgroundMaps = new Table<BackgroundMap>(601, 'projectId');
+
   private lastQrNo = 4602;
 
   constructor() {
     addCatalogue(this);
     addPlaces(this);
     addPeople(this);
+    addTasks(this);
+    addRepairs(this);
+    addDutyRecords(this);
+    addSensors(this);
+    addMessages(this);
     addContent(this);
+    addHome(this);
+  }
+
+  /** Where a check point or a device stands, under all the names by which replies tell it. */
+  placeOf(row: CheckPoint | Device) {
+    const point = 'checkPointId' in row ? this.checkPoints.get(row.checkPointId) : row;
+    const buildingName = this.buildings.get(row.buildingId)?.buildingName ?? '';
+    const floorName = this.floors.get(row.buildingFloorId)?.floorName ?? '';
+    return {
+      checkPointId: point?.id,
+      pointName: point?.pointName ?? '',
+      pointQrNo: point?.qrNo ?? '',
+      pointLocation: point?.pointLocation ?? '',
+      buildingName,
+      buildingNameDesc: buildingName,
+      floorName,
+      buildingFloorName: floorName,
+      buildingFloorNameDesc: floorName,
+    };
   }
 
   /** Rows of a table that is named by a text. */

@@ -2,7 +2,7 @@ export interface Row {
   id: number;
 }
 
-/** Wanted values by field. A list wants any of its values; an absent, empty or -1 value wants everything. */
+/** Wanted values by field. A list wants any of its values; an absent value, an empty text and an empty list want everything. */
 export type Filter<T> = { [Field in keyof T]?: unknown };
 
 /**
@@ -68,6 +68,7 @@ export class Table<T extends Row> {
 
   private candidates(wanted: (readonly [keyof T, Set<string>])[]): T[] {
     for (const [field, values] of wanted) {
+      if (field === 'id') return [...values].flatMap((id) => this.get(id) ?? []);
       const index = this.indexes.get(field);
       if (index) return [...values].flatMap((value) => [...(index.get(value) ?? [])]);
     }
@@ -88,5 +89,5 @@ export class Table<T extends Row> {
 }
 
 function isWanted(value: unknown): boolean {
-  return value !== undefined && value !== null && value !== '' && value !== -1 && !(Array.isArray(value) && value.length === 0);
+  return value !== undefined && value !== null && value !== '' && !(Array.isArray(value) && value.length === 0);
 }

@@ -1,21 +1,18 @@
 import { Injectable } from '@angular/core';
-import { Capacitor, PluginListenerHandle } from '@capacitor/core';
+import { Capacitor } from '@capacitor/core';
 import { concatMap, filter, map, merge, NEVER, Observable } from 'rxjs';
-import { kitEvents, pluginEvents } from './phone-events';
+import { KitEvents, kitEvents, pluginEvents } from './phone-events';
 import { phoneKit, standIns } from './stand-ins';
 
-/** Reads the address on a tag that is held to the phone. */
-export interface NfcKit {
-  addListener(event: 'tag', listener: (tag: { url: string }) => void): Promise<PluginListenerHandle>;
-}
+/** Tells the address on each tag that is held to the phone: event `tag` with its `url`. */
+export type NfcKit = KitEvents;
 
 /** Addresses that come from outside: links opened in other apps, and NFC tags. */
 @Injectable({ providedIn: 'root' })
 export class IntentService {
-  private readonly nfc = phoneKit('nfc');
-  private readonly tags = kitEvents<{ url: string }>('tag', (listener) => this.nfc.addListener!('tag', listener));
-
-  readonly newAddresses: Observable<string> = merge(this.links(), this.tags).pipe(map(({ url }) => url));
+  readonly newAddresses: Observable<string> = merge(this.links(), kitEvents<{ url: string }>(phoneKit('nfc'), 'tag')).pipe(
+    map(({ url }) => url),
+  );
 
   /** The address that started the app, if one did. */
   async launchAddress(): Promise<string | undefined> {

@@ -1,6 +1,6 @@
 import { inject, NgZone } from '@angular/core';
-import { Capacitor, PluginListenerHandle } from '@capacitor/core';
-import { fromEvent, map, Observable, share } from 'rxjs';
+import { PluginListenerHandle } from '@capacitor/core';
+import { NEVER, Observable, share } from 'rxjs';
 
 type Listen<T> = (listener: (event: T) => void) => Promise<PluginListenerHandle>;
 
@@ -14,9 +14,11 @@ export function pluginEvents<T>(listen: Listen<T>): Observable<T> {
   }).pipe(share());
 }
 
-/** Events of a vendor's kit. A browser test fires them at the window: `new CustomEvent('phone:' + name, { detail })`. */
-export function kitEvents<T>(name: string, listen: Listen<T>): Observable<T> {
-  return Capacitor.isNativePlatform()
-    ? pluginEvents(listen)
-    : fromEvent<CustomEvent<T>>(window, `phone:${name}`).pipe(map((event) => event.detail));
+export interface KitEvents {
+  addListener(event: string, listener: (event: never) => void): Promise<PluginListenerHandle>;
+}
+
+/** Events of a vendor's kit; none where the kit is missing. */
+export function kitEvents<T>(kit: Partial<KitEvents>, name: string): Observable<T> {
+  return kit.addListener ? pluginEvents<T>((listener) => (kit as KitEvents).addListener(name, listener)) : NEVER;
 }

@@ -1,10 +1,9 @@
 import { Injectable } from '@angular/core';
-import { PluginListenerHandle } from '@capacitor/core';
-import { kitEvents } from './phone-events';
+import { KitEvents, kitEvents } from './phone-events';
 import { phoneKit } from './stand-ins';
 
 /** A push service that finds its phones by alias. */
-export interface PushKit {
+export interface PushKit extends KitEvents {
   init(): Promise<void>;
   isStopped(): Promise<{ stopped: boolean }>;
   stop(): Promise<void>;
@@ -12,7 +11,6 @@ export interface PushKit {
   setAlias(options: { sequence: number; alias: string }): Promise<void>;
   deleteAlias(options: { sequence: number }): Promise<void>;
   clearAllNotifications(): Promise<void>;
-  addListener(event: string, listener: (event: never) => void): Promise<PluginListenerHandle>;
 }
 
 export interface PushNotification {
@@ -25,11 +23,11 @@ export class PushService {
   private readonly kit = phoneKit('push');
 
   /** The push service knows this phone. */
-  readonly registered = this.events<{ registrationId: string }>('registered');
+  readonly registered = kitEvents<{ registrationId: string }>(this.kit, 'registered');
   /** The user tapped a notification. */
-  readonly opened = this.events<PushNotification>('opened');
+  readonly opened = kitEvents<PushNotification>(this.kit, 'opened');
   /** A notification came in while the app runs. */
-  readonly received = this.events<PushNotification>('received');
+  readonly received = kitEvents<PushNotification>(this.kit, 'received');
 
   async init(): Promise<void> {
     await this.kit.init?.();
@@ -57,9 +55,5 @@ export class PushService {
 
   async clearAllNotifications(): Promise<void> {
     await this.kit.clearAllNotifications?.();
-  }
-
-  private events<T>(name: string) {
-    return kitEvents<T>(`push-${name}`, (listener) => this.kit.addListener!(name, listener));
   }
 }

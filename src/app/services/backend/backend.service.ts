@@ -11,6 +11,8 @@ export type Operation<Q, R> = (query?: Q) => Observable<R>;
 
 export interface OperationOptions<Q, R, E extends ReplyEnvelope> {
   method?: 'GET' | 'POST';
+  /** The project that the path names, where it need not be the current one. */
+  projectId?: (query: Q) => number | undefined;
   /** The request made from the query; without it the query itself is sent. */
   body?: (query: Q) => object;
   /** What an accepted reply gives; without it the caller gets the whole reply. */
@@ -31,7 +33,7 @@ export interface OperationOptions<Q, R, E extends ReplyEnvelope> {
 export abstract class BackendService {
   protected readonly http = inject(HttpClient);
   protected readonly state = inject(SignedInState);
-  private readonly handleError = inject(HttpErrorHandler).createHandleError();
+  protected readonly handleError = inject(HttpErrorHandler).createHandleError();
 
   /** `path` may hold the placeholder {projectId} for the current project. */
   protected operation<Q = object, R = ReplyEnvelope, E extends ReplyEnvelope = ReplyEnvelope>(
@@ -46,7 +48,8 @@ export abstract class BackendService {
 
     return (query) => {
       if (!always && (query === undefined || query === null || query === '')) return of(missing);
-      const url = environment[base] + path.replace('{projectId}', String(this.state.projectId));
+      const url =
+        environment[base] + path.replace('{projectId}', String(options.projectId?.(query as Q) ?? this.state.projectId));
       const request = body ? body(query as Q) : (query ?? {});
       const reply =
         method === 'GET'

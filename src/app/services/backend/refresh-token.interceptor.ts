@@ -19,11 +19,13 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     if (/\/accessRefresh|\/login/.test(request.url)) return next.handle(request);
+    const user = this.state.user.id;
     return next.handle(request).pipe(
       catchError((failure: HttpErrorResponse) =>
         this.handleToken(failure).pipe(
           delay(resendDelay),
-          switchMap(() => this.resend(request, next)),
+          // Whoever signed in meanwhile does not send it in his name.
+          switchMap(() => (this.state.user.id === user ? this.resend(request, next) : failed('Another user signed in'))),
         ),
       ),
     );
@@ -34,7 +36,7 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
       catchError((failure: HttpErrorResponse) =>
         this.handleToken(failure).pipe(
           // What the second failure said has been dealt with here: the caller learns only that the call failed.
-          switchMap(() => throwError(() => new HttpErrorResponse({ statusText: 'Failed twice' }))),
+          switchMap(() => failed('Failed twice')),
         ),
       ),
     );
@@ -72,6 +74,10 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
     if (request.body instanceof FormData && request.body.has('access_token')) request.body.set('access_token', token);
     return request.params.has('access_token') ? request.clone({ params: request.params.set('access_token', token) }) : request;
   }
+}
+
+function failed(statusText: string): Observable<never> {
+  return throwError(() => new HttpErrorResponse({ statusText }));
 }
 
 function asksForRenewal({ status, error }: HttpErrorResponse): boolean {

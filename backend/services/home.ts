@@ -1,0 +1,118 @@
+import type { Call, Routes } from '../routes';
+import { kinds } from '../site/catalogue';
+import { dutyTotal } from '../site/duty';
+import { firstHomeModules, type AppChoice, type BackgroundMap } from '../site/home';
+import type { User } from '../site/people';
+import type { Site } from '../site/site';
+import { status } from '../site/tasks';
+import { ago, dateText } from '../site/time';
+import { myTasks } from './task';
+
+interface Scope {
+  site: Site;
+  user: User;
+  projectId: number;
+  /** Counts everybody's repair orders, not only the user's. */
+  permissionAll?: boolean;
+}
+
+type Figures = Record<string, number>;
+
+/** The figures of each home card, by its id in the app catalogue. */
+const cards: Record<string, (scope: Scope) => Figures> = {
+  1: (scope) => {
+    const count = (taskStatus: number) => myTasks(scope, { taskType: 0, taskStatus }).length;
+    return { executing: count(status.executing), toBeAudit: count(status.waiting) };
+  },
+  4: sensorFigures(kinds.fireAlarmHost),
+  8: sensorFigures(kinds.smoke),
+  9: sensorFigures(kinds.hydrant),
+  10: sensorFigures(kinds.waterGauge, kinds.waterTank, kinds.doubleWaterGauge),
+  11: sensorFigures(kinds.waterLeak),
+  13: ({ site, projectId }) => {
+    const total = site.devices.where({ projectId }).length;
+    const faulty = site.devices.where({ projectId, deviceStatus: 2 }).length;
+    return { deviceTotalNum: total, deviceNormalNum: total - faulty, deviceExceptionNum: faulty };
+  },
+  14: ({ site, projectId }) => {
+    const month = dateText(ago(0)).slice(0, 7);
+    const tasks = site.tasks.where({ projectId, typeTask: 1 }).map(({ id }) => id);
+    const checked = site.taskPoints.where({ taskId: tasks }).filter(({ checkTime }) => checkTime.startsWith(month));
+    const faulty = checked.filter(({ taskCheckPointStatus }) => taskCheckPointStatus === 1).length;
+    return { deviceCount: checked.length, normalDeviceCount: checked.length - faulty, faultDeviceCount: faulty };
+  },
+  15: ({ site, projectId, user, permissionAll }) => {
+    const orders = site.repairOrders.where({ projectId }).filter((order) => permissionAll || concerns(order, user.id));
+    const count = (state: number) => orders.filter(({ workOrderStatus }) => workOrderStatus === state).length;
+    return { toBeAssigned: count(1), audit: count(3) };
+  },
+  16: ({ site, projectId }) => {
+    const latest = site.dutyRecords.where({ projectId }).at(-1);
+    const totalCount = latest ? dutyTotal(latest) : 0;
+    const isolateCount = latest?.isolateCount ?? 0;
+    return { totalCount, isolateCount, faultCount: totalCount - isolateCount };
+  },
+  20: sensorFigures(kinds.earlyWarning),
+  21: ({ site, projectId }) => {
+    const month = dateText(ago(0)).slice(0, 7);
+    const tasks = site.tasks.where({ projectId, typeTask: 1 }).filter(({ periodStartTime }) => periodStartTime.startsWith(month));
+    const completedNum = tasks.filter(({ taskStatus }) => taskStatus === status.completed).length;
+    return { taskNum: tasks.length, completedNum, checkCompletedNumDesc: tasks.length - completedNum };
+  },
+  28: sensorFigures(kinds.acousto),
+  29: ({ site, projectId }) => {
+    const count = (taskStatus: number) => site.tasks.where({ projectId, typeTask: 0, taskStatus }).length;
+    return { executing: count(status.executing), notStarted: count(status.notStarted) };
+  },
+  31: sensorFigures(kinds.fireEye),
+};
+
+/** Counts what sensors of these kinds report now. */
+function sensorFigures(...deviceType: number[]): (scope: Scope) => Figures {
+  return ({ site, projectId }) => {
+    const figures: Figures = {};
+    for (const { counter } of site.sensorEvents.where({ projectId, deviceType, recoverStatus: 0 })) {
+      figures[counter] = (figures[counter] ?? 0) + 1;
+    }
+    return figures;
+  };
+}
+
+function concerns(order: { reporterId: number; repairerIds: number[]; reviewerIds: number[] }, userId: number): boolean {
+  return [order.reporterId, ...order.repairerIds, ...order.reviewerIds].includes(userId);
+}
+
+function choiceOf({ site, user, projectId }: Scope): AppChoice {
+  const key = { userId: user.id, projectId };
+  return site.appChoices.where(key)[0] ?? site.appChoices.add(key);
+}
+
+export const home: Routes = {
+  '/project/findAppHomeUserProjectData': (call: Call<{ permissionAll?: boolean }>) => {
+    const scope = { ...call, permissionAll: call.body.permissionAll };
+    const { appHomeModule = firstHomeModules } = choiceOf(scope);
+    const chosen = appHomeModule.split(',').filter((id) => Object.hasOwn(cards, id));
+    return { object: { appHomeModule, homeData: chosen.map((id) => ({ modelIndex: Number(id), ...cards[id](scope) })) } };
+  },
+
+  '/project/appModule/saveAppHomeUserProjectModule': (call: Call<{ moduleType: string }>) => {
+    call.site.appChoices.change(choiceOf(call).id, { appHomeModule: call.body.moduleType });
+    return {};
+  },
+
+  '/project/appModule/findByUserProjectAppModule': (call) => ({ obj: choiceOf(call) }),
+
+  '/project/appModule/saveUserProjectAppModule': (call: Call<{ appModuleType: string }>) => {
+    call.site.appChoices.change(choiceOf(call).id, { appModuleType: call.body.appModuleType });
+    return {};
+  },
+
+  '/background/map/findBackgroundMap': ({ site, projectId }) => ({ obj: site.backgroundMaps.where({ projectId })[0] ?? {} }),
+
+  '/background/map/saveBackgroundMap': ({ site, projectId, body }: Call<BackgroundMap>) => {
+    const [known] = site.backgroundMaps.where({ projectId });
+    const { img1, img2, img3, img4, img5, img6, setType } = body;
+    const map = { img1, img2, img3, img4, img5, img6, setType };
+    return { obj: known ? site.backgroundMaps.change(known.id, map) : site.backgroundMaps.add({ ...map, projectId }) };
+  },
+};

@@ -1,0 +1,139 @@
+import type { Building } from './places';
+import type { Site } from './site';
+import type { Row } from './table';
+import { ago, dateText, day, hour, timeText } from './time';
+
+/** A published task (`typeTask` 0), or one of the work orders that come of it (`typeTask` 1). */
+export interface Task extends Row {
+  projectId: number;
+  /** The published task of a work order, 0 for a published one. */
+  parentId: number;
+  typeTask: number;
+  taskName: string;
+  /** 0 patrol, 1 check, 2 maintenance. */
+  taskType: number;
+  /** 0 not started, 1 executing, 2 expired, 3 completed, 4 waiting for review. */
+  taskStatus: number;
+  /** 0 by cycle, 1 daily, 2 as given. */
+  periodType: number;
+  /** The cycle, from 7 for a week to 0 for two years. */
+  taskPeriodType: number;
+  periodStartTime: string;
+  periodEndTime: string;
+  /** 1 when somebody has to review the result. */
+  review: number;
+  remark: string;
+  executorIds: number[];
+  reviewerIds: number[];
+}
+
+/** A check point within a work order. */
+export interface TaskPoint extends Row {
+  taskId: number;
+  checkPointId: number;
+  /** 0 not checked, 1 fault, 2 normal. */
+  taskCheckPointStatus: number;
+  checkerId: number;
+  checkTime: string;
+  /** The devices with their checked items as they were sent in. */
+  checkRecords?: unknown[];
+  imageUrls: string[];
+}
+
+/** How often work comes round. */
+interface Plan {
+  name: string;
+  taskType: number;
+  periodType: number;
+  taskPeriodType: number;
+  /** Length of one period. */
+  days: number;
+  /** The first and the last period that there is, counted back from the running one; -1 is the next. */
+  first: number;
+  last: number;
+  /** Check points in one work order. */
+  points: number;
+}
+
+const plans: Plan[] = [
+  { name: '每周防火巡查', taskType: 0, periodType: 0, taskPeriodType: 7, days: 7, first: 7, last: -1, points: 60 },
+  { name: '重点部位每日巡查', taskType: 0, periodType: 1, taskPeriodType: 7, days: 1, first: 6, last: -1, points: 12 },
+  { name: '月度消防设施检查', taskType: 1, periodType: 0, taskPeriodType: 5, days: 30, first: 4, last: -1, points: 45 },
+  { name: '季度维护保养', taskType: 2, periodType: 0, taskPeriodType: 3, days: 90, first: 2, last: -1, points: 45 },
+  { name: '节前专项检查', taskType: 1, periodType: 2, taskPeriodType: 7, days: 3, first: -1, last: -1, points: 30 },
+  { name: '高温季节专项巡查', taskType: 0, periodType: 2, taskPeriodType: 7, days: 10, first: 3, last: 2, points: 30 },
+];
+
+export const status = { notStarted: 0, executing: 1, expired: 2, completed: 3, waiting: 4 } as const;
+
+export function addTasks(site: Site): void {
+  for (const building of site.buildings.all) {
+    for (const plan of plans) publish(site, building, plan);
+  }
+}
+
+function publish(site: Site, building: Building, plan: Plan): void {
+  const { random } = site;
+  const [manager, inspector, reviewer] = site.users.all.map(({ id }) => id);
+  const staff = site.members.where({ projectId: building.projectId }).slice(4);
+  const [colleague] = random.some(staff, 1);
+  const common = {
+    projectId: building.projectId,
+    taskName: `${building.buildingName}${plan.name}`,
+    taskType: plan.taskType,
+    periodType: plan.periodType,
+    taskPeriodType: plan.taskPeriodType,
+    review: plan.periodType === 0 ? 1 : 0,
+    remark: `按计划对${building.buildingName}的消防设施逐点检查，发现问题现场处理或报修。`,
+    executorIds: [inspector, ...(random.chance(0.7) ? [manager] : []), ...(colleague ? [colleague.userId] : [])],
+    reviewerIds: plan.periodType === 0 ? [reviewer, manager] : [],
+  };
+  const begun = random.between(0, plan.days - 1);
+  const start = (periods: number) => dateText(ago((begun + periods * plan.days) * day));
+  const end = (periods: number) => dateText(ago((begun + (periods - 1) * plan.days + 1) * day));
+  const parent = site.tasks.add({
+    ...common,
+    parentId: 0,
+    typeTask: 0,
+    taskStatus: plan.first < 0 ? status.notStarted : plan.last > 0 ? status.completed : status.executing,
+    periodStartTime: start(plan.first),
+    periodEndTime: end(plan.last),
+  });
+  const points = site.checkPoints.where({ projectId: building.projectId, buildingId: building.id });
+  const chosen = random.some(points, plan.points).map(({ id }) => id);
+  for (let periods = plan.first; periods >= plan.last; periods--) {
+    const period = { periodStartTime: start(periods), periodEndTime: end(periods) };
+    const taskStatus = statusOf(site, periods, common.review);
+    const task = site.tasks.add({ ...common, ...period, parentId: parent.id, typeTask: 1, taskStatus });
+    for (const checkPointId of chosen) addPoint(site, task, checkPointId, (begun + periods * plan.days) * day, plan.days * day);
+  }
+}
+
+/** Whether a work order stands in a user's list: he carries it out, or reviews what was done. */
+export function isMine({ executorIds, reviewerIds, taskStatus }: Task, userId: number): boolean {
+  return executorIds.includes(userId) || (taskStatus >= status.completed && reviewerIds.includes(userId));
+}
+
+function statusOf({ random }: Site, periodsAgo: number, review: number): number {
+  if (periodsAgo < 0) return status.notStarted;
+  if (periodsAgo === 0) return status.executing;
+  if (periodsAgo === 1 && review && random.chance(0.6)) return status.waiting;
+  return random.chance(0.88) ? status.completed : status.expired;
+}
+
+/** How much of a work order is done in each state. */
+const progress = [0, 0.45, 0.7, 1, 1];
+
+function addPoint(site: Site, task: Task, checkPointId: number, begun: number, length: number): void {
+  const { random } = site;
+  const checked = random.chance(progress[task.taskStatus]);
+  const result = random.chance(0.04) ? 1 : 2;
+  site.taskPoints.add({
+    taskId: task.id,
+    checkPointId,
+    taskCheckPointStatus: checked ? result : 0,
+    checkerId: checked ? random.pick(task.executorIds) : 0,
+    checkTime: checked ? timeText(ago(Math.max(begun - random.next() * length, random.next() * hour))) : '',
+    imageUrls: [],
+  });
+}

@@ -1,0 +1,76 @@
+import { TaskStatus } from './task';
+
+export interface TaskUser {
+  userId: number;
+  userName: string;
+  orgUserId?: number;
+}
+
+export interface RoleUserGroup {
+  id: number;
+  roleName: string;
+  userList?: TaskUser[];
+}
+
+/** A device at a check point that a published task covers. */
+export interface TaskDeviceRow {
+  id: number;
+  checkPointId: number;
+  pointName: string;
+  qrNo: string;
+  deviceName: string;
+  deviceQrNo: string;
+  buildingName?: string;
+  floorName?: string;
+  pointLocation?: string;
+  location?: string;
+}
+
+/** A task as its publisher writes it; the work orders are made from it. */
+export interface PublishedTask {
+  id?: number;
+  taskName: string;
+  remark?: string;
+  taskType: number;
+  /** 0 cyclic, 1 daily, 2 custom. */
+  periodType: number;
+  taskPeriodType?: number | '';
+  periodStartTime: string;
+  periodEndTime: string;
+  /** Minutes. */
+  remindTime?: number;
+  checkCount?: number;
+  checkStartTime?: string;
+  checkEndTime?: string;
+  /** Hours. */
+  intervalTime?: number | '';
+  review: number;
+  executorUserList?: TaskUser[];
+  reviewUserList?: TaskUser[];
+  checkPointIds?: number[];
+}
+
+export interface TaskListRow {
+  id: number;
+  taskName: string;
+  taskStatus: TaskStatus;
+  periodStartTimeDesc?: string;
+  taskPeriodTypeDesc?: string;
+  totalCount?: number;
+  completedNum?: number;
+  checkedNum?: number;
+  checkPointNum?: number;
+  normalCount?: number;
+  faultNum?: number;
+  faultNumDesc?: string;
+}
+
+export interface PublishedTaskList {
+  taskList?: TaskListRow[];
+  totalCount?: number;
+  taskCount?: number;
+  executing?: number;
+  notStarted?: number;
+  completed?: number;
+  expired?: number;
+}

@@ -1,0 +1,120 @@
+import { Injectable, inject } from '@angular/core';
+import { DBSchema, IDBPDatabase, IDBPObjectStore, IndexNames, StoreNames, openDB } from 'idb';
+import { SignedInState } from './signed-in-state';
+import { CheckItemTemplate, QueuedRecord, Task, TaskCheckPoint, TaskDevice } from './task';
+
+/** `taskId` lists every work order that the point was loaded for. */
+export type StoredCheckPoint = TaskCheckPoint & { taskId: number[] };
+export type StoredDevice = TaskDevice & { deviceCount: number; deviceId: number };
+
+interface Records extends DBSchema {
+  tasks: { key: number; value: Task };
+  checkPoints: { key: number; value: StoredCheckPoint; indexes: { qrNo: string; taskId: number; checkPointId: number } };
+  devices: { key: number; value: StoredDevice; indexes: { checkPointId: number } };
+  checkItems: { key: number; value: CheckItemTemplate; indexes: { deviceTypeId: number } };
+  prepareSubmissions: { key: number; value: QueuedRecord; indexes: { qrNo: string; taskId: number; checkPointId: number } };
+}
+
+type Store = StoreNames<Records>;
+type Value<S extends Store> = Records[S]['value'];
+type Database = IDBPDatabase<Records>;
+
+const indexes: Record<Store, string[]> = {
+  tasks: [],
+  checkPoints: ['qrNo', 'taskId', 'checkPointId'],
+  devices: ['checkPointId'],
+  checkItems: ['deviceTypeId'],
+  prepareSubmissions: ['qrNo', 'taskId', 'checkPointId'],
+};
+
+/**
+ * The signed-in user's own database on the phone: a copy of his work orders for when a request fails, and the check
+ * records that could not be sent (`prepareSubmissions`, one a check point).
+ */
+@Injectable({ providedIn: 'root' })
+export class StorageService {
+  private readonly state = inject(SignedInState);
+  /** By user. They stay open, as work may still go on for the one who has signed out. */
+  private readonly databases = new Map<number, Promise<Database>>();
+
+  /** Fails when the record's key or a unique value of it is taken. */
+  add<S extends Store>(store: S, record: Value<S>): Promise<void> {
+    return this.write(store, (records) => records.add(record));
+  }
+
+  /** Fails when another record has a unique value of this one. */
+  update<S extends Store>(store: S, record: Value<S>): Promise<void> {
+    return this.write(store, (records) => records.put(record));
+  }
+
+  remove(store: Store, key: number): Promise<void> {
+    return this.write(store, (records) => records.delete(key));
+  }
+
+  deleteAll(store: Store): Promise<void> {
+    return this.write(store, (records) => records.clear());
+  }
+
+  async read<S extends Store>(store: S, key: number): Promise<Value<S>> {
+    const record = await (await this.open()).get(store, key);
+    if (!record) throw new Error('未获得数据记录');
+    return record;
+  }
+
+  async readByIndex<S extends Store>(store: S, value: number | string, indexName: IndexNames<Records, S>): Promise<Value<S>[]> {
+    return (await this.open()).getAllFromIndex(store, indexName, IDBKeyRange.only(value));
+  }
+
+  async readAll<S extends Store>(store: S): Promise<Value<S>[]> {
+    return (await this.open()).getAll(store);
+  }
+
+  /** The record that follows a key, or the first one. */
+  async readNext<S extends Store>(store: S, key = -Infinity): Promise<Value<S> | undefined> {
+    return (await this.open()).get(store, IDBKeyRange.lowerBound(key, true));
+  }
+
+  /** Takes a sent record out of its user's queue, unless the user replaced it meanwhile. */
+  removeSent(record: QueuedRecord, userId: number): Promise<void> {
+    const removeUnchanged = async (
+      records: IDBPObjectStore<Records, ['prepareSubmissions'], 'prepareSubmissions', 'readwrite'>,
+    ) => {
+      const stored = await records.get(record.id);
+      if (JSON.stringify(stored) === JSON.stringify(record)) await records.delete(record.id);
+    };
+    return this.write('prepareSubmissions', removeUnchanged, userId);
+  }
+
+  private async write<S extends Store>(
+    store: S,
+    change: (records: IDBPObjectStore<Records, [S], S, 'readwrite'>) => Promise<unknown>,
+    userId?: number,
+  ): Promise<void> {
+    const database = await this.open(userId);
+    // What waits to be sent exists nowhere else: it has to be on the disk, whatever happens to the phone.
+    const durability = store === 'prepareSubmissions' ? 'strict' : 'relaxed';
+    const transaction = database.transaction(store, 'readwrite', { durability });
+    await Promise.all([change(transaction.store), transaction.done]);
+  }
+
+  private async open(userId = this.state.user.id): Promise<Database> {
+    if (!userId) throw new Error('Nobody is signed in');
+    const opened = this.databases.get(userId);
+    if (opened) return opened;
+    const forget = () => this.databases.delete(userId);
+    // Phones end the connection of an app that slept: the next call opens it anew.
+    const database = openDB<Records>(`task${userId}`, undefined, { upgrade: createStores, terminated: forget });
+    this.databases.set(userId, database);
+    database.catch(forget);
+    return database;
+  }
+}
+
+function createStores(database: Database): void {
+  for (const [name, fields] of Object.entries(indexes)) {
+    const store = (database as unknown as IDBPDatabase).createObjectStore(name, { keyPath: 'id' });
+    for (const field of fields) {
+      store.createIndex(field, field, { unique: name === 'prepareSubmissions' && field === 'checkPointId' });
+    }
+  }
+}
