@@ -44,7 +44,9 @@ test('a token is refused once it ran out, renewed by its refresh token, and gone
   assert.deepEqual(await permission(old).then(({ http, reply }) => [http, reply.status]), [401, 603]);
   assert.deepEqual((await permission('unknown')).http, 401);
 
-  const renewed = (await call('/system/accessRefresh', { accessToRefresh: refresh_token })).reply['object']['access_token'] as string;
+  const renewed = (await call('/system/accessRefresh', { accessToRefresh: refresh_token })).reply['object'][
+    'access_token'
+  ] as string;
   assert.equal((await permission(renewed)).reply.status, 200);
 
   await call('/system/userLogout', { loginName: 'manager' }, renewed);

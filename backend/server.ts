@@ -127,7 +127,17 @@ export class Backend {
 /** The addresses of this backend as the asking client reaches it, in the form of the app's settings file. */
 function settings(request: IncomingMessage): string {
   const { host } = request.headers;
-  const keys = { 1: 'system', 2: 'project', 3: 'device', 4: 'task', 5: 'fault', 6: 'iot', 7: 'report', 8: 'message', 99: 'other' };
+  const keys = {
+    1: 'system',
+    2: 'project',
+    3: 'device',
+    4: 'task',
+    5: 'fault',
+    6: 'iot',
+    7: 'report',
+    8: 'message',
+    99: 'other',
+  };
   const urls = Object.entries(keys).map(([number, service]) => [`baseUrl${number}`, `http://${host}/${service}`]);
   return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), baseUrl7100: `ws://${host}` }, null, 2)};\n`;
 }

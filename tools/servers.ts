@@ -1,6 +1,7 @@
 import { createServer, type AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { startBackend } from '../backend/server';
+import { accounts, firstPassword } from '../backend/site/people';
 
 /** Reachable from a phone in the same network, too. */
 const host = '0.0.0.0';
@@ -35,4 +36,6 @@ export function announce(port: number) {
   const others = outside.filter(({ family, internal }) => family === 'IPv4' && !internal);
   console.log(`\nThe app:    http://localhost:${port}`);
   for (const { address } of others) console.log(`On a phone: http://${address}:${port}`);
+  console.log(`\nSign in with the password ${firstPassword} as`);
+  for (const { loginName, phone, note } of accounts) console.log(`  ${loginName.padEnd(10)} ${phone}  ${note}`);
 }

@@ -119,15 +119,17 @@ export const system: Routes = {
     return {};
   },
 
-  '/user/modifyUserPassword': open((call: OpenCall<{ id?: number; phone?: string; password: string; key: string; captcha: string }>) => {
-    const { site, body } = call;
-    const user = body.id ? site.users.get(body.id) : site.users.all.find(({ phone }) => phone === body.phone);
-    if (!user) return { status: 500, msg: '用户不存在' };
-    const refused = refusedCaptcha(call, { ...body, phone: user.phone });
-    if (refused) return refused;
-    site.accounts.change(user.id, { password: body.password });
-    return {};
-  }),
+  '/user/modifyUserPassword': open(
+    (call: OpenCall<{ id?: number; phone?: string; password: string; key: string; captcha: string }>) => {
+      const { site, body } = call;
+      const user = body.id ? site.users.get(body.id) : site.users.all.find(({ phone }) => phone === body.phone);
+      if (!user) return { status: 500, msg: '用户不存在' };
+      const refused = refusedCaptcha(call, { ...body, phone: user.phone });
+      if (refused) return refused;
+      site.accounts.change(user.id, { password: body.password });
+      return {};
+    },
+  ),
 
   '/feedback/saveFeedback': ({ site, user, body }: Call<{ content: string }>) => {
     site.feedback.add({ ...body, userId: user.id });

@@ -72,7 +72,8 @@ export const task: Routes = {
   '/task/findMyTaskList': (call: Call<TaskQuery>) => {
     const { id, taskType, taskStatusArr, taskName, startTime = '', endTime = '9999' } = call.body;
     const mine = myTasks(call, { id, taskType }).filter(
-      (row) => holds(row.taskName, taskName) && row.periodStartTime.slice(0, 7) <= endTime && row.periodEndTime.slice(0, 7) >= startTime,
+      (row) =>
+        holds(row.taskName, taskName) && row.periodStartTime.slice(0, 7) <= endTime && row.periodEndTime.slice(0, 7) >= startTime,
     );
     const count = (taskStatus: number) => mine.filter((row) => row.taskStatus === taskStatus).length;
     const found = taskStatusArr?.length ? mine.filter(({ taskStatus }) => taskStatusArr.includes(taskStatus)) : mine;

@@ -90,7 +90,14 @@ export const accounts = [
   { loginName: 'manager', userName: '陈志远', phone: '13800001001', role: 0, note: '项目经理，拥有全部权限' },
   { loginName: 'inspector', userName: '李建国', phone: '13800001002', role: 2, note: '巡查员，权限较少' },
   { loginName: 'reviewer', userName: '王雪梅', phone: '13800001003', role: 1, note: '审核员' },
-  { loginName: 'renewal', userName: '赵晓峰', phone: '13800001004', role: 0, note: '项目经理，访问令牌每分钟过期', tokenMinutes: 1 },
+  {
+    loginName: 'renewal',
+    userName: '赵晓峰',
+    phone: '13800001004',
+    role: 0,
+    note: '项目经理，访问令牌每分钟过期',
+    tokenMinutes: 1,
+  },
 ];
 
 export const firstPassword = 'qorvane1';
@@ -111,7 +118,12 @@ export function addPeople(site: Site): void {
 }
 
 function addUser(site: Site, person: Pick<User, 'loginName' | 'userName' | 'phone'>, tokenMinutes: number): User {
-  const user = site.users.add({ ...person, headPortrait: `{files}/portrait/${person.loginName}.svg`, themeImgUrl: '', socketId: '' });
+  const user = site.users.add({
+    ...person,
+    headPortrait: `{files}/portrait/${person.loginName}.svg`,
+    themeImgUrl: '',
+    socketId: '',
+  });
   site.users.change(user.id, { socketId: `s${user.id}` });
   site.accounts.add({ id: user.id, password: firstPassword, tokenMinutes, openid: `openid-${person.loginName}` });
   return user;

@@ -178,7 +178,13 @@ const spots: Record<Use, Spot[]> = {
     spot('消防水池', { 液位监测终端: 1 }),
     spot('排烟机房', { 排烟风机: 2, 排烟防火阀: 2 }),
   ],
-  lab: [...shared, room('实验室'), room('研发办公区'), room('样品库'), spot('试剂间', { 七氟丙烷灭火装置: 1, 智能烟感探测器: 1 })],
+  lab: [
+    ...shared,
+    room('实验室'),
+    room('研发办公区'),
+    room('样品库'),
+    spot('试剂间', { 七氟丙烷灭火装置: 1, 智能烟感探测器: 1 }),
+  ],
   machines: [
     hydrant,
     stairs,
@@ -243,7 +249,10 @@ function addCheckPoint(site: Site, building: Building, floor: Floor, here: Spot,
   const place = { projectId: building.projectId, buildingId: building.id, buildingFloorId: floor.id };
   const lng = building.lng + random.between(-30, 30);
   const lat = building.lat + random.between(-30, 30);
-  const dates = { createTime: timeText(ago(random.between(200, 700) * day)), lastModifyTime: timeText(ago(random.between(1, 90) * day)) };
+  const dates = {
+    createTime: timeText(ago(random.between(200, 700) * day)),
+    lastModifyTime: timeText(ago(random.between(1, 90) * day)),
+  };
   const point = site.checkPoints.add({
     ...place,
     ...dates,
@@ -281,7 +290,7 @@ function addDevice(site: Site, point: CheckPoint, name: string, num: number): vo
     model: `${type.pinYinInitials}-${random.between(1, 9)}00`,
     spec: '',
     memo: '',
-    imgUrl: `{files}/device/${type.id}.svg`,
+    imgUrl: `{files}/device/${encodeURIComponent(name)}.svg`,
     expiryDate: '',
     expiryDateEnd: '',
     sendModifyTime: '',

@@ -81,10 +81,11 @@ export class Site {
     };
   }
 
-  /** Rows of a table that is named by a text. */
-  records(name: string, where: object): Row[] {
+  /** A table that is named by a text. */
+  table(name: string): Table<Row> {
     const table: unknown = Object.hasOwn(this, name) && this[name as keyof this];
-    return table instanceof Table ? (table as Table<Row>).where(where) : [];
+    if (!(table instanceof Table)) throw new Error(`There is no table "${name}"`);
+    return table as Table<Row>;
   }
 
   nextQrNo(): string {

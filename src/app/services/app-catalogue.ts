@@ -12,6 +12,7 @@ export interface AppCatalogueEntry {
 }
 
 /** Every feature that the home page and the app grids can open. The backend knows them by their ids. */
+// prettier-ignore
 export const AppCatalogue: readonly AppCatalogueEntry[] = [
   { id: 0, text: 'CCCF查询', href: '/scan-cccf', name: 'cccf', img: 'assets/img/solveMethod/cccf_icon.png' },
   { id: 1, text: '巡查', href: '/task-list', query: { taskType: 0 }, name: 'task', svg: 'assets/svg/homebar/check.svg', img: 'assets/img/solveMethod/inspect_icon.png' },
@@ -49,5 +50,6 @@ export const AppCatalogue: readonly AppCatalogueEntry[] = [
 /** What no app grid offers. */
 export const hiddenAppIds = [5, 7, 12, 18, 19, 25, 26, 24, 6];
 
-export const findApp = (id: number | string): AppCatalogueEntry | undefined => AppCatalogue.find((entry) => entry.id === Number(id));
+export const findApp = (id: number | string): AppCatalogueEntry | undefined =>
+  AppCatalogue.find((entry) => entry.id === Number(id));
 export const findAppByArea = (area: string): AppCatalogueEntry | undefined => AppCatalogue.find(({ name }) => name === area);

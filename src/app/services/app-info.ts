@@ -24,7 +24,10 @@ export interface AppInfoQuery {
   pageSize?: number;
 }
 
-/** What stands between double quotes in a rich text, every second piece of it: addresses are picked out of there. */
+/** All news are filed under this item. */
+export const newsParentId = 74;
+
+/** A rich text cut at its double quotes: the addresses of its pictures are among the pieces. */
 export function quotedPieces(content = ''): string[] {
   return content.split('"');
 }

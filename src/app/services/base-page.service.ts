@@ -1,6 +1,14 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { AlertController, AlertOptions, LoadingController, LoadingOptions, NavController, ToastController, ToastOptions } from '@ionic/angular';
+import {
+  AlertController,
+  AlertOptions,
+  LoadingController,
+  LoadingOptions,
+  NavController,
+  ToastController,
+  ToastOptions,
+} from '@ionic/angular';
 import { PhoneService } from '../platform/phone';
 import { StatusBarService } from '../platform/status-bar';
 
@@ -23,7 +31,13 @@ export class BasePageService {
     const message = String(options.message ?? '');
     if (this.toastObj && message && message === this.previousMsg) return;
     this.previousMsg = message;
-    this.toastObj = this.toasts.create({ message: '提示', duration: 1000, position: 'middle', cssClass: 'app-toast', ...options });
+    this.toastObj = this.toasts.create({
+      message: '提示',
+      duration: 1000,
+      position: 'middle',
+      cssClass: 'app-toast',
+      ...options,
+    });
     const toast = await this.toastObj;
     await toast.present();
     await toast.onDidDismiss();
@@ -66,8 +80,8 @@ export class BasePageService {
   /** Gives the status bar its room back, once a screen opens over a tab that was drawn below it. */
   hideStatusBar(): void {
     setTimeout(() => {
-      this.statusBar.overlay(false);
-      if (this.phone.isIos) this.statusBar.background('#ffffff');
+      void this.statusBar.overlay(false);
+      if (this.phone.isIos) void this.statusBar.background('#ffffff');
     }, 100);
   }
 

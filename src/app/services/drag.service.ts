@@ -19,9 +19,13 @@ export class DragService extends BackendService {
     refused: [],
     always: true,
   });
-  readonly saveNavs: Operation<string, ReplyEnvelope> = this.operation('baseUrl2', '/project/appModule/saveUserProjectAppModule', {
-    body: (appModuleType) => ({ projectId: this.state.projectId, appModuleType }),
-  });
+  readonly saveNavs: Operation<string, ReplyEnvelope> = this.operation(
+    'baseUrl2',
+    '/project/appModule/saveUserProjectAppModule',
+    {
+      body: (appModuleType) => ({ projectId: this.state.projectId, appModuleType }),
+    },
+  );
   readonly saveHomeData: Operation<string, ReplyEnvelope> = this.operation(
     'baseUrl2',
     '/project/appModule/saveAppHomeUserProjectModule',

@@ -38,10 +38,14 @@ export class LoginService extends BackendService {
     body: (phone) => ({ phone }),
     within,
   });
-  readonly loginByWeChat: Operation<string, ObjectReply<LoginResult>> = this.operation('baseUrl1', '/we/chat/loginWeChatCallback', {
-    body: (code) => ({ code }),
-    within,
-  });
+  readonly loginByWeChat: Operation<string, ObjectReply<LoginResult>> = this.operation(
+    'baseUrl1',
+    '/we/chat/loginWeChatCallback',
+    {
+      body: (code) => ({ code }),
+      within,
+    },
+  );
   readonly loginWeChatBindUser: Operation<{ openid: string; phone: string }, ObjectReply<LoginResult>> = this.operation(
     'baseUrl1',
     '/we/chat/loginWeChatBindUser',

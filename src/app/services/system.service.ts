@@ -96,10 +96,14 @@ export class SystemService extends BackendService {
       always: true,
     },
   );
-  readonly loadFloors: Operation<number, Floor[]> = this.operation('baseUrl2', '/project/building/findBuildingFloor/{projectId}', {
-    body: (id) => ({ projectId: this.state.projectId, id }),
-    ...list<Floor>(),
-  });
+  readonly loadFloors: Operation<number, Floor[]> = this.operation(
+    'baseUrl2',
+    '/project/building/findBuildingFloor/{projectId}',
+    {
+      body: (id) => ({ projectId: this.state.projectId, id }),
+      ...list<Floor>(),
+    },
+  );
   readonly findCheckPointList: Operation<DeviceQuery, CheckPoint[]> = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointBoundIot/{projectId}',

@@ -13,13 +13,20 @@ export interface AppVersion {
 }
 
 /** A refusal gives one empty item, so that whoever reads the first one finds a record. */
-const listOrEmptyItem = <T extends object>() => ({ pick: (reply: ListReply<T>) => reply.listObj ?? [], refused: [{} as T], failed: [] as T[] });
+const listOrEmptyItem = <T extends object>() => ({
+  pick: (reply: ListReply<T>) => reply.listObj ?? [],
+  refused: [{} as T],
+  failed: [] as T[],
+});
 const userOrEmpty = { pick: (reply: ObjReply<User>): Partial<User> => reply.obj ?? {}, refused: {} };
 
 /** The user's own account, and the information that the backend's editors maintain. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends BackendService {
-  readonly saveFeedback: Operation<Record<string, string>, ObjectReply<unknown>> = this.operation('baseUrl1', '/feedback/saveFeedback');
+  readonly saveFeedback: Operation<Record<string, string>, ObjectReply<unknown>> = this.operation(
+    'baseUrl1',
+    '/feedback/saveFeedback',
+  );
   readonly getAppInfo: Operation<AppInfoQuery, AppInfo[]> = this.operation('baseUrl1', '/cloud/init/findCloudInitList', {
     ...listOrEmptyItem<AppInfo>(),
     failed: 'throw',
@@ -29,13 +36,19 @@ export class UserService extends BackendService {
     '/cloud/init/findCloudInitChildList',
     listOrEmptyItem<AppInfo>(),
   );
-  readonly getAppInfoPaging: Operation<AppInfoQuery, ListReply<AppInfo>> = this.operation('baseUrl1', '/cloud/init/findCloudInitList');
+  readonly getAppInfoPaging: Operation<AppInfoQuery, ListReply<AppInfo>> = this.operation(
+    'baseUrl1',
+    '/cloud/init/findCloudInitList',
+  );
   readonly getAppVersionList: Operation<{ orderCols: string[]; orderDesc: boolean }, AppVersion[]> = this.operation(
     'baseUrl1',
     '/version/findVersionList',
     { ...listOrEmptyItem<AppVersion>(), always: true },
   );
-  readonly logout = this.operation('baseUrl1', '/userLogout', { body: () => ({ loginName: this.state.user.loginName ?? '' }), always: true });
+  readonly logout = this.operation('baseUrl1', '/userLogout', {
+    body: () => ({ loginName: this.state.user.loginName ?? '' }),
+    always: true,
+  });
   readonly getUser: Operation<string, Partial<User>> = this.operation('baseUrl1', '/user/getUser', {
     body: (loginName) => ({ loginName }),
     ...userOrEmpty,

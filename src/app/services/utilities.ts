@@ -1,5 +1,10 @@
 const isEmpty = (value: unknown): boolean =>
-  value === '' || value === null || value === undefined || value === -1 || Number.isNaN(value) || (Array.isArray(value) && !value.length);
+  value === '' ||
+  value === null ||
+  value === undefined ||
+  value === -1 ||
+  Number.isNaN(value) ||
+  (Array.isArray(value) && !value.length);
 
 /** A query without the fields that filter nothing. */
 export function buildParams<T extends object>(query: T): Partial<T> {

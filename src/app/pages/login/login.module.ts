@@ -13,7 +13,15 @@ import {
 } from 'ionicons/icons';
 import { LoginPage } from './login.page';
 
-addIcons({ eyeOffOutline, eyeOutline, lockClosedOutline, logoWechat, personOutline, phonePortraitOutline, shieldCheckmarkOutline });
+addIcons({
+  eyeOffOutline,
+  eyeOutline,
+  lockClosedOutline,
+  logoWechat,
+  personOutline,
+  phonePortraitOutline,
+  shieldCheckmarkOutline,
+});
 
 /** Part of the start of the app, so it brings only the few parts that it shows. */
 @NgModule({ declarations: [LoginPage], imports: [FormsModule, IonContent, IonIcon] })

@@ -1,0 +1,16 @@
+import { Component, NgModule, ViewEncapsulation, input } from '@angular/core';
+
+/** Text that the backend's editors wrote as HTML; binding it as inner HTML cleans it of active content. */
+@Component({
+  selector: 'app-rich-text',
+  template: '<div class="rich-text" [innerHTML]="content()"></div>',
+  styleUrl: 'rich-text.component.scss',
+  encapsulation: ViewEncapsulation.None,
+  standalone: false,
+})
+export class RichTextComponent {
+  readonly content = input('');
+}
+
+@NgModule({ declarations: [RichTextComponent], exports: [RichTextComponent] })
+export class RichTextModule {}

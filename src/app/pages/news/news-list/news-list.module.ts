@@ -1,0 +1,8 @@
+import { NgModule } from '@angular/core';
+import { BackButtonModule } from '../../../components/back-button/back-button.module';
+import { UiModule } from '../../../components/ui.module';
+import { screenPage } from '../../../screen';
+import { NewsListPage } from './news-list.page';
+
+@NgModule({ declarations: [NewsListPage], imports: [UiModule, BackButtonModule, screenPage(NewsListPage)] })
+export class NewsListPageModule {}
