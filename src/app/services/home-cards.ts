@@ -44,7 +44,13 @@ export function createHomeCards(): HomeCards {
       card(15, '故障报修', ['待指派', 'toBeAssigned', orange], ['审核中', 'audit']),
       card(1, '巡查工单', ['执行中', 'executing', orange], ['审核中', 'toBeAudit']),
       card(14, '维保记录', ['总数', 'deviceCount'], ['正常', 'normalDeviceCount', green], ['故障', 'faultDeviceCount', orange]),
-      card(13, '设备管理', ['总数', 'deviceTotalNum'], ['正常', 'deviceNormalNum', green], ['异常', 'deviceExceptionNum', orange]),
+      card(
+        13,
+        '设备管理',
+        ['总数', 'deviceTotalNum'],
+        ['正常', 'deviceNormalNum', green],
+        ['异常', 'deviceExceptionNum', orange],
+      ),
       card(16, '值班记录', ['合计', 'totalCount'], ['隔离', 'isolateCount'], ['故障', 'faultCount', orange]),
       card(21, '月度工单', ['总任务', 'taskNum'], ['已完成', 'completedNum'], ['未完成', 'checkCompletedNumDesc', orange]),
     ],
@@ -66,7 +72,14 @@ export function createHomeCards(): HomeCards {
       ['故障', 'faultTotal'],
     ),
     eyeAndElectricalCounts: [
-      card(31, 'Nerolux', ['火焰', 'flameCount'], ['烟雾', 'smokeCount'], ['遮挡', 'occlusionCount'], ['故障', 'faultEventCount']),
+      card(
+        31,
+        'Nerolux',
+        ['火焰', 'flameCount'],
+        ['烟雾', 'smokeCount'],
+        ['遮挡', 'occlusionCount'],
+        ['故障', 'faultEventCount'],
+      ),
     ],
   };
 }

@@ -69,7 +69,9 @@ export class OfflineDataService {
   }
 
   private async loadCheckPoints(taskId: number, scope: string): Promise<boolean> {
-    const { task, taskCheckPointList, deviceList } = await firstValueFrom(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
+    const { task, taskCheckPointList, deviceList } = await firstValueFrom(
+      this.taskService.loadCheckPointList({ id: taskId, ...allRows }),
+    );
     if (!task || scope !== this.scope) return false;
     try {
       await this.storageService.updateAll('tasks', [task]);

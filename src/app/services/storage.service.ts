@@ -55,7 +55,11 @@ export class StorageService {
    * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
    * new one and the one that it replaces.
    */
-  async updateAll<S extends Store>(store: S, records: Value<S>[], join?: (record: Value<S>, stored: Value<S>) => Value<S>): Promise<void> {
+  async updateAll<S extends Store>(
+    store: S,
+    records: Value<S>[],
+    join?: (record: Value<S>, stored: Value<S>) => Value<S>,
+  ): Promise<void> {
     const userId = this.state.user.id;
     for (let start = 0; start < records.length; start += batchSize) {
       const batch = records.slice(start, start + batchSize);

@@ -22,7 +22,10 @@ import { TabIcon } from '../../services/skins';
 import { StoreService } from '../../services/store.service';
 import { ThemeService } from '../../services/theme.service';
 
-const svg = (name: string): TabIcon => ({ icon: `assets/svg/tabs/${name}.svg`, selected: `assets/svg/tabs/${name}_selected.svg` });
+const svg = (name: string): TabIcon => ({
+  icon: `assets/svg/tabs/${name}.svg`,
+  selected: `assets/svg/tabs/${name}_selected.svg`,
+});
 /** Home, messages, me, apps, and the centre button: its image for scanning and the one for NFC. */
 const defaultIcons: TabIcon[] = [
   svg('home'),
@@ -62,7 +65,12 @@ export class TabsPage implements OnInit, ViewWillEnter {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
   private readonly rootOutlet = inject(IonRouterOutlet, { optional: true });
-  private readonly overlays = [inject(AlertController), inject(ActionSheetController), inject(PopoverController), inject(ModalController)];
+  private readonly overlays = [
+    inject(AlertController),
+    inject(ActionSheetController),
+    inject(PopoverController),
+    inject(ModalController),
+  ];
   private readonly destroyed = inject(DestroyRef);
 
   constructor() {

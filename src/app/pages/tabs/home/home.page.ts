@@ -184,7 +184,11 @@ export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnD
   }
 
   private badgeState(): void {
-    this.load('unread', this.messageService.getUnreadData(), ({ obj }) => obj && this.storeService.sender.next(obj.alarmMsgTotal));
+    this.load(
+      'unread',
+      this.messageService.getUnreadData(),
+      ({ obj }) => obj && this.storeService.sender.next(obj.alarmMsgTotal),
+    );
   }
 
   private getPhotoData(): void {
