@@ -1,5 +1,5 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '../../../components/back-button/back-button.module';
+import { BackButtonModule } from '../../../components/back-button/back-button.component';
 import { UiModule } from '../../../components/ui.module';
 import { screenPage } from '../../../screen';
 import { NewsListPage } from './news-list.page';
