@@ -9,13 +9,15 @@ export const appRoutes: Routes = [
   { path: 'login', component: LoginPage },
   { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
 
-  screen('inspect/:taskId/:checkPointId', 'task', () =>
-    import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
-  ),
-
+  screen('blank', 'blank', () => import('./pages/blank/blank.module').then((m) => m.BlankPageModule)),
+  screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
+  screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
   screen('news-detail/:key', 'news', () =>
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
+  ),
+  screen('inspect/:taskId/:checkPointId', 'task', () =>
+    import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
 ];
 
