@@ -1,6 +1,6 @@
 import { Component, NgModule, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { BackButtonModule } from '../../components/back-button/back-button.module';
+import { BackButtonModule } from '../../components/back-button/back-button.component';
 import { ComponentsModule } from '../../components/components.module';
 import { UiModule } from '../../components/ui.module';
 import { screenPage } from '../../screen';

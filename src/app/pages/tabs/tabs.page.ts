@@ -1,20 +1,10 @@
 import { Component, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import {
-  ActionSheetController,
-  AlertController,
-  IonRouterOutlet,
-  IonTabs,
-  ModalController,
-  NavController,
-  Platform,
-  PopoverController,
-  ViewWillEnter,
-} from '@ionic/angular';
+import { IonRouterOutlet, IonTabs, NavController, Platform, ViewWillEnter } from '@ionic/angular';
 import { LocalStorageService } from '../../platform/local-storage';
 import { PhoneService } from '../../platform/phone';
-import { backgroundImage } from '../../services/background';
+import { barBackground } from '../../services/bar-background';
 import { BasePageService } from '../../services/base-page.service';
 import { CommonService } from '../../services/common.service';
 import { MessageService } from '../../services/message.service';
@@ -47,7 +37,6 @@ export class TabsPage implements OnInit, ViewWillEnter {
     { name: 'tab5', label: '我', slot: 2 },
   ];
   tabsIcons = defaultIcons;
-  /** The bar's background as a CSS image; without one the bar is white. */
   tabBg = '';
   badgeNum = 0;
   /** The user was told that one more press ends the app. */
@@ -65,12 +54,6 @@ export class TabsPage implements OnInit, ViewWillEnter {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
   private readonly rootOutlet = inject(IonRouterOutlet, { optional: true });
-  private readonly overlays = [
-    inject(AlertController),
-    inject(ActionSheetController),
-    inject(PopoverController),
-    inject(ModalController),
-  ];
   private readonly destroyed = inject(DestroyRef);
 
   constructor() {
@@ -82,7 +65,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
   }
 
   ngOnInit(): void {
-    const backButton = this.platform.backButton.subscribeWithPriority(0, (next) => void this.androidBackButtonHandle(next));
+    const backButton = this.platform.backButton.subscribeWithPriority(0, () => void this.androidBackButtonHandle());
     this.destroyed.onDestroy(() => backButton.unsubscribe());
     this.badgeState();
     this.changeThemeEvent();
@@ -123,15 +106,12 @@ export class TabsPage implements OnInit, ViewWillEnter {
   private async applySkin(): Promise<void> {
     const { tabsIcons, tabBg } = this.themeService;
     this.tabsIcons = tabsIcons.length > 2 ? tabsIcons : defaultIcons;
-    const image = await backgroundImage(tabBg);
-    if (tabBg === this.themeService.tabBg) this.tabBg = image;
+    const background = await barBackground(tabBg);
+    if (tabBg === this.themeService.tabBg) this.tabBg = background;
   }
 
-  /** Open overlays and menus have had their chance before: the UI kit closes those that may be closed. */
-  private async androidBackButtonHandle(next: () => void): Promise<void> {
-    if (this.router.url.startsWith('/login')) return next();
-    const open = await Promise.all(this.overlays.map((overlays) => overlays.getTop()));
-    if (open.some((overlay) => overlay)) return;
+  /** Asked last: the UI kit has closed what lay over the screens, and the sign-in screen has its own way. */
+  private async androidBackButtonHandle(): Promise<void> {
     if (this.frame?.outlet.canGoBack() || this.rootOutlet?.canGoBack()) return this.navigation.back();
     if (this.backPressed) return this.phone.exit();
     this.backPressed = true;

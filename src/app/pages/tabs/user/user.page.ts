@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Subscription, finalize } from 'rxjs';
 import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { backgroundImage } from '../../../services/background';
+import { barBackground } from '../../../services/bar-background';
 import { BasePageService } from '../../../services/base-page.service';
 import { CommonService } from '../../../services/common.service';
 import { SessionService } from '../../../services/session.service';
@@ -18,7 +18,6 @@ const defaultAvatar = 'assets/img/user/head_geren.png';
 export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   user: Partial<User> = {};
   avatar = defaultAvatar;
-  /** The header's background as a CSS image. */
   userBg = '';
   tel = '';
   /** Another screen is opening: the band under the status bar takes that screen's white. */
@@ -109,8 +108,8 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   private async getUserBg(): Promise<void> {
     await this.themeService.getUserBg();
     const picture = this.themeService.userBg;
-    const image = await backgroundImage(picture);
-    if (picture === this.themeService.userBg) this.userBg = image;
+    const background = await barBackground(picture);
+    if (picture === this.themeService.userBg) this.userBg = background;
   }
 
   private loadTel(): void {
