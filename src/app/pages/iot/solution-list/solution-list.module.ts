@@ -1,0 +1,12 @@
+import { NgModule } from '@angular/core';
+import { BackButtonModule } from '../../../components/back-button/back-button.component';
+import { RichTextModule } from '../../../components/rich-text/rich-text.component';
+import { UiModule } from '../../../components/ui.module';
+import { screenPage } from '../../../screen';
+import { SolutionListPage } from './solution-list.page';
+
+@NgModule({
+  declarations: [SolutionListPage],
+  imports: [UiModule, BackButtonModule, RichTextModule, screenPage(SolutionListPage)],
+})
+export class SolutionListPageModule {}
