@@ -301,7 +301,7 @@ for (const { folder, names, idle, selected, outline } of skins) {
   tabNames[kind].forEach((name, index) => {
     const shape = tabGlyphs[index >> 1];
     const isSelected = index % 2 === 1;
-    const size = outline === 'diamond' ? 27 : 31;
+    const size = outline === 'diamond' ? 26 : 28;
     const path = `img/theme/${folder}/${name}.${format}`;
     if (!outline) icons[path] = isSelected ? glyph(`${shape}-fill`, selected) : glyph(`${shape}-duotone`, idle);
     else icons[path] = isSelected ? tile(`${shape}-fill`, selected, outline, size) : pale(`${shape}-fill`, idle, outline, size);
