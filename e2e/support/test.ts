@@ -24,7 +24,8 @@ export const test = base.extend<Fixtures, { addresses: Addresses }>({
       app.close();
       await backend.close();
     },
-    { scope: 'worker' },
+    // The first worker may have to build the app.
+    { scope: 'worker', timeout: 180_000 },
   ],
   baseURL: ({ addresses }, use) => use(addresses.appUrl),
   backend: [
