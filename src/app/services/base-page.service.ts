@@ -69,8 +69,9 @@ export class BasePageService {
     return loading;
   }
 
-  back(): void {
-    this.navigation.back();
+  /** To the screen below, which the address history may not know; to the address before where there is none below. */
+  async back(): Promise<void> {
+    if (!(await this.navigation.pop())) this.navigation.back();
   }
 
   go(path: string): Promise<boolean> {

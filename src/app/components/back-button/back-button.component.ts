@@ -25,7 +25,7 @@ export class BackButtonComponent implements OnInit {
   }
 
   back(): void {
-    this.basePage.back();
+    void this.basePage.back();
   }
 }
 
