@@ -9,7 +9,8 @@ const label = (text: string, x: number, y: number, anchor = 'middle', size = 17)
   `<text x="${x}" y="${y}" font-family="Noto Sans CJK SC, sans-serif" font-size="${size}" fill="${ink}" text-anchor="${anchor}">${text}</text>`;
 const digits = (text: string, x: number, y: number, size: number) =>
   `<text x="${x}" y="${y}" font-family="DejaVu Sans Mono, monospace" font-weight="700" font-size="${size}" fill="#22303a" text-anchor="middle">${text}</text>`;
-const at = (drawing: string, x: number, y: number, scale = 1) => `<g transform="translate(${x} ${y}) scale(${scale})">${drawing}</g>`;
+const at = (drawing: string, x: number, y: number, scale = 1) =>
+  `<g transform="translate(${x} ${y}) scale(${scale})">${drawing}</g>`;
 
 const terminal =
   '<rect x="86" y="0" width="12" height="44" rx="6" fill="#3d4a66"/><rect y="30" width="120" height="124" rx="16" fill="#f4f6f9" stroke="#a9b3c3" stroke-width="3"/>' +
@@ -49,7 +50,8 @@ function measure(text: string, x: number, y: number, length: number, upright = f
 const screen = (content: string) =>
   `<rect x="150" y="60" width="300" height="170" rx="16" fill="#c9d8c5" stroke="#8fa08b" stroke-width="5"/>${content}`;
 const signal = '<path fill="#22303a" d="M172 96h6v8h-6zm10-6h6v14h-6zm10-6h6v20h-6zm10-6h6v26h-6z"/>';
-const battery = '<path fill="none" stroke="#22303a" stroke-width="3" d="M388 82h36v20h-36z"/><path fill="#22303a" d="M392 86h20v12h-20zm33 2h4v8h-4z"/>';
+const battery =
+  '<path fill="none" stroke="#22303a" stroke-width="3" d="M388 82h36v20h-36z"/><path fill="#22303a" d="M392 86h20v12h-20zm33 2h4v8h-4z"/>';
 
 const wallAndFloor = '<path fill="#eef1f5" d="M0 0h600v290H0z"/><path fill="#dbe1ea" d="M0 250h600v40H0z"/>';
 const pipe = (path: string) =>
@@ -69,11 +71,16 @@ const pictures: string[] = [
     callout('测量值', 196, 160, 130) +
     callout('电池电量', 406, 92, 470) +
     callout('单位', 416, 207, 470),
-  screen(signal + battery + digits('E-03', 296, 180, 72)) + callout('故障代码', 196, 160, 130) + callout('电池电量', 406, 92, 470),
+  screen(signal + battery + digits('E-03', 296, 180, 72)) +
+    callout('故障代码', 196, 160, 130) +
+    callout('电池电量', 406, 92, 470),
   // Dimensions: front, side, back
   at(terminal, 220, 6, 1.25) + measure('96', 220, 252, 150) + measure('132', 396, 6, 237, true),
   at(side, 250, 6, 1.25) + measure('52', 250, 252, 80) + measure('100', 356, 44, 155, true),
-  at(back, 220, -20, 1.25) + measure('48', 396, 57.5, 75, true) + callout('2 × Φ5 安装孔', 295, 57.5, 190) + callout('M20 × 1.5', 295, 205, 190),
+  at(back, 220, -20, 1.25) +
+    measure('48', 396, 57.5, 75, true) +
+    callout('2 × Φ5 安装孔', 295, 57.5, 190) +
+    callout('M20 × 1.5', 295, 205, 190),
   // Mounting: on a pipe, in a pool, on the floor
   wallAndFloor +
     pipe('M0 214h600') +

@@ -55,7 +55,10 @@ function floor(height: number): string {
       rows.map((index) => rooms(top + index * 190, index)).join('') +
       stairs(66, top - 83) +
       stairs(504, bottom + 7) +
-      rows.filter((index) => index % 2 === 1).map((index) => hydrant(index % 4 === 1 ? 332 : 418, top + index * 190 + 14)).join('') +
+      rows
+        .filter((index) => index % 2 === 1)
+        .map((index) => hydrant(index % 4 === 1 ? 332 : 418, top + index * 190 + 14))
+        .join('') +
       exit(375, top + 60, false) +
       exit(375, bottom - 60, true),
     750,

@@ -62,12 +62,19 @@ const flowers = [
   [676, 8, 1.2],
 ];
 const blossoms =
-  '<path fill="#fff5f8" d="M0 0h750v120H0z"/>' + flowers.map(([x, y, scale]) => ornament('blossom', '#ffdbe6', x, y, scale)).join('');
+  '<path fill="#fff5f8" d="M0 0h750v120H0z"/>' +
+  flowers.map(([x, y, scale]) => ornament('blossom', '#ffdbe6', x, y, scale)).join('');
 
 function draw({ sky: [top, bottom], silhouettes, above }: Scene, height: number): string {
   const fill = `<linearGradient id="a" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>`;
-  const ground = silhouettes.map(([colour, outline]) => `<path fill="${colour}" transform="translate(0 ${height})" d="${outline}"/>`);
-  return document(`${fill}<path fill="url(#a)" d="M0 0h750v${height}H0z"/>${height > 300 ? above : ''}${ground.join('')}`, 750, height);
+  const ground = silhouettes.map(
+    ([colour, outline]) => `<path fill="${colour}" transform="translate(0 ${height})" d="${outline}"/>`,
+  );
+  return document(
+    `${fill}<path fill="url(#a)" d="M0 0h750v${height}H0z"/>${height > 300 ? above : ''}${ground.join('')}`,
+    750,
+    height,
+  );
 }
 
 const theme = 'src/assets/img/theme';
@@ -82,5 +89,8 @@ for (const [folder, scene] of Object.entries({ 5: dawn, 6: lake, 7: sky })) {
   skins[`${theme}/${folder}/userbg.png`] = draw(scene, 480);
   skins[`${theme}/${folder}/topbg.png`] = draw(scene, 180);
   // Labels stand on the tab bar: it shows the sky with a hint of the ground only.
-  skins[`${theme}/${folder}/tabbg.png`] = draw({ ...scene, silhouettes: [[scene.sky[1], front]], sky: ['#ffffff', scene.sky[0]] }, 120);
+  skins[`${theme}/${folder}/tabbg.png`] = draw(
+    { ...scene, silhouettes: [[scene.sky[1], front]], sky: ['#ffffff', scene.sky[0]] },
+    120,
+  );
 }
