@@ -1,4 +1,4 @@
-import { glyph, mix, plate, outlines, type Outline } from './shapes.ts';
+import { glyph, mix, plate, outlines, type Outline } from './shapes';
 
 /** What is drawn for which path under `src/assets`. */
 export const icons: Record<string, string> = {};

@@ -53,7 +53,8 @@ export function mix(colour: string, white: number): string {
 
 /** Discs around a middle disc, drawn as one path. */
 function petals(count: number, centre: number, distance: number, radius: number): string {
-  const disc = (x: number, y: number, r: number) => `M${round(x - r)} ${round(y)}a${r} ${r} 0 1 1 ${2 * r} 0a${r} ${r} 0 1 1 ${-2 * r} 0`;
+  const disc = (x: number, y: number, r: number) =>
+    `M${round(x - r)} ${round(y)}a${r} ${r} 0 1 1 ${2 * r} 0a${r} ${r} 0 1 1 ${-2 * r} 0`;
   const turns = Array.from({ length: count }, (_, index) => (index / count) * 2 * Math.PI - Math.PI / 2);
   return (
     disc(centre, centre, distance) +

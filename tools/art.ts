@@ -3,7 +3,7 @@
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import { dirname, extname, join } from 'node:path';
 import sharp from 'sharp';
-import { icons } from '../art/icons.ts';
+import { icons } from '../art/icons';
 
 const assets = 'src/assets';
 const pictures = 'art/pictures';

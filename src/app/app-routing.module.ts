@@ -10,7 +10,9 @@ export const appRoutes: Routes = [
   { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
 
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
-  screen('news-detail/:key', 'news', () => import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule)),
+  screen('news-detail/:key', 'news', () =>
+    import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
+  ),
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })
