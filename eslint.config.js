@@ -33,6 +33,19 @@ export default defineConfig(
     },
   },
   {
+    files: ['src/app/*.ts', 'src/app/{platform,services,start,pages/login}/**/*.ts'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          name: '@ionic/angular',
+          allowTypeImports: true,
+          message: "This may load with the first screen, and with it the whole UI kit: import from '@ionic/angular/…'.",
+        },
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },
