@@ -33,15 +33,13 @@ export default defineConfig(
     },
   },
   {
-    files: ['src/app/*.ts', 'src/app/{platform,services,start,pages/login}/**/*.ts'],
+    // Part of the start of the app: the kit's index would bring every part that any screen shows into the first download.
+    files: ['src/app/*.ts', 'src/app/{services,platform,start}/**/*.ts', 'src/app/pages/login/*.ts'],
+    ignores: ['**/*.spec.ts'],
     rules: {
       '@typescript-eslint/no-restricted-imports': [
         'error',
-        {
-          name: '@ionic/angular',
-          allowTypeImports: true,
-          message: "This may load with the first screen, and with it the whole UI kit: import from '@ionic/angular/…'.",
-        },
+        { paths: [{ name: '@ionic/angular', message: 'Import @ionic/angular/ion-….', allowTypeImports: true }] },
       ],
     },
   },

@@ -1,6 +1,6 @@
 // Plain Node without packages: this runs before anything is installed.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, lstatSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 const root = join(import.meta.dirname, '..');
@@ -31,13 +31,17 @@ function run(command, args) {
 
 /** Installs the packages that package.json names and node_modules lacks. */
 export function installPackages() {
+  const folder = join(root, 'node_modules');
+  const present = lstatSync(folder, { throwIfNoEntry: false });
+  // A link leads to the packages of another checkout, which sees to them itself.
+  if (present?.isSymbolicLink()) return;
   const { dependencies, devDependencies } = readJson(join(root, 'package.json'));
   const missing = Object.entries({ ...dependencies, ...devDependencies }).some(([name, version]) => {
-    const installed = join(root, 'node_modules', name, 'package.json');
+    const installed = join(folder, name, 'package.json');
     return !existsSync(installed) || readJson(installed).version !== version;
   });
   if (!missing) return;
-  const install = existsSync(join(root, 'node_modules')) ? ['install', '--no-save'] : ['ci'];
+  const install = present ? ['install', '--no-save'] : ['ci'];
   run('npm', [...install, '--no-audit', '--no-fund']);
 }
 

@@ -21,7 +21,16 @@ function monitored({ site, projectId, body }: Call<PlaceQuery>, iotBound?: boole
   const id = iotId && site.sensors.get(iotId)?.deviceId;
   const kind = deviceType || deviceTypes;
   return site.devices
-    .where({ projectId: projectId || undefined, id, buildingId, buildingFloorId, checkPointId, deviceTypeId, deviceType: kind, iotBound })
+    .where({
+      projectId: projectId || undefined,
+      id,
+      buildingId,
+      buildingFloorId,
+      checkPointId,
+      deviceTypeId,
+      deviceType: kind,
+      iotBound,
+    })
     .filter((device) => device.deviceType !== 1 && (!pointName || site.placeOf(device).pointName === pointName));
 }
 
@@ -38,7 +47,11 @@ const points = (iotBound: boolean) => (call: Call<PlaceQuery>) => {
 
 const devices = (iotBound: boolean) => (call: Call<PlaceQuery>) => {
   const { site, body } = call;
-  const found = monitored(call, iotBound).map((device) => ({ ...device, ...site.placeOf(device), deviceSysName: device.deviceName }));
+  const found = monitored(call, iotBound).map((device) => ({
+    ...device,
+    ...site.placeOf(device),
+    deviceSysName: device.deviceName,
+  }));
   return paged(found, body);
 };
 

@@ -30,6 +30,12 @@ export function addHome(site: Site): void {
   const [first, second] = site.projects.all;
   const picture = (scene: string) => `{files}/carousel/${scene}.svg`;
   const none = { img4: '', img5: '', img6: '', setType: 2 };
-  site.backgroundMaps.add({ projectId: first.id, img1: picture('towers'), img2: picture('patrol'), img3: picture('control'), ...none });
+  site.backgroundMaps.add({
+    projectId: first.id,
+    img1: picture('towers'),
+    img2: picture('patrol'),
+    img3: picture('control'),
+    ...none,
+  });
   site.backgroundMaps.add({ projectId: second.id, img1: picture('campus'), img2: picture('patrol'), img3: '', ...none });
 }

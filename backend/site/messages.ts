@@ -123,14 +123,16 @@ function workNotices(site: Site): Draft[] {
 
 function repairNotices(site: Site): Draft[] {
   const texts = ['', '待指派', '维修中', '待审核', '已完成', '不予处理'];
-  return site.repairOrders.all.map(({ id, projectId, workOrderNumber, workOrderStatus, deviceId, faultDescription, createTime }) => ({
-    projectId,
-    messageType: messageKinds.repair,
-    title: `报修工单 ${workOrderNumber}`,
-    content: `<p>${site.devices.get(deviceId)!.deviceName}：${faultDescription.split(partSeparator)[0]}，当前<span>${texts[workOrderStatus]}</span>。</p>`,
-    recordId: id,
-    createTime,
-  }));
+  return site.repairOrders.all.map(
+    ({ id, projectId, workOrderNumber, workOrderStatus, deviceId, faultDescription, createTime }) => ({
+      projectId,
+      messageType: messageKinds.repair,
+      title: `报修工单 ${workOrderNumber}`,
+      content: `<p>${site.devices.get(deviceId)!.deviceName}：${faultDescription.split(partSeparator)[0]}，当前<span>${texts[workOrderStatus]}</span>。</p>`,
+      recordId: id,
+      createTime,
+    }),
+  );
 }
 
 function notices(site: Site): Draft[] {
@@ -145,7 +147,9 @@ function notices(site: Site): Draft[] {
     ...more,
   });
   return [
-    notice(messageKinds.work, 20 * hour, '物联设备周报', `${projectName}本周物联设备在线率98.6%，处理告警32起。`, { eventType: 99 }),
+    notice(messageKinds.work, 20 * hour, '物联设备周报', `${projectName}本周物联设备在线率98.6%，处理告警32起。`, {
+      eventType: 99,
+    }),
     notice(messageKinds.report, 30 * hour, '月度消防安全报告', `${projectName}上月消防安全报告已生成，请在电脑端查看。`),
     notice(messageKinds.report, 33 * day, '月度消防安全报告', `${projectName}消防安全报告已生成，请在电脑端查看。`),
     notice(messageKinds.bigScreen, 3 * day, '大屏已更新', '消防控制室大屏的楼层图已更新。'),

@@ -1,0 +1,51 @@
+import { test as base, type Page } from '@playwright/test';
+import { startBackend } from '../../backend/server';
+import { build } from '../../tools/build';
+import { serveApp } from '../../tools/serve';
+import { BackendControl } from './backend';
+import { beAnonymous, signIn, type Addresses } from './session';
+
+interface Fixtures {
+  /** The backend, with its data as at its start. */
+  backend: BackendControl;
+  /** Opens the next address as a user who signed in earlier. */
+  signIn: (page: Page, loginName?: string) => Promise<void>;
+  /** What the page wrote to its console as errors. */
+  consoleErrors: string[];
+}
+
+/** Each worker has a backend and a server of its own, so that tests side by side don't meet. */
+export const test = base.extend<Fixtures, { addresses: Addresses }>({
+  addresses: [
+    async ({}, use) => {
+      const backend = await startBackend({ log: () => undefined });
+      const app = await serveApp({ folder: await build('production'), backendPort: backend.port, port: 0 });
+      await use({ appUrl: `http://127.0.0.1:${app.port}`, backendUrl: `http://127.0.0.1:${backend.port}` });
+      app.close();
+      await backend.close();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ addresses }, use) => use(addresses.appUrl),
+  backend: [
+    async ({ addresses }, use) => {
+      const backend = new BackendControl(addresses.backendUrl);
+      await backend.reset();
+      await use(backend);
+    },
+    { auto: true },
+  ],
+  page: async ({ page, addresses }, use) => {
+    await beAnonymous(page, addresses.appUrl);
+    await use(page);
+  },
+  signIn: ({ addresses }, use) => use((page, loginName) => signIn(page, addresses, loginName)),
+  consoleErrors: async ({ page }, use) => {
+    const errors: string[] = [];
+    page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+    page.on('pageerror', (error) => errors.push(error.message));
+    await use(errors);
+  },
+});
+
+export { expect } from '@playwright/test';

@@ -1,0 +1,8 @@
+import { NgModule } from '@angular/core';
+import { UiModule } from '../ui.module';
+import { CalendarComponent } from './calendar.component';
+import { DatePickerComponent } from './date-picker.component';
+import { RangeCalendarComponent } from './range-calendar.component';
+
+@NgModule({ declarations: [CalendarComponent, DatePickerComponent, RangeCalendarComponent], imports: [UiModule] })
+export class DatePickerModule {}
