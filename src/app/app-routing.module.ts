@@ -7,26 +7,20 @@ import { screen } from './screen';
 /** Every screen by its address. Messages and page views use these addresses as they stand. */
 export const appRoutes: Routes = [
   { path: 'login', component: LoginPage },
-<<<<<<< HEAD
+  { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
+
   screen('blank', 'blank', () => import('./pages/blank/blank.module').then((m) => m.BlankPageModule)),
   screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
   screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
-=======
-  { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
 
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
 
->>>>>>> look
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
   screen('news-detail/:key', 'news', () =>
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
   ),
-<<<<<<< HEAD
-  { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
-=======
->>>>>>> look
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })

@@ -66,8 +66,8 @@ export class BasePageService {
   }
 
   /** To the screen below, which the address history may not know; to the address before where there is none below. */
-  async back(): Promise<void> {
-    if (!(await this.navigation.pop())) this.navigation.back();
+  back(): void {
+    void this.navigation.pop().then((popped) => popped || this.navigation.back());
   }
 
   go(path: string): Promise<boolean> {

@@ -32,7 +32,7 @@ export class BackButtonComponent implements OnInit {
   back(): void {
     const to = this.to();
     if (to) void this.navigation.navigateBack(to);
-    else void this.basePage.back();
+    else this.basePage.back();
   }
 }
 
