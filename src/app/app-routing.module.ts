@@ -12,6 +12,16 @@ export const appRoutes: Routes = [
   screen('blank', 'blank', () => import('./pages/blank/blank.module').then((m) => m.BlankPageModule)),
   screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
   screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
+
+  screen('inspect/:taskId/:checkPointId', 'task', () =>
+    import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+
+  screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
+  screen('news-detail/:key', 'news', () =>
+    import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
+  ),
+
   screen('all-app', 'all-app', () => import('./pages/all-app/all-app.module').then((m) => m.AllAppPageModule)),
   screen('drag-app', 'drag-app', () => import('./pages/drag-app/drag-app.module').then((m) => m.DragAppPageModule)),
   screen('setup-list', 'project-setup', () =>
@@ -31,13 +41,6 @@ export const appRoutes: Routes = [
   ),
   screen('solution-detail/:key', 'iot', () =>
     import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
-  ),
-  screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
-  screen('news-detail/:key', 'news', () =>
-    import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
-  ),
-  screen('inspect/:taskId/:checkPointId', 'task', () =>
-    import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
 ];
 

@@ -65,8 +65,9 @@ export class BasePageService {
     return loading;
   }
 
+  /** To the screen below, which the address history may not know; to the address before where there is none below. */
   back(): void {
-    this.navigation.back();
+    void this.navigation.pop().then((popped) => popped || this.navigation.back());
   }
 
   go(path: string): Promise<boolean> {

@@ -20,7 +20,7 @@ type Value<S extends Store> = Records[S]['value'];
 type Database = IDBPDatabase<Records>;
 
 /** So few that writing them is not felt on the screen. */
-const batchSize = 50;
+const batchSize = 20;
 
 const indexes: Record<Store, string[]> = {
   tasks: [],

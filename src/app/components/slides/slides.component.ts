@@ -24,7 +24,7 @@ export class SlidesComponent implements OnDestroy {
           modules: [Autoplay, Pagination],
           loop: endless,
           autoplay: endless && { delay: pause, disableOnInteraction: false },
-          pagination: { el: '.swiper-pagination' },
+          pagination: { el: '.dots' },
         }),
     );
   }

@@ -1,7 +1,7 @@
-import { Component, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
+import { Component, DestroyRef, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { IonRouterOutlet, IonTabs, NavController, Platform, ViewWillEnter } from '@ionic/angular';
+import { NavController, Platform, ViewWillEnter } from '@ionic/angular';
 import { LocalStorageService } from '../../platform/local-storage';
 import { PhoneService } from '../../platform/phone';
 import { barBackground } from '../../services/bar-background';
@@ -41,7 +41,6 @@ export class TabsPage implements OnInit, ViewWillEnter {
   badgeNum = 0;
   /** The user was told that one more press ends the app. */
   backPressed = false;
-  @ViewChild(IonTabs) private readonly frame?: IonTabs;
 
   private readonly commonService = inject(CommonService);
   private readonly messageService = inject(MessageService);
@@ -53,7 +52,6 @@ export class TabsPage implements OnInit, ViewWillEnter {
   private readonly platform = inject(Platform);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
-  private readonly rootOutlet = inject(IonRouterOutlet, { optional: true });
   private readonly destroyed = inject(DestroyRef);
 
   constructor() {
@@ -112,7 +110,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
 
   /** Asked last: the UI kit has closed what lay over the screens, and the sign-in screen has its own way. */
   private async androidBackButtonHandle(): Promise<void> {
-    if (this.frame?.outlet.canGoBack() || this.rootOutlet?.canGoBack()) return this.navigation.back();
+    if (await this.navigation.pop()) return;
     if (this.backPressed) return this.phone.exit();
     this.backPressed = true;
     setTimeout(() => (this.backPressed = false), exitWindow);
