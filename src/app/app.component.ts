@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter } from 'rxjs';
+import { filter, startWith } from 'rxjs';
+import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
 import { ScreenService } from './platform/screen';
 import { StatusBarService } from './platform/status-bar';
@@ -9,6 +10,7 @@ import { CommonService } from './services/common.service';
 import { JpushService } from './services/jpush.service';
 import { SocketService } from './services/socket.service';
 import { SystemService } from './services/system.service';
+import { TaskService } from './services/task.service';
 import { AdvertService } from './start/advert.service';
 import { AgreementService } from './start/agreement.service';
 import { BackButtonService } from './start/back-button.service';
@@ -29,6 +31,8 @@ export class AppComponent {
   private readonly jpushService = inject(JpushService);
   private readonly socketService = inject(SocketService);
   private readonly systemService = inject(SystemService);
+  private readonly taskService = inject(TaskService);
+  private readonly network = inject(NetworkService);
   private readonly advert = inject(AdvertService);
   private readonly update = inject(UpdateService);
   private readonly agreement = inject(AgreementService);
@@ -52,6 +56,7 @@ export class AppComponent {
     if (this.commonService.projectId) void this.commonService.permission();
     this.topBar.setTheme();
     this.setSocket();
+    this.watchNetworkStatus();
   }
 
   private preparePhone(): void {
@@ -66,6 +71,16 @@ export class AppComponent {
   private setSocket(): void {
     const { user } = this.commonService;
     if (user.loginName) this.socketService.register(user);
+  }
+
+  /** Check records that could not be sent go out as soon as there is a network: now, or whenever one comes back. */
+  private watchNetworkStatus(): void {
+    this.network.changes
+      .pipe(
+        startWith(this.network.type),
+        filter((type) => type !== 'none'),
+      )
+      .subscribe(() => void this.taskService.submitCheckPointByStorage());
   }
 
   private logPageViews(): void {
