@@ -1,6 +1,6 @@
-import { glyph, mix, plate, outlines, type Outline } from './shapes.ts';
+import { glyph, mix, plate, outlines, type Outline } from './shapes';
 
-/** What is drawn for which path under `src/assets`. */
+/** What is drawn for which path under `src/assets`, 48 units high. */
 export const icons: Record<string, string> = {};
 
 const ink = '#1f2329';

@@ -1,6 +1,8 @@
 import type { Routes } from '../routes';
+import { checkRecord } from './check-record';
 import { device } from './device';
 import { home } from './home';
+import { label, oldLabel } from './label';
 import { message } from './message';
 import { project } from './project';
 import { system } from './system';
@@ -11,10 +13,11 @@ export const services: Record<string, Routes[]> = {
   system: [system],
   project: [project, home],
   device: [device],
-  task: [task],
+  task: [task, checkRecord],
   fault: [],
   iot: [],
   report: [],
   message: [message],
-  other: [],
+  other: [label],
+  mt: [oldLabel],
 };

@@ -1,4 +1,4 @@
-import { paged, type Call, type Routes } from '../routes';
+import { holds, paged, type Call, type Routes } from '../routes';
 import { photosOffCode } from '../site/people';
 
 export const project: Routes = {
@@ -16,6 +16,20 @@ export const project: Routes = {
     const [member] = site.members.where({ userId: user.id, projectId });
     const codes = site.roles.get(member?.roleId)?.permissions ?? [];
     return { object: site.projects.get(projectId)?.photosOff ? [...codes, photosOffCode] : codes };
+  },
+
+  /** Companies (1), departments (2) and people (3); a search gives what it finds and the units above. */
+  '/project/orgUser/findOrgUserTree': ({ site, projectId, body }: Call<{ name?: string }>) => {
+    const units = site.orgUnits.where({ projectId });
+    const people = site.members
+      .where({ projectId })
+      .map(({ id, orgId, userId }) => ({ id, parentId: orgId, orgName: site.users.get(userId)?.userName, orgType: 3 }))
+      .filter(({ parentId, orgName }) => holds(orgName, body.name) || holds(site.orgUnits.get(parentId)?.orgName, body.name));
+    const departments = units.filter(({ id, parentId }) => parentId && people.some((person) => person.parentId === id));
+    const companies = units.filter(({ id }) => departments.some(({ parentId }) => parentId === id));
+    const list = (rows: typeof units, orgType: number) =>
+      rows.map(({ id, parentId, orgName }) => ({ id, parentId, orgName, orgType }));
+    return { listObj: [...list(companies, 1), ...list(departments, 2), ...people] };
   },
 
   '/project/findById': ({ site, body, projectId }: Call<{ id?: number }>) => ({ obj: site.projects.get(body.id ?? projectId) }),

@@ -1,9 +1,9 @@
 import { holds, page, type Call, type Paging, type Routes } from '../routes';
+import { devicesOf, latestRecord, sheetOf } from '../site/check-records';
 import type { User } from '../site/people';
 import type { Site } from '../site/site';
 import type { Filter } from '../site/table';
 import { isMine, status, type Task, type TaskPoint } from '../site/tasks';
-import { timeText } from '../site/time';
 
 const typeNames = ['巡查', '检查', '保养'];
 const cycleNames = ['每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周'];
@@ -41,6 +41,7 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
     faultRate: checkedCount ? Math.round((faultCount / checkedCount) * 10000) / 100 : 0,
     taskTypeDesc: typeNames[task.taskType],
     taskPeriodTypeDesc: task.periodType ? periodNames[task.periodType] : cycleNames[task.taskPeriodType],
+    title: `共${points.length}个巡查点，${task.periodEndTime}截止`,
     periodStartTimeDesc: `${task.periodStartTime} 至 ${task.periodEndTime}`,
     taskExecutorsName: names(task.executorIds),
     taskReviewName: names(task.reviewerIds),
@@ -66,7 +67,37 @@ interface TaskQuery extends Paging {
   endTime?: string;
 }
 
-type SentRecord = Pick<TaskPoint, 'checkPointId' | 'taskId' | 'imageUrls'> & { checkRecords: { needHandle?: boolean }[] };
+interface PointQuery extends Paging {
+  id: number;
+  name?: string;
+  taskCheckPointStatus?: number;
+  buildingId?: number;
+  buildingFloorId?: number;
+}
+
+interface Review {
+  /** 1 handed in, 2 rejected, 3 passed. */
+  reviewStatus: number;
+  taskIds: number[];
+  reviewOpinion?: string;
+  executorUserList?: { id: number }[];
+  periodEndTime?: string;
+}
+
+function findPoints(
+  site: Site,
+  { id: taskId, name, taskCheckPointStatus, buildingId, buildingFloorId }: PointQuery,
+): TaskPoint[] {
+  return site.taskPoints.where({ taskId, taskCheckPointStatus }).filter(({ checkPointId }) => {
+    const [point] = site.checkPoints.where({ id: checkPointId, buildingId, buildingFloorId });
+    return point && (holds(point.pointName, name) || holds(point.qrNo, name));
+  });
+}
+
+function canReview({ user, body }: Call<Review>, task: Task): boolean {
+  if (body.reviewStatus === 1) return task.taskStatus === status.executing && task.executorIds.includes(user.id);
+  return task.taskStatus === status.waiting && task.reviewerIds.includes(user.id);
+}
 
 export const task: Routes = {
   '/task/findMyTaskList': (call: Call<TaskQuery>) => {
@@ -106,18 +137,69 @@ export const task: Routes = {
     };
   },
 
-  '/checkRecord/saveCheckRecord': ({ site, user, body }: Call<SentRecord>) => {
-    const { taskId, checkPointId, checkRecords, imageUrls } = body;
-    const [point] = site.taskPoints.where({ taskId, checkPointId });
-    if (!point) return { status: 500, msg: '巡查点不在工单中' };
-    const faulty = checkRecords.some(({ needHandle }) => needHandle);
-    site.taskPoints.change(point.id, {
-      checkRecords,
-      imageUrls,
-      taskCheckPointStatus: faulty ? 1 : 2,
-      checkerId: user.id,
-      checkTime: timeText(new Date()),
-    });
+  '/task/findTaskLocation': (call: Call<PointQuery>) => {
+    const { site, body } = call;
+    const found = site.tasks.get(body.id);
+    if (!found) return { status: 220, msg: '工单不存在' };
+    const points = findPoints(site, body);
+    return {
+      object: {
+        list: page(points, body).map((point) => describeTaskPoint(site, point)),
+        task: describeTask(call, found),
+        totalCount: points.length,
+      },
+    };
+  },
+
+  '/task/saveTaskReview': (call: Call<Review>) => {
+    const { site, body } = call;
+    const tasks = body.taskIds.map((id) => site.tasks.get(id));
+    if (!tasks.length || !tasks.every((row) => row && canReview(call, row)))
+      return { status: 500, msg: '工单状态已变更，请刷新后重试' };
+    for (const row of tasks) review(site, row!, body);
     return {};
   },
+
+  '/task/findMyExecuteTaskList': (call: Call<TaskQuery>) => {
+    const mine = myTasks(call, { taskStatus: status.executing }).filter(
+      ({ taskName, executorIds }) => executorIds.includes(call.user.id) && holds(taskName, call.body.taskName),
+    );
+    return { object: { list: page(mine, call.body).map((row) => describeTask(call, row)), totalCount: mine.length } };
+  },
+
+  '/task/downloadOfflineTask': (call: Call<{ id: number }>) => {
+    const { site, body } = call;
+    const found = site.tasks.get(body.id);
+    if (!found) return { status: 220, msg: '工单不存在' };
+    const tcpList = site.taskPoints.where({ taskId: found.id }).map((point) => {
+      const record = point.taskCheckPointStatus ? latestRecord(site, point) : undefined;
+      return {
+        ...describeTaskPoint(site, point),
+        checkRecords: record ? devicesOf(site, record) : sheetOf(site, found, point.checkPointId),
+        imageUrls: record?.imageUrls ?? [],
+        createUserName: call.user.userName,
+      };
+    });
+    return { object: { task: describeTask(call, found), tcpList } };
+  },
 };
+
+/** A rejected work order starts again, for whoever is to carry it out now. */
+function review(site: Site, task: Task, { reviewStatus, reviewOpinion, executorUserList, periodEndTime }: Review): void {
+  if (reviewStatus === 1) {
+    site.tasks.change(task.id, { taskStatus: task.review ? status.waiting : status.completed });
+  } else if (reviewStatus === 3) {
+    site.tasks.change(task.id, { taskStatus: status.completed, reviewOpinion });
+  } else {
+    const chosen = (executorUserList ?? []).flatMap(({ id }) => site.members.get(id)?.userId ?? []);
+    site.tasks.change(task.id, {
+      taskStatus: status.executing,
+      reviewOpinion,
+      executorIds: chosen.length ? [...new Set(chosen)] : task.executorIds,
+      periodEndTime: periodEndTime || task.periodEndTime,
+    });
+    for (const { id } of site.taskPoints.where({ taskId: task.id })) {
+      site.taskPoints.change(id, { taskCheckPointStatus: 0, checkerId: 0, checkTime: '' });
+    }
+  }
+}

@@ -1,10 +1,13 @@
 import { addCatalogue, type CheckItem, type DeviceType, type FaultType } from './catalogue';
+import type { CheckRecord } from './check-records';
 import { addContent, type AppVersion, type Feedback, type Info } from './content';
 import { addPeople, type Account, type Member, type OrgUnit, type Role, type User } from './people';
+import { addPlantRoom } from './plant-room';
 import { addPlaces, type Building, type CheckPoint, type Device, type Floor, type Label, type Project } from './places';
 import { addDutyRecords, type DutyRecord } from './duty';
 import { addMessages, type Message, type MutedKind } from './messages';
 import { addHome, type AppChoice, type BackgroundMap } from './home';
+import { addProducts, type CertifiedProduct } from './products';
 import { addRepairs, type RepairOrder } from './repairs';
 import { addSensors, type Sensor, type SensorEvent } from './sensors';
 import { addTasks, type Task, type TaskPoint } from './tasks';
@@ -34,10 +37,12 @@ export class Site {
 
   readonly infos = new Table<Info>(201, 'parentId');
   readonly versions = new Table<AppVersion>(1);
+  readonly products = new Table<CertifiedProduct>(1);
   readonly feedback = new Table<Feedback>(1);
 
   readonly tasks = new Table<Task>(7001, 'parentId');
   readonly taskPoints = new Table<TaskPoint>(100001, 'taskId');
+  readonly checkRecords = new Table<CheckRecord>(300001, 'checkPointId', 'taskId');
   readonly repairOrders = new Table<RepairOrder>(8001);
   readonly dutyRecords = new Table<DutyRecord>(9001, 'projectId');
   readonly sensors = new Table<Sensor>(30001, 'deviceId');
@@ -60,7 +65,9 @@ export class Site {
     addSensors(this);
     addMessages(this);
     addContent(this);
+    addProducts(this);
     addHome(this);
+    addPlantRoom(this);
   }
 
   /** Where a check point or a device stands, under all the names by which replies tell it. */

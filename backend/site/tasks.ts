@@ -23,6 +23,8 @@ export interface Task extends Row {
   /** 1 when somebody has to review the result. */
   review: number;
   remark: string;
+  /** What the reviewer said. */
+  reviewOpinion?: string;
   executorIds: number[];
   reviewerIds: number[];
 }
@@ -35,9 +37,6 @@ export interface TaskPoint extends Row {
   taskCheckPointStatus: number;
   checkerId: number;
   checkTime: string;
-  /** The devices with their checked items as they were sent in. */
-  checkRecords?: unknown[];
-  imageUrls: string[];
 }
 
 /** How often work comes round. */
@@ -103,7 +102,9 @@ function publish(site: Site, building: Building, plan: Plan): void {
   const chosen = random.some(points, plan.points).map(({ id }) => id);
   for (let periods = plan.first; periods >= plan.last; periods--) {
     const period = { periodStartTime: start(periods), periodEndTime: end(periods) };
-    const taskStatus = statusOf(site, periods, common.review);
+    // In some buildings the first work order of every kind was never finished.
+    const missed = periods === plan.first && periods > 0 && building.id % 3 === 0;
+    const taskStatus = missed ? status.expired : statusOf(site, periods, common.review);
     const task = site.tasks.add({ ...common, ...period, parentId: parent.id, typeTask: 1, taskStatus });
     for (const checkPointId of chosen) addPoint(site, task, checkPointId, (begun + periods * plan.days) * day, plan.days * day);
   }
@@ -124,16 +125,29 @@ function statusOf({ random }: Site, periodsAgo: number, review: number): number 
 /** How much of a work order is done in each state. */
 const progress = [0, 0.45, 0.7, 1, 1];
 
-function addPoint(site: Site, task: Task, checkPointId: number, begun: number, length: number): void {
+export function addPoint(
+  site: Site,
+  { id: taskId, projectId, taskStatus, executorIds }: Task,
+  checkPointId: number,
+  begun: number,
+  length: number,
+  done = progress[taskStatus],
+): void {
   const { random } = site;
-  const checked = random.chance(progress[task.taskStatus]);
-  const result = random.chance(0.04) ? 1 : 2;
-  site.taskPoints.add({
-    taskId: task.id,
-    checkPointId,
-    taskCheckPointStatus: checked ? result : 0,
-    checkerId: checked ? random.pick(task.executorIds) : 0,
-    checkTime: checked ? timeText(ago(Math.max(begun - random.next() * length, random.next() * hour))) : '',
-    imageUrls: [],
-  });
+  const point = { taskId, checkPointId, taskCheckPointStatus: 0, checkerId: 0, checkTime: '' };
+  if (random.chance(done)) {
+    point.taskCheckPointStatus = random.chance(0.04) ? 1 : 2;
+    point.checkerId = random.pick(executorIds);
+    point.checkTime = timeText(ago(Math.max(begun - random.next() * length, random.next() * hour)));
+    site.checkRecords.add({
+      projectId,
+      taskId,
+      checkPointId,
+      checkerId: point.checkerId,
+      createTime: point.checkTime,
+      result: point.taskCheckPointStatus,
+      imageUrls: [site.checkPoints.get(checkPointId)?.imgUrl ?? ''],
+    });
+  }
+  site.taskPoints.add(point);
 }

@@ -1,9 +1,76 @@
 import { Component, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter } from 'rxjs';
+import { PhoneService } from './platform/phone';
+import { ScreenService } from './platform/screen';
+import { StatusBarService } from './platform/status-bar';
 import { BasePageService } from './services/base-page.service';
+import { CommonService } from './services/common.service';
+import { JpushService } from './services/jpush.service';
+import { SocketService } from './services/socket.service';
+import { SystemService } from './services/system.service';
+import { AdvertService } from './start/advert.service';
+import { AgreementService } from './start/agreement.service';
+import { BackButtonService } from './start/back-button.service';
+import { IncomingCodesService } from './start/incoming-codes.service';
+import { TopBarService } from './start/top-bar.service';
+import { UpdateService } from './start/update.service';
 
+/** The frame around every screen, and the order in which the app starts. */
 @Component({ selector: 'app-root', templateUrl: 'app.component.html', standalone: false })
 export class AppComponent {
+  readonly topBar = inject(TopBarService);
+  private readonly phone = inject(PhoneService);
+  private readonly screen = inject(ScreenService);
+  private readonly statusBar = inject(StatusBarService);
+  private readonly router = inject(Router);
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly jpushService = inject(JpushService);
+  private readonly socketService = inject(SocketService);
+  private readonly systemService = inject(SystemService);
+  private readonly advert = inject(AdvertService);
+  private readonly update = inject(UpdateService);
+  private readonly agreement = inject(AgreementService);
+  private readonly incomingCodes = inject(IncomingCodesService);
+
   constructor() {
-    inject(BasePageService).setFontSize();
+    void this.initializeApp();
+    inject(BackButtonService).watch();
+    this.logPageViews();
+  }
+
+  /** Each step only begins its work: none waits for the one before. */
+  private async initializeApp(): Promise<void> {
+    void this.advert.getADImage();
+    await this.phone.ready();
+    if (this.phone.isNative) this.preparePhone();
+    this.basePageService.setFontSize();
+    void this.incomingCodes.getIetent();
+    void this.update.checkVersion();
+    this.agreement.needAgreement();
+    if (this.commonService.projectId) void this.commonService.permission();
+    this.topBar.setTheme();
+    this.setSocket();
+  }
+
+  private preparePhone(): void {
+    void this.statusBar.defaultStyle();
+    if (this.phone.isIos) void this.statusBar.background('#ffffff');
+    else void this.statusBar.overlay(true);
+    void this.screen.hideSplash();
+    void this.screen.lockPortrait();
+    void this.jpushService.initJpush();
+  }
+
+  private setSocket(): void {
+    const { user } = this.commonService;
+    if (user.loginName) this.socketService.register(user);
+  }
+
+  private logPageViews(): void {
+    this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe((event) => {
+      this.systemService.savePageView(event).subscribe({ error: () => console.warn('A page view was not counted') });
+    });
   }
 }

@@ -22,6 +22,8 @@ export interface Environment {
   version: string;
   appStoreUrl: string;
   appAndroidUrl: string;
+  /** Pieces of text that only addresses on certification labels hold: the label site's hosts, former ones included. */
+  certificationMarkers: string[];
 }
 
 export type BaseUrl =
@@ -41,6 +43,7 @@ const defaults: Environment = {
   version: '5.2.0',
   appStoreUrl: '//apps.apple.com/app/qorvane',
   appAndroidUrl: 'https://example.com/qorvane.apk',
+  certificationMarkers: ['http://192.0.2.10', 'label.certification.example', 'www.certification.example'],
 };
 
 declare global {

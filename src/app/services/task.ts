@@ -20,10 +20,6 @@ export enum ReviewStatus {
   Passed = 3,
 }
 
-/** By code. */
-export const taskStatusNames = ['未开始', '执行中', '已过期', '已完成', '待审核'];
-export const checkResultNames = ['未检', '故障', '正常'];
-
 /** A work order. */
 export interface Task {
   id: number;

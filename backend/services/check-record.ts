@@ -1,0 +1,162 @@
+import { holds, page, type Call, type Paging, type Routes } from '../routes';
+import { devicesOf, sheetOf, type CheckedDevice, type CheckRecord } from '../site/check-records';
+import type { User } from '../site/people';
+import type { Site } from '../site/site';
+import type { TaskPoint } from '../site/tasks';
+import { timeText } from '../site/time';
+import { describeTask, describeTaskPoint } from './task';
+
+/** A device as the app sends it: with the names of fields that it was given for checking. */
+type SentDevice = Omit<CheckedDevice, 'checkItemTaskList'> & {
+  qrNo?: string;
+  num?: number;
+  checkItemTaskList?: (CheckedDevice['checkItemTaskList'][number] & { deviceFaultType?: string })[];
+};
+
+interface SentRecord {
+  taskId: number;
+  checkPointId: number;
+  checkRecords?: SentDevice[];
+  imageUrls?: string[];
+}
+
+function findPoint(site: Site, { taskId, checkPointId }: { taskId: number; checkPointId: number }): TaskPoint | undefined {
+  return taskId && checkPointId ? site.taskPoints.where({ taskId, checkPointId })[0] : undefined;
+}
+
+function save(
+  { site, user, projectId }: { site: Site; user: User; projectId: number },
+  sent: SentRecord,
+  { id }: TaskPoint,
+): void {
+  const { taskId, checkPointId, checkRecords = [], imageUrls = [] } = sent;
+  const createTime = timeText(new Date());
+  const result = checkRecords.some(({ needHandle }) => needHandle) ? 1 : 2;
+  const devices = checkRecords.map((device) => ({
+    ...device,
+    deviceQrNo: device.deviceQrNo ?? device.qrNo,
+    deviceCount: device.deviceCount ?? device.num ?? 1,
+    createTime: device.createTime ?? createTime,
+    checkItemTaskList: (device.checkItemTaskList ?? []).map((item) => ({ ...item, faultType: item.deviceFaultType })),
+  }));
+  site.taskPoints.change(id, { taskCheckPointStatus: result, checkerId: user.id, checkTime: createTime });
+  site.checkRecords.add({ projectId, taskId, checkPointId, checkerId: user.id, createTime, result, imageUrls, devices });
+}
+
+const latestFirst = (one: CheckRecord, other: CheckRecord) => other.createTime.localeCompare(one.createTime) || other.id - one.id;
+
+interface RecordQuery extends Paging {
+  startDate?: string;
+  endDate?: string;
+  checkerName?: string;
+  checkPointName?: string;
+  checkPointQrNo?: string;
+  buildingIds?: number[];
+  buildingFloorIds?: number[];
+  /** 0 normal, 1 fault. */
+  checkResults?: number[];
+  checkTypes?: number[];
+}
+
+/** One row a device. */
+function rowsOf(site: Site, record: CheckRecord) {
+  const { id, taskId, checkPointId, createTime, checkerId } = record;
+  const point = site.checkPoints.get(checkPointId)!;
+  const { buildingName, floorName } = site.placeOf(point);
+  return devicesOf(site, record).map(({ deviceName, deviceQrNo, needHandle }) => ({
+    id,
+    taskId,
+    checkPointId,
+    createTime,
+    deviceName,
+    deviceQrNo,
+    buildingName,
+    floorName,
+    imgUrl: point.imgUrl,
+    checkPointName: point.pointName,
+    checkPointQrNo: point.qrNo,
+    pointLocation: point.pointLocation,
+    checkerName: site.users.get(checkerId)?.userName,
+    checkResult: needHandle ? 1 : 0,
+    checkType: site.tasks.get(taskId)?.taskType,
+  }));
+}
+
+function findRecords({ site, projectId, body }: Call<RecordQuery>): CheckRecord[] {
+  const { startDate, endDate, checkerName, checkPointName, checkPointQrNo, buildingIds, buildingFloorIds, checkTypes } = body;
+  const wanted = { projectId, buildingId: buildingIds, buildingFloorId: buildingFloorIds };
+  const points = new Set(
+    site.checkPoints
+      .where(wanted)
+      .filter(({ pointName, qrNo }) => holds(pointName, checkPointName) && holds(qrNo, checkPointQrNo))
+      .map(({ id }) => id),
+  );
+  return site.checkRecords
+    .where({ projectId })
+    .filter(
+      ({ checkPointId, checkerId, createTime, taskId }) =>
+        points.has(checkPointId) &&
+        createTime.slice(0, 10) >= (startDate || '') &&
+        createTime.slice(0, 10) <= (endDate || '9999') &&
+        holds(site.users.get(checkerId)?.userName, checkerName) &&
+        (!checkTypes?.length || checkTypes.includes(site.tasks.get(taskId)?.taskType ?? 0)),
+    )
+    .sort(latestFirst);
+}
+
+export const checkRecord: Routes = {
+  '/checkRecord/findCheckPointDeviceCheckItem': (call: Call<{ taskId: number; checkPointId: number }>) => {
+    const { site, body } = call;
+    const point = findPoint(site, body);
+    const task = site.tasks.get(body.taskId);
+    if (!point || !task) return { status: 500, msg: '巡查点不在工单中' };
+    const devices = sheetOf(site, task, point.checkPointId).map(({ deviceQrNo: qrNo, deviceCount: num, ...device }) => ({
+      ...device,
+      qrNo,
+      num,
+    }));
+    return { object: { checkPoint: describeTaskPoint(site, point), task: describeTask(call, task), devices } };
+  },
+
+  '/checkRecord/saveCheckRecord': (call: Call<SentRecord>) => {
+    const point = findPoint(call.site, call.body);
+    if (!point) return { status: 500, msg: '巡查点不在工单中' };
+    save(call, call.body, point);
+    return {};
+  },
+
+  /** All of them or none. */
+  '/checkRecord/saveOfficeCheckRecord': (call: Call<SentRecord[]>) => {
+    const points = call.body.map((sent) => findPoint(call.site, sent));
+    if (points.includes(undefined)) return { status: 500, msg: '巡查点不在工单中' };
+    call.body.forEach((sent, index) => save(call, sent, points[index]!));
+    return {};
+  },
+
+  '/checkRecord/findTaskCheckPointCheckRecord': (call: Call<{ checkPointId: number; taskId?: number; id?: number }>) => {
+    const { site, body } = call;
+    const { checkPointId, taskId, id } = body;
+    const records = site.checkRecords.where({ checkPointId }).sort(latestFirst);
+    const record = records.find((row) => (!id || row.id === id) && (!taskId || row.taskId === taskId));
+    const point = record && findPoint(site, record);
+    const task = record && site.tasks.get(record.taskId);
+    if (!point || !task) return { object: {} };
+    return {
+      object: {
+        TaskCheckPoint: { ...describeTaskPoint(site, point), taskCheckPointStatus: record.result },
+        task: describeTask(call, task),
+        checkRecords: devicesOf(site, record),
+        imageUrls: record.imageUrls,
+        oldCheckRecord: records.map(({ id, createTime }) => ({ id, createTime })),
+      },
+    };
+  },
+
+  '/checkRecord/findCheckRecordList': (call: Call<RecordQuery>) => {
+    const { checkResults, pageIndex } = call.body;
+    const rows = findRecords(call)
+      .flatMap((record) => rowsOf(call.site, record))
+      .filter(({ checkResult }) => !checkResults?.length || checkResults.includes(checkResult));
+    return { object: { checkRecordList: page(rows, { pageIndex, pageSize: 15 }), totalCount: rows.length } };
+  },
+};

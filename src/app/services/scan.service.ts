@@ -1,0 +1,72 @@
+import { Injectable } from '@angular/core';
+import { Observable, catchError, of } from 'rxjs';
+import { BackendService, Operation } from './backend/backend.service';
+import { formHttpOptions } from './backend/http-options';
+import { ObjectReply, ReplyEnvelope } from './backend/reply-envelope';
+
+/** The check point that a code stands for, or will stand for once it is registered. */
+export interface LabelledPoint {
+  id: number;
+  qrNo: string;
+  /** Set once a code that has a kind is registered. */
+  buildingId?: number;
+  /** Set once a code without a kind is in use. */
+  num?: number;
+  projectId?: number;
+}
+
+/** Usable with status 0 or 200; kind 1 is a check point's label, the only one that can be registered. */
+export type QrCodeReply = ReplyEnvelope<LabelledPoint, unknown, { type?: number }>;
+
+/** A product that a certification label names. */
+export interface CccfProduct {
+  code?: string;
+  deptName?: string;
+  /** May be a path of parts separated by ">", the last of them the model. */
+  productName?: string;
+  sellArea?: string;
+  fTableType?: string;
+  productTime?: string;
+  checker?: string;
+  productSerial?: string;
+  moveUnit?: string;
+  batchNumber?: string;
+  bargainNumber?: string;
+  /** 1: reports where the product went; others report a dealer. */
+  saleSort?: number;
+  flowArea?: string;
+  businessmanInfo?: string;
+  goodsReachDate?: string;
+}
+
+export interface LabelInfo {
+  ccfProduct?: unknown;
+}
+
+export function isRegistered({ obj, object }: QrCodeReply): boolean {
+  return !!(obj?.type ? object?.buildingId : object?.num);
+}
+
+/** What scanned codes and certification labels stand for. */
+@Injectable({ providedIn: 'root' })
+export class ScanService extends BackendService {
+  readonly getCccf: Operation<string, CccfProduct[]> = this.operation('baseUrl99', '/other/cccf/findLabelInfoByCode', {
+    body: (code) => ({ code }),
+    pick: (reply: ObjectReply<CccfProduct[]>) => reply.object ?? [],
+    refused: [],
+  });
+  private readonly LabelInfoUrl = '/mt/mtMaterialLoc/getLabelInfoByCodeList/';
+
+  /** Takes the whole address, so that a caller can say which of its texts is the code. */
+  getQrcodeData(address: string): Observable<QrCodeReply> {
+    return address ? this.http.post<QrCodeReply>(address, {}, formHttpOptions) : of({});
+  }
+
+  /** Answered by the host that serves the app. */
+  getLabelInfo(code: string): Observable<LabelInfo> {
+    if (!code) return of({});
+    return this.http
+      .get<LabelInfo>(this.LabelInfoUrl + encodeURIComponent(code), formHttpOptions)
+      .pipe(catchError(this.handleError<LabelInfo>('getLabelInfo', {})));
+  }
+}

@@ -1,0 +1,27 @@
+import { environment } from '../../environments/environment';
+
+export enum ScannedCodeKind {
+  UnrecognisedCode,
+  CertificationLabelCode,
+  PcLoginCode,
+  /** Any other address: whoever reads it must still find a check point's code in it. */
+  CheckPointCode,
+}
+
+/** What the text of a QR label, an NFC tag or an opened link stands for. */
+export function codeKind(text: string): ScannedCodeKind {
+  const holds = (piece: string) => text.includes(piece);
+  if (!holds('http') && !holds('lable')) return ScannedCodeKind.UnrecognisedCode;
+  if ([...environment.certificationMarkers, 'lableFind.jsp'].some(holds)) return ScannedCodeKind.CertificationLabelCode;
+  return holds('loginUpQrCodeLoginInfo') ? ScannedCodeKind.PcLoginCode : ScannedCodeKind.CheckPointCode;
+}
+
+/** The code at the end of an address, without a query. */
+export function lastSegment(text: string): string {
+  return text.slice(text.lastIndexOf('/') + 1).split('?')[0];
+}
+
+/** The code of a certification label, which its address carries as the first value. */
+export function labelCode(text: string): string {
+  return text.split('=')[1] ?? '';
+}

@@ -1,0 +1,28 @@
+import { Component, Input, OnDestroy, inject } from '@angular/core';
+import { IonModalToken, ViewDidEnter } from '@ionic/angular';
+
+@Component({ selector: 'app-ad', templateUrl: 'ad.component.html', styleUrl: 'ad.component.scss' })
+export class AdComponent implements ViewDidEnter, OnDestroy {
+  @Input() img = '';
+  /** Seconds left. */
+  time = 4;
+  private timer?: ReturnType<typeof setInterval>;
+  // Its own overlay: by now another one may lie on top.
+  private readonly modal = inject(IonModalToken);
+
+  ionViewDidEnter(): void {
+    this.timer = setInterval(() => {
+      this.time--;
+      if (this.time <= 0) this.close();
+    }, 1000);
+  }
+
+  ngOnDestroy(): void {
+    clearInterval(this.timer);
+  }
+
+  close(): void {
+    clearInterval(this.timer);
+    void this.modal.dismiss();
+  }
+}

@@ -1,0 +1,27 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { quotedPieces } from '../services/app-info';
+import { OverlayService } from '../services/overlay.service';
+import { UserService } from '../services/user.service';
+
+/** The picture that covers the start. Without one, or without an answer, the app simply starts. */
+@Injectable({ providedIn: 'root' })
+export class AdvertService {
+  private readonly userService = inject(UserService);
+  private readonly overlays = inject(OverlayService);
+
+  async getADImage(): Promise<void> {
+    try {
+      const [item] = await firstValueFrom(this.userService.getAppInfo({ typeCode: 'AD' }));
+      const picture = quotedPieces(item?.content ?? '')[1];
+      if (picture) await this.showAD(picture);
+    } catch {
+      console.warn('No advert');
+    }
+  }
+
+  private async showAD(img: string): Promise<void> {
+    const { AdComponent } = await import('./ad.component');
+    await this.overlays.modal(AdComponent, { img }, { animated: false, cssClass: 'advert' });
+  }
+}

@@ -1,0 +1,34 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { AgreementTextComponent } from '../components/agreement-text/agreement-text.component';
+import { LocalStorageService } from '../platform/local-storage';
+import { PhoneService } from '../platform/phone';
+import { OverlayService } from '../services/overlay.service';
+import { agreeKey } from './agreement.service';
+
+@Component({
+  selector: 'app-agreement',
+  templateUrl: 'agreement.component.html',
+  styleUrl: 'agreement.component.scss',
+  imports: [AgreementTextComponent],
+})
+export class AgreementComponent {
+  private readonly storage = inject(LocalStorageService);
+  private readonly phone = inject(PhoneService);
+  private readonly overlays = inject(OverlayService);
+  private readonly navigation = inject(NavController);
+
+  async goAgreement(): Promise<void> {
+    await this.overlays.close();
+    await this.navigation.navigateForward('/agreement');
+  }
+
+  disagree(): void {
+    void this.phone.exit();
+  }
+
+  agree(): void {
+    this.storage.set(agreeKey, 'true');
+    void this.overlays.close();
+  }
+}

@@ -1,0 +1,50 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { AlertController, ModalController, Platform } from '@ionic/angular';
+import { PhoneService } from '../platform/phone';
+import { BasePageService } from '../services/base-page.service';
+
+const exitWindow = 2000;
+/** Asked before the UI kit, which closes menus and overlays at 99 and 100. */
+const beforeOverlays = 101;
+const beforeScreens = 1;
+
+/** The phone's back button, where it does not simply lead back. */
+@Injectable({ providedIn: 'root' })
+export class BackButtonService {
+  /** Pressed once on the sign-in screen: pressed again, it ends the app. */
+  backPressed = false;
+  private readonly platform = inject(Platform);
+  private readonly phone = inject(PhoneService);
+  private readonly router = inject(Router);
+  private readonly basePageService = inject(BasePageService);
+  private readonly alerts = inject(AlertController);
+  private readonly modals = inject(ModalController);
+
+  watch(): void {
+    const { backButton } = this.platform;
+    backButton.subscribeWithPriority(beforeOverlays, async (next) => {
+      if (!(await this.mustBeAnswered())) next();
+    });
+    backButton.subscribeWithPriority(beforeScreens, (next) => {
+      if (/^\/login\b/.test(this.router.url)) this.leave();
+      else next();
+    });
+  }
+
+  /** What a tap outside does not close, the back button does not close either, nor does it reach the screen below. */
+  private async mustBeAnswered(): Promise<boolean> {
+    const top = (await this.alerts.getTop()) ?? (await this.modals.getTop());
+    return top?.backdropDismiss === false;
+  }
+
+  private leave(): void {
+    if (this.backPressed) {
+      void this.phone.exit();
+      return;
+    }
+    this.backPressed = true;
+    setTimeout(() => (this.backPressed = false), exitWindow);
+    void this.basePageService.toast({ message: '再按一次退出程序' });
+  }
+}

@@ -1,0 +1,44 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
+import { IntentService } from '../platform/intents';
+import { CommonService } from '../services/common.service';
+import { EventsService } from '../services/events.service';
+import { lastSegment } from '../services/scanned-code';
+
+/** Takes the codes that come from outside: tags held to the phone, and addresses opened in other apps. */
+@Injectable({ providedIn: 'root' })
+export class IncomingCodesService {
+  private readonly intents = inject(IntentService);
+  private readonly commonService = inject(CommonService);
+  private readonly eventsService = inject(EventsService);
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
+
+  async getIetent(): Promise<void> {
+    this.intents.newAddresses.subscribe((address) => this.receive(address));
+    const address = await this.intents.launchAddress();
+    if (address && this.areHonoured) await this.start(address);
+  }
+
+  private get areHonoured(): boolean {
+    return !!this.commonService.projectId && this.commonService.isNfcCheck === 1;
+  }
+
+  private receive(address: string): void {
+    if (!address || !this.areHonoured) return;
+    // The list of downloaded check points picks the one whose tag is read.
+    if (this.router.url.includes('offline-device')) {
+      this.eventsService.observer?.next({ code: lastSegment(address), resolve: () => undefined });
+    } else {
+      void this.start(address);
+    }
+  }
+
+  private async start(address: string): Promise<void> {
+    // What the code opens belongs on top of the first screen, not in its place.
+    if (!this.router.navigated) await firstValueFrom(this.router.events.pipe(filter((event) => event instanceof NavigationEnd)));
+    const { CodeDispatcher } = await import('./code-dispatcher');
+    await this.injector.get(CodeDispatcher).start(address);
+  }
+}

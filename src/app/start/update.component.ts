@@ -1,0 +1,24 @@
+import { Component, Input, inject } from '@angular/core';
+import { environment } from '../../environments/environment';
+import { BrowserService } from '../platform/browser';
+import { PhoneService } from '../platform/phone';
+import { OverlayService } from '../services/overlay.service';
+
+@Component({ selector: 'app-update', templateUrl: 'update.component.html', styleUrl: 'update.component.scss' })
+export class UpdateComponent {
+  @Input() version = '';
+  /** Rich text. */
+  @Input() content = '';
+  private readonly phone = inject(PhoneService);
+  private readonly browser = inject(BrowserService);
+  private readonly overlays = inject(OverlayService);
+
+  update(): void {
+    if (this.phone.isAndroid) void this.browser.open(environment.appAndroidUrl);
+    if (this.phone.isIos) void this.browser.open(`itms-apps://${environment.appStoreUrl}`);
+  }
+
+  close(): void {
+    void this.overlays.close();
+  }
+}
