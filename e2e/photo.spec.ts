@@ -44,7 +44,7 @@ test('photos from the camera and the library are stored as pictures that open ag
   const photos = page.getByLabel('查看图片');
 
   await page.getByLabel('拍照').tap();
-  await page.getByRole('button', { name: '拍照' }).last().tap();
+  await page.locator('ion-action-sheet').getByText('拍照').tap();
   await page.locator('app-camera-view').getByLabel('拍照').tap();
   await expect(photos).toHaveCount(1);
   await expect(page.locator('app-camera-view')).toHaveCount(0);
