@@ -35,7 +35,9 @@ describe('failures', () => {
     [null, false],
   ])('end an operation with its default result: %j', async (error, signIn) => {
     const handleError = TestBed.inject(HttpErrorHandler).createHandleError('TaskService');
-    const result = await firstValueFrom(handleError('getTaskList', ['default'])(new HttpErrorResponse({ error, status: 500, url })));
+    const result = await firstValueFrom(
+      handleError('getTaskList', ['default'])(new HttpErrorResponse({ error, status: 500, url })),
+    );
     expect(result).toEqual(['default']);
     expect(navigation.navigateForward.mock.calls).toEqual(signIn ? [['login']] : []);
     expect(basePageService.toast.mock.calls).toEqual(signIn ? [] : [[{ message: connectionError }]]);
