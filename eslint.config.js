@@ -33,6 +33,17 @@ export default defineConfig(
     },
   },
   {
+    // Part of the start of the app: the kit's index would bring every part that any screen shows into the first download.
+    files: ['src/app/*.ts', 'src/app/{services,platform,start}/**/*.ts', 'src/app/pages/login/*.ts'],
+    ignores: ['**/*.spec.ts'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        { paths: [{ name: '@ionic/angular', message: 'Import @ionic/angular/ion-….', allowTypeImports: true }] },
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },

@@ -1,6 +1,6 @@
-import { glyph, mix, plate, outlines, type Outline } from './shapes.ts';
+import { glyph, mix, plate, outlines, type Outline } from './shapes';
 
-/** What is drawn for which path under `src/assets`. */
+/** What is drawn for which path under `src/assets`, 48 units high. */
 export const icons: Record<string, string> = {};
 
 const ink = '#1f2329';
@@ -301,11 +301,10 @@ for (const { folder, names, idle, selected, outline } of skins) {
   tabNames[kind].forEach((name, index) => {
     const shape = tabGlyphs[index >> 1];
     const isSelected = index % 2 === 1;
-    const draw = () => {
-      if (!outline) return isSelected ? glyph(`${shape}-fill`, selected) : glyph(`${shape}-duotone`, idle);
-      return isSelected ? tile(`${shape}-fill`, selected, outline, 25) : pale(`${shape}-fill`, idle, outline, 25);
-    };
-    icons[`img/theme/${folder}/${name}.${format}`] = draw();
+    const size = outline === 'diamond' ? 26 : 28;
+    const path = `img/theme/${folder}/${name}.${format}`;
+    if (!outline) icons[path] = isSelected ? glyph(`${shape}-fill`, selected) : glyph(`${shape}-duotone`, idle);
+    else icons[path] = isSelected ? tile(`${shape}-fill`, selected, outline, size) : pale(`${shape}-fill`, idle, outline, size);
   });
   icons[`img/theme/${folder}/scan.png`] = centreButton('scan-bold', selected, outline);
   icons[`img/theme/${folder}/nfc.png`] = centreButton('nfc', selected, outline);

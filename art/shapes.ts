@@ -11,6 +11,12 @@ const own: Record<string, string> = {
 
 const set = phosphor.icons as Record<string, { body: string } | undefined>;
 
+/** A whole picture, `scale` pixels to the unit. */
+export function document(drawing: string, width: number, height: number, scale = 1): string {
+  const size = `width="${Math.round(width * scale)}" height="${Math.round(height * scale)}"`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" ${size} viewBox="0 0 ${width} ${height}">${drawing}</svg>\n`;
+}
+
 /** A glyph in one colour, `size` wide, around the middle of a 48 units wide square. */
 export function glyph(name: string, colour: string, size = 48, x = 24, y = 24): string {
   const body = own[name] ?? set[name]?.body;
@@ -53,7 +59,8 @@ export function mix(colour: string, white: number): string {
 
 /** Discs around a middle disc, drawn as one path. */
 function petals(count: number, centre: number, distance: number, radius: number): string {
-  const disc = (x: number, y: number, r: number) => `M${round(x - r)} ${round(y)}a${r} ${r} 0 1 1 ${2 * r} 0a${r} ${r} 0 1 1 ${-2 * r} 0`;
+  const disc = (x: number, y: number, r: number) =>
+    `M${round(x - r)} ${round(y)}a${r} ${r} 0 1 1 ${2 * r} 0a${r} ${r} 0 1 1 ${-2 * r} 0`;
   const turns = Array.from({ length: count }, (_, index) => (index / count) * 2 * Math.PI - Math.PI / 2);
   return (
     disc(centre, centre, distance) +

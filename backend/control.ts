@@ -51,6 +51,7 @@ interface Orders {
   phone: string;
   table: string;
   where?: object;
+  changes: object;
 }
 
 /** What tests and demonstrations may ask of the backend, as POST /control/… with a JSON body. */
@@ -63,5 +64,11 @@ export const controls: Record<string, (backend: Backend, orders: Orders & Failur
   /** Data and asked failures back to the start; who is signed in stays so. */
   reset: (backend) => backend.reset(),
   /** The rows of one of the site's tables. */
-  records: ({ site }, { table, where = {} }) => site.records(table, where),
+  records: ({ site }, { table, where = {} }) => site.table(table).where(where),
+  /** Gives rows other values; answers how many there were. */
+  change: ({ site }, { table, where = {}, changes }) => {
+    const rows = site.table(table).where(where);
+    for (const { id } of rows) site.table(table).change(id, changes);
+    return rows.length;
+  },
 };

@@ -1,4 +1,4 @@
-import { pictures } from './site/pictures';
+import { pictures } from './pictures';
 
 export interface StoredFile {
   type: string;
@@ -21,7 +21,7 @@ export class Files {
     const upload = this.uploads.get(path);
     if (upload) return upload;
     const [, kind, name] = /^(\w+)\/([^/]+)\.svg$/.exec(path) ?? [];
-    const draw = Object.hasOwn(pictures, kind ?? '') ? pictures[kind] : undefined;
-    return draw && { type: 'image/svg+xml', data: draw(decodeURIComponent(name)) };
+    const drawn = Object.hasOwn(pictures, kind ?? '') ? pictures[kind](decodeURIComponent(name)) : undefined;
+    return drawn ? { type: 'image/svg+xml', data: drawn } : undefined;
   }
 }

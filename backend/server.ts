@@ -60,7 +60,9 @@ export class Backend {
       else if (!(await this.failures.answer(pathname, response))) await this.serve(request, response, pathname);
     } catch (error) {
       this.log(`${pathname}: ${error instanceof Error ? error.stack : error}`);
-      if (!response.headersSent) sendReply(response, 500, { status: 500, msg: '服务器内部错误' });
+      const status = error instanceof SyntaxError ? 400 : 500;
+      if (!response.headersSent)
+        sendReply(response, status, { status, msg: status === 400 ? '请求格式不正确' : '服务器内部错误' });
     }
   }
 

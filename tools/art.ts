@@ -1,32 +1,34 @@
-// Draws the app's pictures: the icons that art/icons.ts describes, and every art/pictures/PATH.svg,
-// which becomes src/assets/PATH (as "img/update/update.png.svg" becomes "img/update/update.png").
+// Draws the app's pictures: the icons of art/icons.ts, the logo and the skins beside them, and every art/pictures/PATH.svg,
+// which becomes src/assets/PATH (img/update/update.png.svg becomes img/update/update.png).
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import { dirname, extname, join } from 'node:path';
 import sharp from 'sharp';
-import { icons } from '../art/icons.ts';
+import { brand } from '../art/brand';
+import { icons } from '../art/icons';
+import { manual } from '../art/manual';
+import { plans } from '../art/plans';
+import { document } from '../art/shapes';
+import { skins } from '../art/skins';
 
 const assets = 'src/assets';
 const pictures = 'art/pictures';
-/** Pixels to one unit of an icon's 48 units high drawing: sharp on the densest phones. */
-const iconScale = 3;
 
 for (const [path, drawing] of Object.entries(icons)) {
   const width = path.includes('/dailyfailure/start') ? 240 : 48;
-  const scale = extname(path) === '.svg' ? 1 : iconScale;
-  await save(
-    path,
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${width * scale}" height="${48 * scale}" viewBox="0 0 ${width} 48">${drawing}</svg>\n`,
-  );
+  // Three pixels to the unit are sharp on the densest phones.
+  await save(join(assets, path), document(drawing, width, 48, extname(path) === '.svg' ? 1 : 3));
 }
 
+for (const [path, svg] of Object.entries({ ...brand, ...skins, ...plans, ...manual })) await save(path, svg);
+
 for (const file of await readdir(pictures, { recursive: true })) {
-  if (file.endsWith('.svg')) await save(file.slice(0, -'.svg'.length), await readFile(join(pictures, file), 'utf8'));
+  if (!file.endsWith('.svg')) continue;
+  await save(join(assets, file.slice(0, -'.svg'.length)), await readFile(join(pictures, file), 'utf8'));
 }
 
 async function save(path: string, svg: string): Promise<void> {
-  const target = join(assets, path);
-  await mkdir(dirname(target), { recursive: true });
-  await writeFile(target, await encode(svg, extname(path)));
+  await mkdir(dirname(path), { recursive: true });
+  await writeFile(path, await encode(svg, extname(path)));
 }
 
 async function encode(svg: string, format: string): Promise<string | Buffer> {

@@ -2,6 +2,7 @@ import type { Routes } from '../routes';
 import { checkRecord } from './check-record';
 import { device } from './device';
 import { home } from './home';
+import { label, oldLabel } from './label';
 import { message } from './message';
 import { project } from './project';
 import { system } from './system';
@@ -17,5 +18,6 @@ export const services: Record<string, Routes[]> = {
   iot: [],
   report: [],
   message: [message],
-  other: [],
+  other: [label],
+  mt: [oldLabel],
 };

@@ -5,10 +5,10 @@ import { ago, day, timeText } from './time';
 const causes = ['isolate', 'noResponse', 'errorResponse', 'dirty', 'other'] as const;
 type Cause = (typeof causes)[number];
 
+type Causes = Record<`${Cause}Count`, number> & Record<`${Cause}Description`, string>;
+
 /** What the control room still had to clear at the end of a day, by cause. */
-export type DutyRecord = Row &
-  Record<`${Cause}Count`, number> &
-  Record<`${Cause}Description`, string> & { projectId: number; fillTime: string; fillUserId: number; imageUrls: string[] };
+export type DutyRecord = Row & Causes & { projectId: number; fillTime: string; fillUserId: number; imageUrls: string[] };
 
 const descriptions: Record<Cause, string> = {
   isolate: '装修施工区域探测器临时隔离',
@@ -18,24 +18,38 @@ const descriptions: Record<Cause, string> = {
   other: '备用电源电量偏低',
 };
 
+const nothingLeft: Causes = {
+  isolateCount: 0,
+  isolateDescription: '',
+  noResponseCount: 0,
+  noResponseDescription: '',
+  errorResponseCount: 0,
+  errorResponseDescription: '',
+  dirtyCount: 0,
+  dirtyDescription: '',
+  otherCount: 0,
+  otherDescription: '',
+};
+
 export function addDutyRecords(site: Site): void {
-  const { random } = site;
   for (const { id: projectId } of site.projects.all) {
-    for (let age = 75; age >= 0; age--) {
-      const counts = causes.map((cause) => [cause, random.chance(0.5) ? random.between(1, 6) : 0] as const);
-      const entries = counts.flatMap(([cause, count]) => [
-        [`${cause}Count`, count],
-        [`${cause}Description`, count ? descriptions[cause] : ''],
-      ]);
-      site.dutyRecords.add({
-        ...(Object.fromEntries(entries) as Omit<DutyRecord, 'id' | 'projectId' | 'fillTime' | 'fillUserId' | 'imageUrls'>),
-        projectId,
-        fillTime: timeText(ago(age * day)),
-        fillUserId: random.pick(site.members.where({ projectId })).userId,
-        imageUrls: [],
-      });
-    }
+    for (let age = 75; age >= 0; age--) site.dutyRecords.add(recordOf(site, projectId, age));
   }
+}
+
+function recordOf({ random, members }: Site, projectId: number, age: number): Omit<DutyRecord, 'id'> {
+  const record: Omit<DutyRecord, 'id'> = {
+    projectId,
+    fillTime: timeText(ago(age * day)),
+    fillUserId: random.pick(members.where({ projectId })).userId,
+    imageUrls: [],
+    ...nothingLeft,
+  };
+  for (const cause of random.some(causes, random.between(0, 3))) {
+    record[`${cause}Count`] = random.between(1, 6);
+    record[`${cause}Description`] = descriptions[cause];
+  }
+  return record;
 }
 
 /** Signals left in a record, whatever their cause. */

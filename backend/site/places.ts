@@ -290,7 +290,7 @@ function addDevice(site: Site, point: CheckPoint, name: string, num: number): vo
     model: `${type.pinYinInitials}-${random.between(1, 9)}00`,
     spec: '',
     memo: '',
-    imgUrl: `{files}/device/${type.id}.svg`,
+    imgUrl: `{files}/device/${encodeURIComponent(name)}.svg`,
     expiryDate: '',
     expiryDateEnd: '',
     sendModifyTime: '',

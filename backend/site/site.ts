@@ -7,6 +7,7 @@ import { addPlaces, type Building, type CheckPoint, type Device, type Floor, typ
 import { addDutyRecords, type DutyRecord } from './duty';
 import { addMessages, type Message, type MutedKind } from './messages';
 import { addHome, type AppChoice, type BackgroundMap } from './home';
+import { addProducts, type CertifiedProduct } from './products';
 import { addRepairs, type RepairOrder } from './repairs';
 import { addSensors, type Sensor, type SensorEvent } from './sensors';
 import { addTasks, type Task, type TaskPoint } from './tasks';
@@ -36,6 +37,7 @@ export class Site {
 
   readonly infos = new Table<Info>(201, 'parentId');
   readonly versions = new Table<AppVersion>(1);
+  readonly products = new Table<CertifiedProduct>(1);
   readonly feedback = new Table<Feedback>(1);
 
   readonly tasks = new Table<Task>(7001, 'parentId');
@@ -63,6 +65,7 @@ export class Site {
     addSensors(this);
     addMessages(this);
     addContent(this);
+    addProducts(this);
     addHome(this);
     addPlantRoom(this);
   }
@@ -85,10 +88,11 @@ export class Site {
     };
   }
 
-  /** Rows of a table that is named by a text. */
-  records(name: string, where: object): Row[] {
+  /** A table that is named by a text. */
+  table(name: string): Table<Row> {
     const table: unknown = Object.hasOwn(this, name) && this[name as keyof this];
-    return table instanceof Table ? (table as Table<Row>).where(where) : [];
+    if (!(table instanceof Table)) throw new Error(`There is no table "${name}"`);
+    return table as Table<Row>;
   }
 
   nextQrNo(): string {

@@ -9,8 +9,14 @@ export const appRoutes: Routes = [
   { path: 'login', component: LoginPage },
   { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
 
+  screen('inspect/:taskId/:checkPointId', 'task', () =>
+    import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
-  screen('news-detail/:key', 'news', () => import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule)),
+  screen('news-detail/:key', 'news', () =>
+    import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
+  ),
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, Injector, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, startWith } from 'rxjs';
 import { NetworkService } from './platform/network';
@@ -10,7 +10,6 @@ import { CommonService } from './services/common.service';
 import { JpushService } from './services/jpush.service';
 import { SocketService } from './services/socket.service';
 import { SystemService } from './services/system.service';
-import { TaskService } from './services/task.service';
 import { AdvertService } from './start/advert.service';
 import { AgreementService } from './start/agreement.service';
 import { BackButtonService } from './start/back-button.service';
@@ -25,14 +24,14 @@ export class AppComponent {
   private readonly phone = inject(PhoneService);
   private readonly screen = inject(ScreenService);
   private readonly statusBar = inject(StatusBarService);
+  private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly jpushService = inject(JpushService);
   private readonly socketService = inject(SocketService);
   private readonly systemService = inject(SystemService);
-  private readonly taskService = inject(TaskService);
-  private readonly network = inject(NetworkService);
   private readonly advert = inject(AdvertService);
   private readonly update = inject(UpdateService);
   private readonly agreement = inject(AgreementService);
@@ -80,7 +79,10 @@ export class AppComponent {
         startWith(this.network.type),
         filter((type) => type !== 'none'),
       )
-      .subscribe(() => void this.taskService.submitCheckPointByStorage());
+      .subscribe(async () => {
+        const { TaskService } = await import('./services/task.service');
+        await this.injector.get(TaskService).submitCheckPointByStorage();
+      });
   }
 
   private logPageViews(): void {

@@ -1,14 +1,15 @@
-import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { ErrorHandler, NgModule, provideZoneChangeDetection } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { RouteReuseStrategy } from '@angular/router';
-import { IonApp, IonicRouteStrategy, IonRouterOutlet, provideIonicAngular } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { AppRoutingModule } from './app-routing.module';
 import { AppComponent } from './app.component';
 import { LoginPageModule } from './pages/login/login.module';
 import { GlobalErrorHandler } from './services/backend/global-error-handler';
-import { JsonParamInterceptor } from './services/backend/json-param.interceptor';
-import { RefreshTokenInterceptor } from './services/backend/refresh-token.interceptor';
+import { requestWire } from './services/backend/request-wire';
 
 @NgModule({
   declarations: [AppComponent],
@@ -16,10 +17,7 @@ import { RefreshTokenInterceptor } from './services/backend/refresh-token.interc
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     provideIonicAngular({ mode: 'ios' }),
-    provideHttpClient(withInterceptorsFromDi()),
-    // The order matters: what is sent again has been encoded once.
-    { provide: HTTP_INTERCEPTORS, useClass: JsonParamInterceptor, multi: true },
-    { provide: HTTP_INTERCEPTORS, useClass: RefreshTokenInterceptor, multi: true },
+    requestWire,
     { provide: ErrorHandler, useClass: GlobalErrorHandler },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
   ],

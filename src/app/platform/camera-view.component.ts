@@ -1,5 +1,5 @@
 import { Component, ElementRef, HostListener, inject, Input, OnDestroy, OnInit, ViewChild } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 
 type Facing = 'environment' | 'user';
 
@@ -61,14 +61,12 @@ export class CameraViewComponent implements OnInit, OnDestroy {
 
   async shoot(): Promise<void> {
     const video = this.video.nativeElement;
-    const canvas = document.createElement('canvas');
-    canvas.width = video.videoWidth;
-    canvas.height = video.videoHeight;
-    canvas.getContext('2d')!.drawImage(video, 0, 0);
+    const canvas = new OffscreenCanvas(video.videoWidth, video.videoHeight);
+    canvas.getContext('2d')?.drawImage(video, 0, 0);
     video.pause();
-    const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', this.quality / 100));
+    const picture = await canvas.convertToBlob({ type: 'image/jpeg', quality: this.quality / 100 });
     this.stop();
-    await this.modals.dismiss(picture ?? undefined);
+    await this.modals.dismiss(picture);
   }
 
   async close(): Promise<void> {

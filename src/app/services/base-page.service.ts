@@ -1,14 +1,10 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import {
-  AlertController,
-  AlertOptions,
-  LoadingController,
-  LoadingOptions,
-  NavController,
-  ToastController,
-  ToastOptions,
-} from '@ionic/angular';
+import type { AlertOptions, LoadingOptions, ToastOptions } from '@ionic/angular';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { LoadingController } from '@ionic/angular/loading-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ToastController } from '@ionic/angular/toast-controller';
 import { PhoneService } from '../platform/phone';
 import { StatusBarService } from '../platform/status-bar';
 
@@ -69,8 +65,9 @@ export class BasePageService {
     return loading;
   }
 
+  /** To the screen below on the stack. The address shown before may belong to another one: not all are recorded. */
   back(): void {
-    this.navigation.back();
+    void this.navigation.pop().then((shown) => shown || this.navigation.back());
   }
 
   go(path: string): Promise<boolean> {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { findApp, hiddenAppIds } from './app-catalogue';
 import { BackendService, Operation } from './backend/backend.service';
 import { ObjReply, ReplyEnvelope } from './backend/reply-envelope';

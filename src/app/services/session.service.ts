@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { BadgeService } from '../platform/badge';
 import { LocalStorageService } from '../platform/local-storage';
 import { BasePageService } from './base-page.service';

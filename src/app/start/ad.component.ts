@@ -1,5 +1,6 @@
 import { Component, Input, OnDestroy, inject } from '@angular/core';
-import { IonModalToken, ViewDidEnter } from '@ionic/angular';
+import type { ViewDidEnter } from '@ionic/angular';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 
 @Component({ selector: 'app-ad', templateUrl: 'ad.component.html', styleUrl: 'ad.component.scss' })
 export class AdComponent implements ViewDidEnter, OnDestroy {

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AgreementTextComponent } from '../components/agreement-text/agreement-text.component';
 import { LocalStorageService } from '../platform/local-storage';
 import { PhoneService } from '../platform/phone';

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, firstValueFrom } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { isSuccess } from '../services/backend/reply-envelope';
@@ -35,7 +35,9 @@ export class CodeDispatcher {
   private async openPoint(text: string): Promise<void> {
     const code = pointCode(text);
     if (!code) return this.alert('不可辨识的码');
-    const reply = await firstValueFrom(this.scanService.getQrcodeData(`${environment.baseUrl3}/qrcode/${encodeURIComponent(code)}`));
+    const reply = await firstValueFrom(
+      this.scanService.getQrcodeData(`${environment.baseUrl3}/qrcode/${encodeURIComponent(code)}`),
+    );
     if (reply.status !== 0 && !isSuccess(reply)) return;
     const { qrNo, id, projectId } = reply.object ?? {};
     if (isRegistered(reply)) return this.open('/point-info', { qrNo, id, type: 2 });
@@ -79,6 +81,9 @@ export class CodeDispatcher {
 
 /** The code in a check point's address. One without a letter or digit would only lead elsewhere on the backend. */
 function pointCode(text: string): string | undefined {
-  const code = pointAddresses.map((address) => address.exec(text)?.[1]).find(Boolean)?.trim();
+  const code = pointAddresses
+    .map((address) => address.exec(text)?.[1])
+    .find(Boolean)
+    ?.trim();
   return code && /\w/.test(code) ? code : undefined;
 }

@@ -1,12 +1,15 @@
-import { Component, NgModule, OnInit, inject } from '@angular/core';
-import { IonBackButton, IonButton, IonButtons, IonIcon, IonRouterOutlet } from '@ionic/angular';
+import { Component, NgModule, OnInit, inject, input } from '@angular/core';
+import { IonBackButton, IonButton, IonButtons, IonIcon, IonRouterOutlet, NavController } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronBack } from 'ionicons/icons';
 import { BasePageService } from '../../services/base-page.service';
 
 addIcons({ chevronBack });
 
-/** The way back at the start of a header's toolbar: to the screen below on the stack, else to the address shown before. */
+/**
+ * The way back at the start of a header's toolbar: to the screen below on the stack, else to the address shown before. A
+ * screen with one place to go back to names it in `to`.
+ */
 @Component({
   selector: 'app-back',
   templateUrl: 'back-button.component.html',
@@ -15,17 +18,21 @@ addIcons({ chevronBack });
   standalone: false,
 })
 export class BackButtonComponent implements OnInit {
+  readonly to = input<string | unknown[]>();
   canGoBack = false;
   private readonly outlet = inject(IonRouterOutlet, { optional: true });
   private readonly basePage = inject(BasePageService);
+  private readonly navigation = inject(NavController);
 
   /** Only now has the outlet put this screen on its stack. */
   ngOnInit(): void {
-    this.canGoBack = this.outlet?.canGoBack() ?? false;
+    this.canGoBack = !this.to() && (this.outlet?.canGoBack() ?? false);
   }
 
   back(): void {
-    this.basePage.back();
+    const to = this.to();
+    if (to) void this.navigation.navigateBack(to);
+    else this.basePage.back();
   }
 }
 

@@ -1,5 +1,6 @@
 import { Component, EventEmitter, Input, OnInit, Output, inject, numberAttribute } from '@angular/core';
 import { CommonService } from '../../services/common.service';
+import { OneAtATime } from '../../services/one-at-a-time';
 import { PhotoImage, PhotoService, PhotoType } from '../../services/photo.service';
 import { PreviewService } from '../preview/preview.service';
 
@@ -15,6 +16,7 @@ export class PhotoComponent implements OnInit {
   private readonly commonService = inject(CommonService);
   private readonly photoService = inject(PhotoService);
   private readonly gallery = inject(PreviewService);
+  private readonly capture = new OneAtATime();
 
   /** The place that the watermark tells. */
   @Input() fdAddress = '';
@@ -45,12 +47,14 @@ export class PhotoComponent implements OnInit {
     this.commonService.loadSetPermission();
   }
 
-  async openCamera(): Promise<void> {
-    const options = { fdAddress: this.fdAddress };
-    const image = await (this.photoType === PhotoType.photo
-      ? this.photoService.takePicture('camera', options)
-      : this.photoService.presentActionSheet(options));
-    if (image) this.images.push(image);
+  openCamera(): Promise<void> {
+    return this.capture.run(async () => {
+      const options = { fdAddress: this.fdAddress };
+      const image = await (this.photoType === PhotoType.photo
+        ? this.photoService.takePicture('camera', options)
+        : this.photoService.presentActionSheet(options));
+      if (image) this.images.push(image);
+    });
   }
 
   preview(position: number, kind: 0 | 1): void {

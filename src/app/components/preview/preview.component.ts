@@ -1,5 +1,14 @@
 import { Component, ElementRef, Input, OnDestroy, ViewChild, inject } from '@angular/core';
-import { IonButton, IonButtons, IonHeader, IonTitle, IonToolbar, ModalController, ViewWillEnter } from '@ionic/angular';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonTitle,
+  IonToolbar,
+  ModalController,
+  ViewWillEnter,
+} from '@ionic/angular';
 import { Swiper } from 'swiper';
 import { Zoom } from 'swiper/modules';
 import type { PreviewImage } from './preview.service';
@@ -9,7 +18,7 @@ import type { PreviewImage } from './preview.service';
   selector: 'app-preview',
   templateUrl: 'preview.component.html',
   styleUrl: 'preview.component.scss',
-  imports: [IonButton, IonButtons, IonHeader, IonTitle, IonToolbar],
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar],
 })
 export class PreviewComponent implements ViewWillEnter, OnDestroy {
   private readonly modals = inject(ModalController);

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 import { BadgeService } from '../../platform/badge';
 import { LocalStorageService } from '../../platform/local-storage';

@@ -1,6 +1,6 @@
 import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, catchError, defer, delay, map, of, switchMap, tap, throwError } from 'rxjs';
 import { CommonService } from '../common.service';
 import { SignedInState } from '../signed-in-state';
@@ -48,13 +48,13 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
       return this.getAccessTokenFromLocal();
     }
     this.refreshTokenTime = now;
-    const expired = this.state.token;
+    const session = this.state.get('refresh_token');
     return this.injector
       .get(CommonService)
       .refreshToken()
       .pipe(
-        // A renewal answered after the user signed out must not sign him in again.
-        tap((reply) => this.state.token === expired && this.saveToken(reply)),
+        // A renewal answered after the user signed out must not sign him in again, nor reach into his next session.
+        tap((reply) => this.state.token && this.state.get('refresh_token') === session && this.saveToken(reply)),
         map(() => this.state.token),
       );
   }

@@ -1,0 +1,55 @@
+import type { Site } from './site';
+import type { Row } from './table';
+
+/** A product as its certification label names it. */
+export interface CertifiedProduct extends Row {
+  /** On the label: five digits and two letters, twice. */
+  code: string;
+  deptName: string;
+  /** A path, with the model at its end. */
+  productName: string;
+  sellArea: string;
+  fTableType: string;
+  productTime: string;
+  checker: string;
+  productSerial: string;
+  moveUnit: string;
+  batchNumber: string;
+  bargainNumber: string;
+  /** 1 names where the product went, anything else its dealer. */
+  saleSort: number;
+  flowArea: string;
+  businessmanInfo: string;
+  goodsReachDate: string;
+}
+
+const products = [
+  ['12345AA67890AA', '手提式灭火器&gt;手提式干粉灭火器&gt;MFZ/ABC4', '泰固消防器材有限公司'],
+  ['12345AA67891AA', '火灾探测报警产品&gt;点型感烟火灾探测器&gt;JTY-GD-930', '海安电子有限公司'],
+  ['12345AA67892AA', '消防应急照明产品&gt;消防应急照明灯具&gt;YJ-ZFZC-E3W', '华信照明有限公司'],
+] as const;
+
+export function addProducts(site: Site): void {
+  products.forEach(([code, productName, deptName], index) => {
+    const product = {
+      code,
+      productName,
+      deptName,
+      sellArea: '东海省',
+      fTableType: '销售流向表',
+      productTime: '2024-03-12',
+      checker: '周海燕',
+      productSerial: `CP2024${index + 101}`,
+      moveUnit: '澜湾物业消防服务有限公司',
+      batchNumber: `P2403${index + 1}`,
+      bargainNumber: `HT-2024-${index + 31}`,
+      saleSort: index === 0 ? 1 : 2,
+      flowArea: '东海省澜州市滨江区',
+      businessmanInfo: '澜州安顺消防设备经营部',
+      goodsReachDate: '2024-04-02',
+    };
+    site.products.add(product);
+    // One label can stand for a set of products.
+    if (index === 2) site.products.add({ ...product, productName: productName.replace('E3W', 'E5W') });
+  });
+}

@@ -1,0 +1,49 @@
+import { after, before, beforeEach } from 'node:test';
+import { startBackend } from './server';
+
+/** A reply; `T` is what its payload is expected to be, under whichever name it comes. */
+export interface Answer<T> {
+  http: number;
+  status: number;
+  msg: string;
+  object: T;
+  obj: T;
+  listObj: T;
+  totalCount: number;
+}
+
+/** A backend for the tests of one file, fresh for each of them, and a client that writes requests as the app does. */
+export class TestBackend {
+  origin = '';
+  private token = '';
+
+  constructor() {
+    let close: () => Promise<void>;
+    before(async () => {
+      const backend = await startBackend({ log: () => undefined });
+      this.origin = `http://127.0.0.1:${backend.port}`;
+      close = backend.close;
+    });
+    beforeEach(() => this.control('reset'));
+    after(() => close());
+  }
+
+  async control<T>(order: string, body: object = {}): Promise<T> {
+    const response = await fetch(`${this.origin}/control/${order}`, { method: 'POST', body: JSON.stringify(body) });
+    return ((await response.json()) as { object: T }).object;
+  }
+
+  /** Posts with the token of whoever signed in last, or with the given one. */
+  async call<T>(path: string, body: object = {}, token = this.token): Promise<Answer<T>> {
+    const form = new URLSearchParams({ json: JSON.stringify(body) });
+    const response = await fetch(`${this.origin}${path}?access_token=${token}`, { method: 'POST', body: form });
+    return { ...((await response.json()) as Answer<T>), http: response.status };
+  }
+
+  async signIn(loginName = 'manager'): Promise<{ access_token: string; refresh_token: string }> {
+    const credentials = { loginName, password: 'qorvane1', loginType: 1 };
+    const { object } = await this.call<{ access_token: string; refresh_token: string }>('/system/login', credentials);
+    this.token = object.access_token;
+    return object;
+  }
+}

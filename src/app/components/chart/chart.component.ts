@@ -1,0 +1,57 @@
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  EventEmitter,
+  Input,
+  NgModule,
+  NgZone,
+  OnChanges,
+  Output,
+  inject,
+} from '@angular/core';
+import type { ECElementEvent, EChartsOption, EChartsType } from 'echarts';
+
+export type ChartOption = EChartsOption;
+
+/** Draws a chart in the box that the screen gives it, and keeps it fitted to that box. */
+@Component({ selector: 'app-chart', template: '', styles: ':host { display: block }', standalone: false })
+export class ChartComponent implements OnChanges {
+  @Input() option?: ChartOption;
+  /** A bar, point or slice was tapped. */
+  @Output() readonly partTap = new EventEmitter<ECElementEvent>();
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
+  private chart?: EChartsType;
+  private isDestroyed = false;
+
+  constructor() {
+    // A box on a hidden slide has no size yet, and nothing can be drawn in it.
+    const sizes = new ResizeObserver(() => (this.chart ? this.chart.resize() : void this.create()));
+    this.zone.runOutsideAngular(() => sizes.observe(this.host));
+    inject(DestroyRef).onDestroy(() => {
+      this.isDestroyed = true;
+      sizes.disconnect();
+      this.chart?.dispose();
+    });
+  }
+
+  ngOnChanges(): void {
+    this.draw();
+  }
+
+  private async create(): Promise<void> {
+    const { init } = await import('./echarts');
+    if (this.chart || this.isDestroyed || !this.host.clientWidth || !this.host.clientHeight) return;
+    this.chart = init(this.host);
+    this.chart.on('click', (part) => this.zone.run(() => this.partTap.emit(part)));
+    this.draw();
+  }
+
+  private draw(): void {
+    this.zone.runOutsideAngular(() => this.option && this.chart?.setOption(this.option, true));
+  }
+}
+
+@NgModule({ declarations: [ChartComponent], exports: [ChartComponent] })
+export class ChartModule {}

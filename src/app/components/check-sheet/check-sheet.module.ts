@@ -1,0 +1,16 @@
+import { NgModule } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { add, chevronDown, chevronUp, informationCircleOutline, remove } from 'ionicons/icons';
+import { FaultPopoverModule } from '../fault-popover/fault-popover.component';
+import { LimitedTextModule } from '../limited-text/limited-text.component';
+import { UiModule } from '../ui.module';
+import { DeviceSheetComponent } from './device-sheet.component';
+
+addIcons({ add, chevronDown, chevronUp, informationCircleOutline, remove });
+
+@NgModule({
+  declarations: [DeviceSheetComponent],
+  imports: [UiModule, LimitedTextModule, FaultPopoverModule],
+  exports: [DeviceSheetComponent],
+})
+export class CheckSheetModule {}

@@ -1,0 +1,56 @@
+import { Component, Input, NgModule, OnInit, inject } from '@angular/core';
+import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { firstValueFrom } from 'rxjs';
+import { FaultTypeCache } from '../../services/fault-type-cache';
+import { OverlayService } from '../../services/overlay.service';
+import { FaultType, SystemService } from '../../services/system.service';
+import { LimitedTextModule } from '../limited-text/limited-text.component';
+import { UiModule } from '../ui.module';
+
+export interface FaultDescription {
+  describe: string;
+  /** Empty when none is selected, missing when the selected one is not known here. */
+  fault?: Partial<FaultType>;
+}
+
+/** Describes what is wrong with a check item: its fault type, and a few words. */
+@Component({
+  selector: 'app-fault-popover',
+  templateUrl: 'fault-popover.component.html',
+  styleUrl: 'fault-popover.component.scss',
+  standalone: false,
+})
+export class FaultPopoverComponent implements OnInit {
+  @Input() describe = '';
+  /** The device type whose fault types are offered. */
+  @Input() id?: number;
+  /** Take the fault types from the phone. */
+  @Input() offline = false;
+  @Input() deviceFaultTypeId?: number | '';
+  faultTypes: FaultType[] = [];
+  selected?: number;
+
+  private readonly systemService = inject(SystemService);
+  private readonly stored = inject(FaultTypeCache);
+  private readonly overlay = inject(OverlayService);
+
+  async ngOnInit(): Promise<void> {
+    this.faultTypes = await (this.offline
+      ? this.stored.ofDeviceType(this.id)
+      : firstValueFrom(this.systemService.loadFaultType(this.id)));
+    this.selected = this.deviceFaultTypeId || undefined;
+  }
+
+  done(confirmed: boolean): void {
+    const fault = this.selected ? this.faultTypes.find(({ id }) => id === this.selected) : {};
+    const answer: FaultDescription | undefined = confirmed ? { describe: this.describe, fault } : undefined;
+    void this.overlay.close(answer);
+  }
+}
+
+@NgModule({
+  declarations: [FaultPopoverComponent],
+  imports: [UiModule, LimitedTextModule, IonSelect, IonSelectOption],
+  exports: [FaultPopoverComponent],
+})
+export class FaultPopoverModule {}

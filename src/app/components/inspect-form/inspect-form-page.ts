@@ -1,0 +1,97 @@
+import { Directive, OnInit, ViewChild, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ViewWillLeave } from '@ionic/angular';
+import { BasePageService } from '../../services/base-page.service';
+import { CommonService } from '../../services/common.service';
+import { OneAtATime } from '../../services/one-at-a-time';
+import { RefreshService } from '../../services/refresh.service';
+import { DeviceCheckRecord, Task, TaskCheckPoint } from '../../services/task';
+import { getTaskName } from '../check-sheet/check-item-tips';
+import { CheckSheet, CheckSheetTexts } from '../check-sheet/check-sheet';
+import { GestureEvent } from '../pages/refreshable-page';
+import { PhotoComponent } from '../photo/photo.component';
+
+/**
+ * Records what was found at one check point of a work order. Where the point comes from and where its record goes is said
+ * by the screens that derive from it.
+ */
+@Directive()
+export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint> implements OnInit, ViewWillLeave {
+  readonly taskId: number;
+  readonly checkPointId: number;
+  checkPoint?: P;
+  task?: Task;
+  title = getTaskName();
+  sheet: CheckSheet;
+  /** Fault types come from the phone. */
+  isOffline = false;
+  /** Rises when marks of the sheet changed that no tap of the user's set. */
+  revision = 0;
+  /** Where the back button leads, if not to the screen below. */
+  backTo?: unknown[];
+  readonly submission = new OneAtATime();
+
+  protected readonly commonService = inject(CommonService);
+  protected readonly basePageService = inject(BasePageService);
+  protected readonly refreshService = inject(RefreshService);
+  protected abstract readonly texts: CheckSheetTexts;
+  @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
+  private indicator?: HTMLIonLoadingElement;
+
+  constructor() {
+    const { paramMap } = inject(ActivatedRoute).snapshot;
+    this.taskId = Number(paramMap.get('taskId'));
+    this.checkPointId = Number(paramMap.get('checkPointId'));
+    this.sheet = new CheckSheet([], { incomplete: () => '', marks: false });
+  }
+
+  abstract get executors(): string;
+
+  get location(): string {
+    const { buildingName = '', floorName = '', pointLocation = '' } = this.checkPoint ?? {};
+    return `${buildingName ?? ''}${floorName ?? ''}${pointLocation ?? ''}`;
+  }
+
+  abstract loadData(event?: GestureEvent): Promise<void>;
+  abstract doRefresh(event: GestureEvent): void;
+  /** Keeps or sends the record, and leaves the screen when that is done. */
+  protected abstract save(photos: PhotoComponent): Promise<void>;
+
+  ngOnInit(): void {
+    void this.loadData();
+  }
+
+  ionViewWillLeave(): void {
+    void this.indicator?.dismiss();
+  }
+
+  submit(): Promise<void> {
+    return this.submission.run(async () => {
+      // A sheet that could not be loaded has nothing to record.
+      if (!this.checkPoint || !this.photos || !this.valid()) return;
+      try {
+        await this.save(this.photos);
+      } finally {
+        await this.indicator?.dismiss();
+      }
+    });
+  }
+
+  protected show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): void {
+    this.checkPoint = checkPoint;
+    this.task = task;
+    this.title = getTaskName(task?.taskType);
+    this.sheet = new CheckSheet(devices, this.texts);
+  }
+
+  protected async showIndicator(duration: number): Promise<void> {
+    this.indicator = await this.basePageService.loading({ duration });
+  }
+
+  private valid(): boolean {
+    const message = this.sheet.validData() || this.photos?.valid();
+    this.revision++;
+    if (message) void this.basePageService.toast({ message });
+    return !message;
+  }
+}

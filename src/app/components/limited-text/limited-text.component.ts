@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, NgModule, input, model } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+
+/** A box for a short free text, of which it takes no more than fits. */
+@Component({
+  selector: 'app-limited-text',
+  templateUrl: 'limited-text.component.html',
+  styleUrl: 'limited-text.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  standalone: false,
+})
+export class LimitedTextComponent {
+  readonly text = model<string>();
+  readonly placeholder = input('');
+  readonly counter = input(true);
+  readonly maxLength = 50;
+
+  /** Some keyboards write past the length that a text box allows. */
+  calculate(box: HTMLTextAreaElement): void {
+    const text = box.value.slice(0, this.maxLength);
+    if (text !== box.value) box.value = text;
+    this.text.set(text);
+  }
+}
+
+@NgModule({ declarations: [LimitedTextComponent], imports: [FormsModule], exports: [LimitedTextComponent] })
+export class LimitedTextModule {}

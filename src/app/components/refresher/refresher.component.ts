@@ -1,0 +1,89 @@
+import { ChangeDetectorRef, Component, EventEmitter, Input, NgZone, OnDestroy, Output, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+
+const refreshAfter = 55;
+const furthest = 60;
+const degreesPerPixel = 6;
+const returnTime = 500;
+
+/** A sign that turns as the screen is pulled down, for screens whose head must not move with the pull. */
+@Component({
+  selector: 'app-refresher',
+  templateUrl: 'refresher.component.html',
+  styleUrl: 'refresher.component.scss',
+  host: { slot: 'fixed' },
+  standalone: false,
+})
+export class RefresherComponent implements OnDestroy {
+  @Output() readonly refresh = new EventEmitter<void>();
+  refreshing = false;
+  /** The pull under way may still ask for a refresh. */
+  flag = true;
+  distance = 0;
+  isReturning = false;
+
+  private startY = 0;
+  private scroller?: HTMLElement;
+  private returning?: ReturnType<typeof setTimeout>;
+  private readonly zone = inject(NgZone);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly listeners: [string, (event: TouchEvent) => void][] = [
+    ['touchstart', (event) => this.start(event.touches[0].clientY)],
+    ['touchmove', (event) => this.move(event.touches[0].clientY)],
+    ['touchend', () => this.end()],
+    ['touchcancel', () => this.end()],
+  ];
+
+  @Input() set content(content: Pick<IonContent, 'getScrollElement'>) {
+    void this.listen(content);
+  }
+
+  get transform(): string {
+    return `translateY(${this.distance}px) rotate(${this.distance * degreesPerPixel}deg)`;
+  }
+
+  ngOnDestroy(): void {
+    clearTimeout(this.returning);
+    this.listeners.forEach(([name, listener]) => this.scroller?.removeEventListener(name, listener as EventListener));
+  }
+
+  private async listen(content: Pick<IonContent, 'getScrollElement'>): Promise<void> {
+    this.scroller = await content.getScrollElement();
+    this.zone.runOutsideAngular(() =>
+      this.listeners.forEach(([name, listener]) =>
+        this.scroller?.addEventListener(name, listener as EventListener, { passive: true }),
+      ),
+    );
+  }
+
+  private start(y: number): void {
+    this.startY = y;
+    this.isReturning = false;
+  }
+
+  private move(y: number): void {
+    // A pull begins where the content has come to its top, not where the finger touched it.
+    if ((this.scroller?.scrollTop ?? 0) > 0) this.startY = y;
+    const distance = Math.min(y - this.startY, furthest);
+    if (distance <= 0) return;
+    this.refreshing = true;
+    this.distance = distance;
+    this.changes.detectChanges();
+    if (distance > refreshAfter && this.flag) {
+      this.flag = false;
+      this.zone.run(() => this.refresh.emit());
+    }
+  }
+
+  private end(): void {
+    this.distance = 0;
+    this.isReturning = true;
+    this.changes.detectChanges();
+    clearTimeout(this.returning);
+    this.returning = setTimeout(() => {
+      this.refreshing = false;
+      this.flag = true;
+      this.changes.detectChanges();
+    }, returnTime);
+  }
+}

@@ -1,0 +1,34 @@
+import { Component, EventEmitter, Input, NgModule, Output, inject } from '@angular/core';
+import { DateFormat } from './date-columns';
+import { WheelModule, WheelService } from './wheel.component';
+
+/** A date as a text that opens its wheel when tapped. What the host puts inside, such as an arrow, stands behind it. */
+@Component({
+  selector: 'app-date-field',
+  template:
+    '<button type="button" [disabled]="disabled" [class.empty]="!value" (click)="pick()">{{ value || placeholder }}<ng-content /></button>',
+  styleUrl: 'date-field.component.scss',
+  standalone: false,
+})
+export class DateFieldComponent {
+  @Input() format: DateFormat = 'YYYY-MM-DD';
+  @Input() value = '';
+  @Input() placeholder = '';
+  @Input() min?: string;
+  @Input() max?: string;
+  @Input() monthNames?: readonly string[];
+  @Input() disabled = false;
+  @Output() readonly valueChange = new EventEmitter<string>();
+  private readonly wheels = inject(WheelService);
+
+  async pick(): Promise<void> {
+    const { format, value, min, max, monthNames } = this;
+    const picked = await this.wheels.pickDate({ format, value, min, max, monthNames });
+    if (!picked || picked === value) return;
+    this.value = picked;
+    this.valueChange.emit(picked);
+  }
+}
+
+@NgModule({ declarations: [DateFieldComponent], imports: [WheelModule], exports: [DateFieldComponent] })
+export class DateFieldModule {}

@@ -1,0 +1,190 @@
+import { HttpClient, HttpErrorResponse, HttpParams } from '@angular/common/http';
+import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { environment } from '../../../environments/environment';
+import { SignedInState } from '../signed-in-state';
+import { formHttpOptions, uploadHttpOptions } from './http-options';
+import { requestWire } from './request-wire';
+
+const tasks = `${environment.baseUrl4}/task/findMyTaskList/5`;
+const renewal = `${environment.baseUrl1}/accessRefresh`;
+const refusal = { status: 500, statusText: 'Refused' };
+
+describe('request wire', () => {
+  const navigation = { navigateRoot: vi.fn() };
+  let http: HttpClient;
+  let backend: HttpTestingController;
+  let state: SignedInState;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    localStorage.clear();
+    navigation.navigateRoot.mockClear();
+    TestBed.configureTestingModule({
+      providers: [requestWire, provideHttpClientTesting(), { provide: NavController, useValue: navigation }],
+    });
+    http = TestBed.inject(HttpClient);
+    backend = TestBed.inject(HttpTestingController);
+    state = TestBed.inject(SignedInState);
+    state.set('token', 't/1+');
+    state.set('refresh_token', 'r1');
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  const sent = (url: string): TestRequest => backend.expectOne((request) => request.url === url);
+  const post = (url = tasks, body: object = {}) => {
+    const outcome = { reply: undefined as unknown, failure: undefined as HttpErrorResponse | undefined };
+    http.post(url, body, formHttpOptions).subscribe({
+      next: (reply) => (outcome.reply = reply),
+      error: (failure: HttpErrorResponse) => (outcome.failure = failure),
+    });
+    return outcome;
+  };
+
+  describe('encoding', () => {
+    it('sends a POST as the form field json, and its own query before the token', () => {
+      const body = { b: "火 -_.!~*'()&=+", a: null, none: undefined };
+      http.post(tasks, body, { ...formHttpOptions, params: new HttpParams().set('x', 'a b@:$,;+=?/&') }).subscribe();
+      const { request } = sent(tasks);
+      expect(request.serializeBody()).toBe("json=%7B%22b%22%3A%22%E7%81%AB%20-_.!~*'()%26%3D%2B%22%2C%22a%22%3Anull%7D");
+      expect(request.urlWithParams).toBe(`${tasks}?x=a%20b@:$,;+=?/%26&access_token=t/1+`);
+      expect(request.headers.get('Content-Type')).toBe('application/x-www-form-urlencoded');
+    });
+
+    it.each([
+      [{ id: 15 }, '%7B%22id%22:%2215%22%7D'],
+      [{}, '%7B%7D'],
+    ])('sends the query of a GET as one parameter: %j', (params, json) => {
+      http.get(tasks, { params }).subscribe();
+      expect(sent(tasks).request.urlWithParams).toBe(`${tasks}?json=${json}&access_token=t/1+`);
+    });
+
+    it('leaves uploads and other methods as they are', () => {
+      const form = new FormData();
+      http.post(tasks, form, uploadHttpOptions).subscribe();
+      expect(sent(tasks).request).toMatchObject({ body: form, urlWithParams: tasks });
+      http.jsonp('https://weather.example/now', 'callback').subscribe();
+      expect(backend.expectOne(({ method }) => method === 'JSONP').request.urlWithParams).not.toContain('json=');
+    });
+
+    it('gives the token to the configured backends only', () => {
+      for (const url of ['https://elsewhere.example/a', `${environment.baseUrl1}.elsewhere.example/a`, '/mt/label/1']) {
+        http.get(url).subscribe();
+        expect(sent(url).request.urlWithParams).toBe(`${url}?json=%7B%7D`);
+      }
+      state.clear('token');
+      post();
+      expect(sent(tasks).request.urlWithParams).toBe(tasks);
+    });
+  });
+
+  describe('renewal', () => {
+    it.each([
+      ['a broken connection', (request: TestRequest) => request.error(new ProgressEvent('error')), 0],
+      ['status 600', (request: TestRequest) => request.flush({ status: 600 }, refusal), 0],
+      ['a body without status', (request: TestRequest) => request.flush({ msg: 'no' }, refusal), 0],
+      ['status 603', (request: TestRequest) => request.flush({ status: 603 }, refusal), 1],
+      ['status "606"', (request: TestRequest) => request.flush({ status: '606' }, refusal), 1],
+      ['an empty body', (request: TestRequest) => request.flush(null, refusal), 1],
+    ])('sends a request once more after %s', (_name, fail, renewals) => {
+      const outcome = post(tasks, { pageIndex: 1 });
+      const first = sent(tasks);
+      fail(first);
+      const asked = backend.match(renewal + '?access_token=t/1+');
+      expect(asked).toHaveLength(renewals);
+      asked.forEach((request) => {
+        expect(request.request.body).toBe('json=%7B%22accessToRefresh%22%3A%22r1%22%7D');
+        request.flush({ status: 200, object: { access_token: 't2' } });
+      });
+      vi.advanceTimersByTime(999);
+      backend.expectNone(() => true);
+      vi.advanceTimersByTime(1);
+      const second = sent(tasks);
+      expect(second.request.body).toBe(first.request.body);
+      expect(second.request.params.get('access_token')).toBe(renewals ? 't2' : 't/1+');
+      second.flush({ status: 200 });
+      expect(outcome.reply).toEqual({ status: 200 });
+    });
+
+    it('tells the caller of a second failure without its body', () => {
+      const outcome = post();
+      for (let attempt = 0; attempt < 2; attempt++) {
+        sent(tasks).flush({ status: 603 }, refusal);
+        sent(renewal).flush({ status: 200, object: { access_token: `t${attempt}` } });
+        vi.advanceTimersByTime(1000);
+      }
+      expect(outcome.failure).toBeInstanceOf(HttpErrorResponse);
+      expect(outcome.failure).toMatchObject({ status: 0, error: null });
+      backend.expectNone(() => true);
+    });
+
+    it('renews once for failures at one time, and again for a later one', () => {
+      post(`${tasks}1`);
+      post(`${tasks}2`);
+      post(`${tasks}3`);
+      sent(`${tasks}1`).flush({ status: 603 }, refusal);
+      vi.advanceTimersByTime(10);
+      sent(`${tasks}2`).flush({ status: 603 }, refusal);
+      const first = sent(renewal);
+      vi.advanceTimersByTime(50);
+      sent(`${tasks}3`).flush({ status: 603 }, refusal);
+      const second = sent(renewal);
+      first.flush({ status: 200, object: { access_token: 't2' } });
+      second.flush({ status: 200, object: { access_token: 't3' } });
+      expect(state.token).toBe('t3');
+      vi.advanceTimersByTime(1000);
+      for (const number of [1, 2, 3]) expect(sent(`${tasks}${number}`).request.params.get('access_token')).toBe('t3');
+    });
+
+    it('renews the token inside an upload too', () => {
+      const form = new FormData();
+      form.append('access_token', 't/1+');
+      http.post(tasks, form, uploadHttpOptions).subscribe();
+      sent(tasks).flush({ status: 603 }, refusal);
+      sent(renewal).flush({ status: 200, object: { access_token: 't2' } });
+      vi.advanceTimersByTime(1000);
+      expect((sent(tasks).request.body as FormData).getAll('access_token')).toEqual(['t2']);
+    });
+
+    it('shows the sign-in screen when the renewal is refused', () => {
+      post();
+      sent(tasks).flush({ status: 603 }, refusal);
+      sent(renewal).flush({ status: 200 });
+      expect(navigation.navigateRoot).toHaveBeenCalledWith('/login', { replaceUrl: true });
+      expect(state.token).toBe('t/1+');
+    });
+
+    it('hands a failed renewal to the caller at once', () => {
+      const outcome = post();
+      sent(tasks).flush({ status: 603 }, refusal);
+      sent(renewal).flush({ status: 600 }, refusal);
+      expect(outcome.failure?.error).toEqual({ status: 600 });
+      vi.advanceTimersByTime(5000);
+      backend.expectNone(() => true);
+    });
+
+    it('neither signs in again nor renews once the user has signed out', () => {
+      post();
+      sent(tasks).flush({ status: 603 }, refusal);
+      state.clear('token');
+      sent(renewal).flush({ status: 200, object: { access_token: 't2' } });
+      expect(state.token).toBeNull();
+      post(`${tasks}1`);
+      sent(`${tasks}1`).flush({ status: 603 }, refusal);
+      backend.expectNone(() => true);
+    });
+
+    it('leaves sign-in calls and accepted replies alone', () => {
+      const login = post(`${environment.baseUrl1}/loginCaptcha`);
+      sent(`${environment.baseUrl1}/loginCaptcha`).flush({ status: 603 }, refusal);
+      expect(login.failure?.error).toEqual({ status: 603 });
+      const accepted = post();
+      sent(tasks).flush({ status: 603 });
+      expect(accepted.reply).toEqual({ status: 603 });
+      vi.advanceTimersByTime(5000);
+      backend.expectNone(() => true);
+    });
+  });
+});
