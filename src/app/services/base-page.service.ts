@@ -65,9 +65,9 @@ export class BasePageService {
     return loading;
   }
 
-  /** To the screen below, which the address history may not know; to the address before where there is none below. */
+  /** To the screen below on the stack. The address shown before may belong to another one: not all are recorded. */
   back(): void {
-    void this.navigation.pop().then((popped) => popped || this.navigation.back());
+    void this.navigation.pop().then((shown) => shown || this.navigation.back());
   }
 
   go(path: string): Promise<boolean> {
