@@ -17,6 +17,11 @@ export class OverlayService {
     return (await modal.onDidDismiss<R>()).data;
   }
 
+  /** A modal that rises from the bottom edge, as high as what it shows. */
+  sheet<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>): Promise<R | undefined> {
+    return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet' });
+  }
+
   async popover<R, C = unknown>(
     component: Type<C>,
     event?: Event,
