@@ -84,6 +84,8 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await signIn(page, 'inspector');
   await page.goto('/task-list');
   await expect(row(page, task.taskName)).toBeVisible();
+  // The app tries to send them as soon as it starts.
+  await backend.fail({ path: 'saveCheckRecord', reply: { status: 500 }, times: 4 });
   await put(page, 'task502', 'prepareSubmissions', waiting);
   await page.reload();
 
@@ -97,7 +99,6 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await page.getByRole('searchbox').fill('');
   await expect(records).toHaveCount(2);
 
-  await backend.fail({ path: 'saveCheckRecord', reply: { status: 500 }, times: 1 });
   await chooseMore(page, '上传');
   await expect(records).toHaveCount(1);
   await chooseMore(page, '上传');
