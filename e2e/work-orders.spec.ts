@@ -6,7 +6,10 @@ import { expect, test } from './support/test';
 
 const row = (page: Page, text: string) => page.locator('app-task-row:visible', { hasText: text }).first();
 const chooseMore = async (page: Page, name: string) => {
-  await page.getByRole('button', { name: '更多' }).tap();
+  const more = page.getByRole('button', { name: '更多' });
+  // Two screens are seen while one gives way to the other.
+  await expect(more).toHaveCount(1);
+  await more.tap();
   await page.locator('app-more').getByText(name).tap();
 };
 
