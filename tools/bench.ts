@@ -1,11 +1,12 @@
 import { chromium, type Page } from '@playwright/test';
 import { launchOptions, phone } from '../e2e/support/phone';
-import { beAnonymous } from '../e2e/support/session';
+import { beAnonymous, signIn } from '../e2e/support/session';
 import { startTrial } from './servers';
 import { initialDownload } from './size';
 
 const slowedDown = 4;
 const rounds = 5;
+const filled = '.card .figure';
 
 const trial = await startTrial('production', () => undefined);
 const browser = await chromium.launch(launchOptions);
@@ -17,6 +18,37 @@ async function time(steps: () => Promise<unknown>): Promise<number> {
   return performance.now() - started;
 }
 
+/** Milliseconds from a tap until the selector finds something. */
+async function timeFromTap(page: Page, tap: () => Promise<unknown>, selector: string): Promise<number> {
+  await page.evaluate(() => {
+    performance.clearMarks('tap');
+    addEventListener('click', () => performance.mark('tap'), { once: true, capture: true });
+  });
+  const answered = page.waitForFunction((awaited) => {
+    const [tapped] = performance.getEntriesByName('tap');
+    return tapped && document.querySelector(awaited) && performance.now() - tapped.startTime;
+  }, selector);
+  await tap();
+  return Number(await (await answered).jsonValue());
+}
+
+/** The four tabs, each with what tells that its content is there. */
+const tabs = [
+  ['应用', 'app-app-tab:not(.ion-page-hidden) .ui-tiles img'],
+  ['消息', 'app-message-center:not(.ion-page-hidden) ion-item time'],
+  ['我', 'app-user:not(.ion-page-hidden) ion-item'],
+  ['首页', `app-home:not(.ion-page-hidden) ${filled}`],
+] as const;
+
+const openTab = (page: Page, [name, content]: (typeof tabs)[number]) =>
+  timeFromTap(page, () => page.getByRole('tab', { name }).tap(), content);
+
+async function openHome(page: Page): Promise<void> {
+  await signIn(page, trial);
+  await page.goto(trial.appUrl);
+  await page.locator(filled).first().waitFor();
+}
+
 /** Each is taken several times on a new page; the middle result counts. */
 const measurements: Record<string, (page: Page) => Promise<number>> = {
   'From the address to the sign-in screen, ms': async (page) => {
@@ -25,6 +57,26 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
       await page.goto(trial.appUrl);
       await page.getByText('忘记密码').waitFor();
     });
+  },
+  'From signing in to a filled home page, ms': async (page) => {
+    await beAnonymous(page, trial.appUrl);
+    await page.goto(trial.appUrl);
+    await page.getByPlaceholder('请输入手机号或用户名').fill('manager');
+    await page.getByPlaceholder('请输入密码').fill('qorvane1');
+    return timeFromTap(page, () => page.getByRole('button', { name: '登 录' }).tap(), filled);
+  },
+  'From a tap on a tab to its content, the slowest of four, ms': async (page) => {
+    await openHome(page);
+    const times: number[] = [];
+    for (const tab of tabs) times.push(await openTab(page, tab));
+    return Math.max(...times);
+  },
+  'Memory after fifty screen changes, MB': async (page) => {
+    await openHome(page);
+    for (let change = 0; change < 50; change++) await openTab(page, tabs[change % tabs.length]);
+    const session = await page.context().newCDPSession(page);
+    await session.send('HeapProfiler.collectGarbage');
+    return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6;
   },
 };
 

@@ -3,11 +3,11 @@ import { RouterModule, Routes } from '@angular/router';
 import { AuthGuard } from './auth.guard';
 import { LoginPage } from './pages/login/login.page';
 import { screen } from './screen';
+import { TabsAhead } from './tabs-ahead';
 
 /** Every screen by its address. Messages and page views use these addresses as they stand. */
 export const appRoutes: Routes = [
   { path: 'login', component: LoginPage },
-  { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
 
   screen('blank', 'blank', () => import('./pages/blank/blank.module').then((m) => m.BlankPageModule)),
   screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
@@ -56,7 +56,15 @@ export const appRoutes: Routes = [
   screen('solution-detail/:key', 'iot', () =>
     import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
   ),
+
+  // Last, because it takes every address that is left.
+  {
+    path: '',
+    canMatch: [AuthGuard],
+    canActivate: [AuthGuard],
+    loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule),
+  },
 ];
 
-@NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })
+@NgModule({ imports: [RouterModule.forRoot(appRoutes, { preloadingStrategy: TabsAhead })], exports: [RouterModule] })
 export class AppRoutingModule {}

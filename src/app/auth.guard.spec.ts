@@ -45,9 +45,26 @@ describe('AuthGuard', () => {
     const imgSrcs = ['http://a.example/1.png', 'HTTPS://a.example/2.png'];
     expect(navigation.navigateRoot.mock.calls).toEqual([[['/slider', { imgSrcs }]]]);
     expect(await activate()).toBe(true);
+  });
+
+  it('shows a guide that came while the app runs at the entry after the next', async () => {
+    TestBed.inject(SignedInState).set('token', 't');
+    guides = of([{ content, appVersion: 9 }]);
+    await activate();
     guides = of([{ content, appVersion: 10 }]);
+    expect(await activate()).toBe(true);
     expect(await activate()).toBe(false);
     expect(localStorage.getItem('guide')).toBe('10');
+  });
+
+  it('does not make anybody wait on his way back', async () => {
+    TestBed.inject(SignedInState).set('token', 't');
+    guides = NEVER;
+    await activate();
+    const admitted = vi.fn();
+    void TestBed.inject(AuthGuard).canActivate().then(admitted);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(admitted).toHaveBeenCalledWith(true);
   });
 
   it.each([

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot } from '@angular/router';
+import { ActivatedRouteSnapshot, CanActivate, CanMatch, RouterStateSnapshot } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, timeout } from 'rxjs';
 import { LocalStorageService } from './platform/local-storage';
@@ -15,7 +15,7 @@ const longestWait = 1000;
 
 /** Stands before the tabs: first the guide slides when there are new ones, then only who is signed in. */
 @Injectable({ providedIn: 'root' })
-export class AuthGuard implements CanActivate {
+export class AuthGuard implements CanActivate, CanMatch {
   private readonly userService = inject(UserService);
   private readonly storage = inject(LocalStorageService);
   private readonly state = inject(SignedInState);
@@ -23,7 +23,16 @@ export class AuthGuard implements CanActivate {
   private readonly statusBar = inject(StatusBarService);
   private readonly navigation = inject(NavController);
 
-  async canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Promise<boolean> {
+  private guide?: AppInfo;
+  /** On its way while the tabs are loaded; only the first entry waits for it. */
+  private firstAnswer?: Promise<void> = this.readGuide();
+
+  /** Asked before the tabs are loaded: who is not signed in has no use for them. */
+  canMatch(): boolean | Promise<boolean> {
+    return !!this.state.token || this.canActivate();
+  }
+
+  async canActivate(_route?: ActivatedRouteSnapshot, state?: RouterStateSnapshot): Promise<boolean> {
     const slides = await this.newSlides();
     if (slides) {
       void this.navigation.navigateRoot(['/slider', { imgSrcs: slides }]);
@@ -33,7 +42,7 @@ export class AuthGuard implements CanActivate {
       void this.navigation.navigateRoot('/login');
       return false;
     }
-    if (/^\/tabs\/tab[1245]$/.test(url)) void this.statusBar.overlay(true);
+    if (/^\/tabs\/tab[1245]$/.test(state?.url ?? '')) void this.statusBar.overlay(true);
     return true;
   }
 
@@ -47,15 +56,22 @@ export class AuthGuard implements CanActivate {
 
   /** The pictures of a guide that this phone has not shown; each guide is shown once. */
   private async newSlides(): Promise<string[] | undefined> {
+    // Nobody waits on his way back to the tabs: what is answered now counts the next time.
+    if (this.firstAnswer) await this.firstAnswer;
+    else void this.readGuide();
+    this.firstAnswer = undefined;
+    const { content, appVersion } = this.guide ?? {};
+    const shown = this.storage.get(guideKey);
+    if (!content || (shown && !isOlder(shown, appVersion))) return undefined;
+    this.storage.set(guideKey, String(appVersion));
+    return this.getImgSrc(content);
+  }
+
+  private async readGuide(): Promise<void> {
     try {
-      const [guide] = await this.getAppInfo(this.phone.isIos ? 'GUIDE_IOS_PAGE' : 'GUIDE_ANDROID_PAGE');
-      const shown = this.storage.get(guideKey);
-      if (!guide?.content || (shown && !isOlder(shown, guide.appVersion))) return undefined;
-      this.storage.set(guideKey, String(guide.appVersion));
-      return this.getImgSrc(guide.content);
+      [this.guide] = await this.getAppInfo(this.phone.isIos ? 'GUIDE_IOS_PAGE' : 'GUIDE_ANDROID_PAGE');
     } catch (error) {
       console.warn('No guide', (error as Error).message);
-      return undefined;
     }
   }
 }

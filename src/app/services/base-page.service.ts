@@ -59,9 +59,10 @@ export class BasePageService {
     return this.alert({ header: '错误', message, buttons: [{ text: '确定', handler: () => handler?.() }] });
   }
 
+  /** Covers the screen from now on; what it waits for need not wait until it has faded in. */
   async loading(options: LoadingOptions = {}): Promise<HTMLIonLoadingElement> {
     const loading = await this.loadings.create({ message: '', duration: 1000, ...options });
-    await loading.present();
+    void loading.present();
     return loading;
   }
 

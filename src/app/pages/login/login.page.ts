@@ -103,7 +103,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
     const { username, password } = this.login;
     const loading = await this.basePageService.loading({ message: 'Please wait...', duration: 8000 });
     const reply = await firstValueFrom(this.loginService.login({ loginName: username, password, loginType: 1 }));
-    await loading.dismiss();
+    void loading.dismiss();
     if (!isSuccess(reply) || !reply.object?.user) return this.basePageService.alert({ message: reply.msg || '登录失败' });
     await this.session.signIn(reply.object, {
       current: 'user',

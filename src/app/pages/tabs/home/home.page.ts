@@ -145,7 +145,8 @@ export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnD
   }
 
   private loadProjects(): void {
-    this.load('projects', this.homeService.getProjectList().pipe(this.endLoadingOnFailure()), (projects) => {
+    const list = this.homeService.getProjectList().pipe(tap({ error: () => (this.loading = false) }));
+    this.load('projects', list, (projects) => {
       this.projects = projects;
       const current = this.commonService.projectId;
       const project = current ? projects.find(({ id }) => id === current) : projects[0];
@@ -157,22 +158,23 @@ export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnD
   private loadProjectData(): void {
     this.loadHomeData();
     this.badgeState();
-    this.offlineDataService.getOfflineData();
     this.getPhotoData();
   }
 
   private loadHomeData(): void {
     if (!this.commonService.projectId) return;
+    const settle = () => {
+      this.loading = false;
+      // Much work, for later: the figures that the user waits for come first.
+      this.offlineDataService.getOfflineData();
+    };
     const cards = this.commonService.getPermission().pipe(
       switchMap((codes) =>
         this.homeService.loadHomeData({ permissionAll: codes.includes(allRepairs), taskStatusArr: [1, 4], taskType: 0 }),
       ),
-      this.endLoadingOnFailure(),
+      tap({ next: settle, error: settle }),
     );
-    this.load('cards', cards, (loaded) => {
-      this.loading = false;
-      this.takeCards(loaded);
-    });
+    this.load('cards', cards, (loaded) => this.takeCards(loaded));
   }
 
   private takeCards(cards: Partial<HomeCards>): void {
@@ -214,9 +216,5 @@ export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnD
 
   private dropLoads(): void {
     this.loads.forEach((load) => load.unsubscribe());
-  }
-
-  private endLoadingOnFailure<T>() {
-    return tap<T>({ error: () => (this.loading = false) });
   }
 }
