@@ -3,6 +3,7 @@ import { ActivatedRouteSnapshot, CanActivate, CanMatch, RouterStateSnapshot } fr
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, timeout } from 'rxjs';
 import { LocalStorageService } from './platform/local-storage';
+import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
 import { StatusBarService } from './platform/status-bar';
 import { AppInfo, quotedPieces } from './services/app-info';
@@ -20,6 +21,7 @@ export class AuthGuard implements CanActivate, CanMatch {
   private readonly storage = inject(LocalStorageService);
   private readonly state = inject(SignedInState);
   private readonly phone = inject(PhoneService);
+  private readonly network = inject(NetworkService);
   private readonly statusBar = inject(StatusBarService);
   private readonly navigation = inject(NavController);
 
@@ -57,8 +59,8 @@ export class AuthGuard implements CanActivate, CanMatch {
   /** The pictures of a guide that this phone has not shown; each guide is shown once. */
   private async newSlides(): Promise<string[] | undefined> {
     // Nobody waits on his way back to the tabs: what is answered now counts the next time.
-    if (this.firstAnswer) await this.firstAnswer;
-    else void this.readGuide();
+    if (!this.firstAnswer) void this.readGuide();
+    else if (this.network.connected) await this.firstAnswer;
     this.firstAnswer = undefined;
     const { content, appVersion } = this.guide ?? {};
     const shown = this.storage.get(guideKey);

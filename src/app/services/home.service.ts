@@ -17,14 +17,16 @@ export interface HomeData {
   appHomeModule?: string;
 }
 
-interface RememberedFigures {
-  userId?: number;
+/** What the home page last showed of a project. */
+interface RememberedHome {
+  userId: number;
   projectId: number | '';
   homeData: HomeModuleCount[];
+  pictures: string[];
 }
 
 const homeDataUrl = '/project/findAppHomeUserProjectData';
-const rememberedKey = 'homeData';
+const rememberedKey = 'home';
 
 /** The data of the home page, and the cards that show it. */
 @Injectable({ providedIn: 'root' })
@@ -52,11 +54,18 @@ export class HomeService extends BackendService {
   /** Created once; each load rewrites them in place. */
   private readonly cards = createHomeCards();
 
-  /** What the user last saw of the current project, also in an earlier run: shown until newer figures arrive. */
+  /** The figures that the user last saw of the current project, also in an earlier run: shown until newer ones arrive. */
   lastHomeData(): Partial<HomeCards> {
-    const { userId, projectId, homeData } = JSON.parse(this.storage.get(rememberedKey) ?? '{}') as Partial<RememberedFigures>;
-    const isCurrent = homeData && userId === this.state.user.id && projectId === this.state.projectId;
-    return isCurrent ? this.generateCountArr(homeData) : {};
+    const { homeData } = this.recall();
+    return homeData ? this.generateCountArr(homeData) : {};
+  }
+
+  lastPictures(): string[] {
+    return this.recall().pictures ?? [];
+  }
+
+  rememberPictures(pictures: string[]): void {
+    this.remember({ pictures });
   }
 
   generateCountArr(homeData: HomeModuleCount[]): HomeCards {
@@ -76,8 +85,17 @@ export class HomeService extends BackendService {
 
   private takeHomeData(homeData?: HomeModuleCount[]): HomeCards {
     if (!homeData) throw new Error('No home data in the reply');
-    const figures: RememberedFigures = { userId: this.state.user.id, projectId: this.state.projectId, homeData };
-    this.storage.set(rememberedKey, JSON.stringify(figures));
+    this.remember({ homeData });
     return this.generateCountArr(homeData);
+  }
+
+  private recall(): Partial<RememberedHome> {
+    const home = JSON.parse(this.storage.get(rememberedKey) ?? '{}') as Partial<RememberedHome>;
+    return home.userId === this.state.user.id && home.projectId === this.state.projectId ? home : {};
+  }
+
+  private remember(news: Partial<RememberedHome>): void {
+    const { user, projectId } = this.state;
+    this.storage.set(rememberedKey, JSON.stringify({ ...this.recall(), ...news, userId: user.id, projectId }));
   }
 }

@@ -7,7 +7,7 @@ import { BasePageService } from '../../../services/base-page.service';
 import { CommonService } from '../../../services/common.service';
 import { EventBusService } from '../../../services/event-bus.service';
 import { iotTypeSorts } from '../../../services/message-kind';
-import { MessageCategory, MessageService, UnreadCounts } from '../../../services/message.service';
+import { MessageCategory, MessageCategoryQuery, MessageService, UnreadCounts } from '../../../services/message.service';
 import { StoreService } from '../../../services/store.service';
 
 interface Choice {
@@ -50,7 +50,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   functionTypeArrs: number[] = [];
   tableItems: MessageCategory[] = [];
   msgTotalObjs: Partial<UnreadCounts> = {};
-  loading = false;
+  loading = true;
 
   @ViewChild('filter') private readonly menu?: IonMenu;
   private readonly messageService = inject(MessageService);
@@ -60,6 +60,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly navigation = inject(NavController);
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
+  private query: MessageCategoryQuery = {};
   private rows?: Subscription;
   private counts?: Subscription;
 
@@ -104,7 +105,9 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
       messageTypes: this.functionTypeArrs,
     });
     this.rows?.unsubscribe();
-    this.tableItems = [];
+    // The same question again leaves the rows, and the user, where they are.
+    if (JSON.stringify(query) !== JSON.stringify(this.query)) this.tableItems = [];
+    this.query = query;
     this.loading = true;
     this.rows = this.messageService
       .loadItemData(query)

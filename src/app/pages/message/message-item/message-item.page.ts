@@ -30,7 +30,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   alarmMsg = '';
   tabForm = { content: '', title: null, pageIndex: 1, pageSize: 25, totalCount: 0 };
   tabItems: Message[] = [];
-  loading = false;
+  loading = true;
   /** Scrolling to the end asks for the next page. */
   hasMore = false;
   /** Every message is loaded. */

@@ -1,4 +1,4 @@
-import { Component, OnDestroy, ViewChild, inject } from '@angular/core';
+import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonMenu, NavController, ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Observable, Subscription, switchMap, tap } from 'rxjs';
 import { SlidesComponent } from '../../../components/slides/slides.component';
@@ -20,7 +20,7 @@ const allRepairs = 'faultrepair_manage_edit';
 
 /** What the user sees first and most often: his project and its figures. */
 @Component({ selector: 'app-home', templateUrl: 'home.page.html', styleUrl: 'home.page.scss', standalone: false })
-export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnDestroy {
+export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLeave, OnDestroy {
   readonly builtInPictures = ['assets/img/slider/slider2.png'];
   readonly placeholders = ['half', 'half', 'half', 'half', 'wide', 'third', 'third', 'third'];
   projects: Project[] = [];
@@ -66,6 +66,13 @@ export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnD
     return [...topCounts, fireAlarm, ...iotCounts, veryEarly, ...eyeAndElectricalCounts].some((card) => card?.show);
   }
 
+  /** The page first shows what is known without a network. */
+  ngOnInit(): void {
+    const { projectId: id, projectName, isNfcCheck } = this.commonService;
+    if (id) this.projects = [{ id, projectName, isNfcCheck }];
+    this.showProject();
+  }
+
   ionViewWillEnter(): void {
     this.showProject();
     this.badgeState();
@@ -85,7 +92,7 @@ export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnD
 
   ngOnDestroy(): void {
     this.refreshes.unsubscribe();
-    this.dropLoads();
+    this.dropLoads(...this.loads.keys());
   }
 
   doRefresh(): void {
@@ -138,9 +145,9 @@ export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnD
     this.projectId = String(projectId);
     if (projectId === this.shownProject) return;
     this.shownProject = projectId;
-    this.dropLoads();
+    this.dropLoads('cards', 'pictures');
     this.loading = true;
-    this.picArr = [];
+    this.picArr = this.homeService.lastPictures();
     this.takeCards(this.homeService.lastHomeData());
   }
 
@@ -198,7 +205,9 @@ export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnD
       const pictures = Object.entries(obj ?? {}).filter(([name, address]) => name.includes('img') && address);
       const addresses = pictures.map(([, address]) => String(address));
       // The same pictures go on where they are.
-      if (addresses.join() !== this.picArr.join()) this.picArr = addresses;
+      if (addresses.join() === this.picArr.join()) return;
+      this.picArr = addresses;
+      this.homeService.rememberPictures(addresses);
     });
   }
 
@@ -214,7 +223,7 @@ export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnD
     this.loads.set(name, source.subscribe(take));
   }
 
-  private dropLoads(): void {
-    this.loads.forEach((load) => load.unsubscribe());
+  private dropLoads(...names: string[]): void {
+    names.forEach((name) => this.loads.get(name)?.unsubscribe());
   }
 }
