@@ -21,6 +21,12 @@ export const appRoutes: Routes = [
   screen('news-detail/:key', 'news', () =>
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
   ),
+
+  screen('agreement', 'agreement', () => import('./pages/agreement/agreement.module').then((m) => m.AgreementPageModule)),
+  screen('binding/:id', 'login', () => import('./pages/login/binding/binding.module').then((m) => m.BindingPageModule)),
+  screen('modify-password', 'user', () =>
+    import('./pages/user/modify-password/modify-password.module').then((m) => m.ModifyPasswordPageModule),
+  ),
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })
