@@ -56,8 +56,9 @@ export class SessionService {
     void this.jpushService.setAlias();
   }
 
+  /** The address goes along: the one of the sign-in screen, opened again, would sign the user out. */
   private async goHomePage(): Promise<void> {
-    await this.navigation.navigateRoot('/', { skipLocationChange: true });
+    await this.navigation.navigateRoot('/', { replaceUrl: true });
     this.eventsService.publish('home:refresh');
   }
 }
