@@ -45,9 +45,9 @@ export abstract class BackendService {
     options: OperationOptions<Q, R, E> = {},
   ): Operation<Q, R> {
     const { pick, body, always = false, method = 'POST', within } = options;
-    // Spread, because `undefined` is a result like any other.
-    const { refused } = { refused: {} as R, ...options } as { refused: R };
-    const { missing, failed } = { missing: refused, failed: refused, ...options } as { missing: R; failed: R | 'throw' };
+    const refused = ('refused' in options ? options.refused : {}) as R;
+    const missing = options.missing ?? refused;
+    const failed = options.failed ?? refused;
 
     return (query) => {
       if (!always && (query === undefined || query === null || query === '')) return of(missing);
