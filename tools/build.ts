@@ -1,6 +1,7 @@
 import { mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
+import { stripVTControlCharacters } from 'node:util';
 import { root, run } from './processes';
 
 const sources = ['src', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
@@ -45,7 +46,7 @@ export async function build(configuration: keyof typeof folders): Promise<string
     if (changedAt(join(folder, 'index.html')) > newest) return folder;
     console.log(`Building the app (${configuration}) ...`);
     const { ok, output } = await run('ng', ['build', '--configuration', configuration]);
-    if (!ok) throw new Error(output);
+    if (!ok) throw new Error(stripVTControlCharacters(output));
     return folder;
   } finally {
     rmSync(lockFile, { force: true });

@@ -2,6 +2,8 @@ import { createServer, type AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { startBackend } from '../backend/server';
 import { accounts, firstPassword } from '../backend/site/people';
+import { build } from './build';
+import { serveApp } from './serve';
 
 /** Reachable from a phone in the same network, too. */
 const host = '0.0.0.0';
@@ -38,4 +40,19 @@ export function announce(port: number) {
   for (const { address } of others) console.log(`On a phone: http://${address}:${port}`);
   console.log(`\nSign in with the password ${firstPassword} as`);
   for (const { loginName, phone, note } of accounts) console.log(`  ${loginName.padEnd(10)} ${phone}  ${note}`);
+}
+
+/** A backend and an app of their own on free ports, for tests, pictures and measurements. */
+export async function startTrial(configuration: 'production' | 'development', log?: (line: string) => void) {
+  const [folder, backend] = await Promise.all([build(configuration), startBackend({ log })]);
+  const app = await serveApp({ folder, backendPort: backend.port, port: 0 });
+  return {
+    folder,
+    appUrl: `http://127.0.0.1:${app.port}`,
+    backendUrl: `http://127.0.0.1:${backend.port}`,
+    close: async () => {
+      app.close();
+      await backend.close();
+    },
+  };
 }

@@ -1,11 +1,9 @@
 import { chromium, type Page } from '@playwright/test';
 import { parseArgs } from 'node:util';
-import { startBackend } from '../backend/server';
 import { BackendControl } from '../e2e/support/backend';
 import { holdTag, launchOptions, phone, standInPhone } from '../e2e/support/phone';
 import { beAnonymous, signIn } from '../e2e/support/session';
-import { build } from './build';
-import { serveApp } from './serve';
+import { startTrial } from './servers';
 
 const usage = `npm run shot -- ROUTE FILE.png [options]
   --account NAME       who is signed in (manager)
@@ -14,7 +12,7 @@ const usage = `npm run shot -- ROUTE FILE.png [options]
   --height N           812; a tall one shows a long page whole
   --wait TEXT          wait until the text shows
   --tap TEXT           tap a text, a label or css=SELECTOR; several are tapped in turn
-  --fail /PATH         let the backend fail at addresses that hold this path; may be repeated
+  --fail /PATH         let the backend fail at trial that hold this path; may be repeated
   --reply /PATH=JSON   let the backend answer this there; may be repeated
   --launch URL         the app is started by this address
   --intent URL         this address arrives, as from an NFC tag, once the route is open`;
@@ -85,21 +83,19 @@ function find(page: Page, target: string) {
 }
 
 async function takePicture(route: string, file: string) {
-  const [folder, backend] = await Promise.all([build('development'), startBackend({ port: 0, host: '127.0.0.1' })]);
-  const app = await serveApp({ folder, backendPort: backend.port, port: 0 });
-  const addresses = { appUrl: `http://127.0.0.1:${app.port}`, backendUrl: `http://127.0.0.1:${backend.port}` };
+  const trial = await startTrial('development');
   const browser = await chromium.launch(launchOptions);
   const viewport = { width: Number(options.width), height: Number(options.height) };
   const page = await browser.newPage({ ...phone, viewport });
   page.setDefaultTimeout(5000);
   try {
-    if (options.anonymous) await beAnonymous(page, addresses.appUrl);
-    else await signIn(page, addresses, options.account);
+    if (options.anonymous) await beAnonymous(page, trial.appUrl);
+    else await signIn(page, trial, options.account);
     reportTroubles(page);
     await standInPhone(page, options.launch);
-    await answerInPlaceOfBackend(new BackendControl(addresses.backendUrl));
+    await answerInPlaceOfBackend(new BackendControl(trial.backendUrl));
     const settle = makeSettle(page);
-    await page.goto(`${addresses.appUrl}/${route.replace(/^\//, '')}`);
+    await page.goto(`${trial.appUrl}/${route.replace(/^\//, '')}`);
     await settle();
     if (options.intent) await holdTag(page, options.intent).then(settle);
     for (const target of options.tap) await find(page, target).tap().then(settle);
@@ -118,7 +114,7 @@ if (!file) {
 await takePicture(route, file).then(
   () => process.exit(0),
   (error: Error) => {
-    console.error(error.message.split('\n').slice(0, 3).join('\n'));
+    console.error(error.message);
     process.exit(1);
   },
 );

@@ -1,7 +1,5 @@
 import { test as base, type Page } from '@playwright/test';
-import { startBackend } from '../../backend/server';
-import { build } from '../../tools/build';
-import { serveApp } from '../../tools/serve';
+import { startTrial } from '../../tools/servers';
 import { BackendControl } from './backend';
 import { beAnonymous, signIn, type Addresses } from './session';
 
@@ -18,11 +16,9 @@ interface Fixtures {
 export const test = base.extend<Fixtures, { addresses: Addresses }>({
   addresses: [
     async ({}, use) => {
-      const backend = await startBackend({ log: () => undefined });
-      const app = await serveApp({ folder: await build('production'), backendPort: backend.port, port: 0 });
-      await use({ appUrl: `http://127.0.0.1:${app.port}`, backendUrl: `http://127.0.0.1:${backend.port}` });
-      app.close();
-      await backend.close();
+      const trial = await startTrial('production', () => undefined);
+      await use(trial);
+      await trial.close();
     },
     { scope: 'worker' },
   ],
