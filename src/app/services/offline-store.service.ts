@@ -60,7 +60,9 @@ export class OfflineTasks {
   update(id: number, counters: Partial<Task>): Promise<void> {
     return this.inTurn(async () => {
       const rows = await this.readList();
-      if (!rows.some((row) => row.id === id)) return;
+      const changes = (row: Task) =>
+        row.id === id && Object.entries(counters).some(([name, value]) => row[name as keyof Task] !== value);
+      if (!rows.some(changes)) return;
       await this.values.set(
         this.listKey,
         rows.map((row) => (row.id === id ? { ...row, ...counters } : row)),
