@@ -16,12 +16,21 @@ export const appRoutes: Routes = [
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
+  screen('patrol-record/:taskId/:checkPointId/:taskStatus/:id', 'task', () =>
+    import('./pages/task/patrol-record/patrol-record.module').then((m) => m.PatrolRecordPageModule),
+  ),
 
   screen('offline-list', 'offline-task', () =>
     import('./pages/offline-task/task-list/task-list.module').then((m) => m.TaskListPageModule),
   ),
   screen('offline-device/:id', 'offline-task', () =>
     import('./pages/offline-task/device-list/device-list.module').then((m) => m.OfflineDeviceListPageModule),
+  ),
+  screen('offline-inspect/:taskId/:checkPointId', 'offline-task', () =>
+    import('./pages/offline-task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+  screen('offline-patrol-record/:taskId/:checkPointId/:taskStatus', 'offline-task', () =>
+    import('./pages/offline-task/patrol-record/patrol-record.module').then((m) => m.OfflinePatrolRecordPageModule),
   ),
   screen('delete-task', 'offline-task', () =>
     import('./pages/offline-task/delete-task/delete-task.module').then((m) => m.DeleteTaskPageModule),
