@@ -13,6 +13,9 @@ export const appRoutes: Routes = [
   screen('check-point/:id/:status', 'task', () =>
     import('./pages/task/device-list/device-list.module').then((m) => m.DeviceListPageModule),
   ),
+  screen('reject-job/:taskId', 'task', () =>
+    import('./pages/task/reject-job/reject-job.module').then((m) => m.RejectJobPageModule),
+  ),
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
