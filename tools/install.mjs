@@ -58,11 +58,11 @@ function hasChineseFont() {
 
 /** Sees to a Chromium and a font with Chinese characters: what tests and pictures of the app need. */
 export function installBrowser() {
-  const wanted = [...(findChromium() ? [] : ['chromium']), ...(hasChineseFont() ? [] : ['fonts-noto-cjk'])];
+  const wanted = [...(findChromium() ? [] : ['chromium']), ...(hasChineseFont() ? [] : ['fontconfig', 'fonts-noto-cjk'])];
   if (wanted.length === 0) return;
   if (process.getuid?.() !== 0 || !onPath('apt-get')) {
     throw new Error(
-      `Please install ${wanted.join(' and ')} (on Debian: sudo apt-get install ${wanted.join(' ')}). ` +
+      `Please install ${wanted.join(', ')} (on Debian: sudo apt-get install ${wanted.join(' ')}). ` +
         'A Chromium that is not on PATH can be named in the setting CHROMIUM.',
     );
   }

@@ -7,6 +7,7 @@ export interface PlaceChoice {
   dismissed: { type: 'build'; data?: Building } | { type: 'floor'; data: Floor | null };
 }
 
+// eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
 @Component({ selector: 'building-page', templateUrl: 'building.page.html', styleUrl: 'pickers.scss', standalone: false })
 export class BuildingPage implements OnInit {
   /** The building chosen before. */
