@@ -23,6 +23,10 @@ export const appRoutes: Routes = [
     import('./pages/task/patrol-record/patrol-record.module').then((m) => m.PatrolRecordPageModule),
   ),
 
+  screen('inspection', 'inspection', () =>
+    import('./pages/inspection/inspection/inspection.module').then((m) => m.InspectionPageModule),
+  ),
+
   screen('offline-list', 'offline-task', () =>
     import('./pages/offline-task/task-list/task-list.module').then((m) => m.TaskListPageModule),
   ),
