@@ -51,6 +51,27 @@ export const appRoutes: Routes = [
   screen('news-detail/:key', 'news', () =>
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
   ),
+
+  screen('all-app', 'all-app', () => import('./pages/all-app/all-app.module').then((m) => m.AllAppPageModule)),
+  screen('drag-app', 'drag-app', () => import('./pages/drag-app/drag-app.module').then((m) => m.DragAppPageModule)),
+  screen('setup-list', 'project-setup', () =>
+    import('./pages/project-setup/setup-list/setup-list.module').then((m) => m.SetupListPageModule),
+  ),
+  screen('app-carousel', 'project-setup', () =>
+    import('./pages/project-setup/app-carousel/app-carousel.module').then((m) => m.AppCarouselPageModule),
+  ),
+  screen('message-center', 'message', () =>
+    import('./pages/message/message-center/message-center.module').then((m) => m.MessageCenterPageModule),
+  ),
+  screen('message-item', 'message', () =>
+    import('./pages/message/message-item/message-item.module').then((m) => m.MessageItemPageModule),
+  ),
+  screen('solution-list', 'iot', () =>
+    import('./pages/iot/solution-list/solution-list.module').then((m) => m.SolutionListPageModule),
+  ),
+  screen('solution-detail/:key', 'iot', () =>
+    import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
+  ),
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })
