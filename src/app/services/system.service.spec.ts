@@ -14,6 +14,7 @@ describe('SystemService', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
+    localStorage.clear();
     const routes = [
       { path: '', children: [] },
       screen('check-point/:id/:status', 'task', noModule),
