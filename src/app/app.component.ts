@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, Injector, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
+import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
 import { ScreenService } from './platform/screen';
 import { StatusBarService } from './platform/status-bar';
@@ -23,7 +24,9 @@ export class AppComponent {
   private readonly phone = inject(PhoneService);
   private readonly screen = inject(ScreenService);
   private readonly statusBar = inject(StatusBarService);
+  private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly jpushService = inject(JpushService);
@@ -52,6 +55,7 @@ export class AppComponent {
     if (this.commonService.projectId) void this.commonService.permission();
     this.topBar.setTheme();
     this.setSocket();
+    this.watchNetworkStatus();
   }
 
   private preparePhone(): void {
@@ -66,6 +70,14 @@ export class AppComponent {
   private setSocket(): void {
     const { user } = this.commonService;
     if (user.loginName) this.socketService.register(user);
+  }
+
+  /** Check records that could not be sent go out once there is a network again. */
+  private watchNetworkStatus(): void {
+    this.network.changes.pipe(filter((type) => type !== 'none')).subscribe(async () => {
+      const { TaskService } = await import('./services/task.service');
+      await this.injector.get(TaskService).submitCheckPointByStorage();
+    });
   }
 
   private logPageViews(): void {
