@@ -19,6 +19,11 @@ export class OverlayService {
     return this.answerOf<R>(modal);
   }
 
+  /** A modal that rises from the bottom edge, as high as what it shows. */
+  sheet<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>): Promise<R | undefined> {
+    return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet' });
+  }
+
   async popover<R, C = unknown>(
     component: Type<C>,
     event?: Event,

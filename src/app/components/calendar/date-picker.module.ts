@@ -1,8 +1,12 @@
 import { NgModule } from '@angular/core';
+import { ModalHeaderModule } from '../modal-header/modal-header.component';
 import { UiModule } from '../ui.module';
 import { CalendarComponent } from './calendar.component';
 import { DatePickerComponent } from './date-picker.component';
 import { RangeCalendarComponent } from './range-calendar.component';
 
-@NgModule({ declarations: [CalendarComponent, DatePickerComponent, RangeCalendarComponent], imports: [UiModule] })
+@NgModule({
+  declarations: [CalendarComponent, DatePickerComponent, RangeCalendarComponent],
+  imports: [ModalHeaderModule, UiModule],
+})
 export class DatePickerModule {}

@@ -11,6 +11,7 @@ const returnTime = 500;
   selector: 'app-refresher',
   templateUrl: 'refresher.component.html',
   styleUrl: 'refresher.component.scss',
+  host: { slot: 'fixed' },
   standalone: false,
 })
 export class RefresherComponent implements OnDestroy {

@@ -56,7 +56,7 @@ export class WheelService {
 
   /** Lets the user choose one value of each column. */
   choose(columnsFor: (chosen: number[]) => WheelColumn[], chosen: number[] = []): Promise<number[] | undefined> {
-    return this.overlays.modal<number[]>(WheelComponent, { columnsFor, chosen }, { cssClass: 'app-sheet' });
+    return this.overlays.sheet<number[]>(WheelComponent, { columnsFor, chosen });
   }
 
   /** Lets the user choose a day, a month, a year or a time, as the format says, and answers with its text in that format. */

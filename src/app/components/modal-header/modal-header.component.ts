@@ -1,0 +1,20 @@
+import { Component, EventEmitter, Input, NgModule, Output } from '@angular/core';
+import { IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { chevronBack } from 'ionicons/icons';
+
+addIcons({ chevronBack });
+
+/** The head of a full-screen modal: the way back, a title, and at the end what the host puts there. */
+@Component({ selector: 'app-modal-header', templateUrl: 'modal-header.component.html', standalone: false })
+export class ModalHeaderComponent {
+  @Input() title = '';
+  @Output() readonly back = new EventEmitter<void>();
+}
+
+@NgModule({
+  declarations: [ModalHeaderComponent],
+  imports: [IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar],
+  exports: [ModalHeaderComponent],
+})
+export class ModalHeaderModule {}

@@ -1,0 +1,19 @@
+import { Component, Input } from '@angular/core';
+
+export interface TableColumn {
+  text: string;
+  /** The key of the column's value in a row; "index" numbers the rows and "status" shows a coloured dot. */
+  name: string;
+}
+
+/** A small table over the screen, such as the devices of a site with their state. */
+@Component({
+  selector: 'app-typ-popver',
+  templateUrl: 'typ-popver.component.html',
+  styleUrl: 'typ-popver.component.scss',
+  standalone: false,
+})
+export class TypPopverComponent {
+  @Input() title: TableColumn[] = [];
+  @Input() tableInfo: Record<string, unknown>[] = [];
+}
