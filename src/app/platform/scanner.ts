@@ -1,6 +1,5 @@
 import { Injectable, NgZone, OnDestroy, inject } from '@angular/core';
 import { Observable, Subscriber, Subscription, firstValueFrom, fromEvent } from 'rxjs';
-import decoder from 'zxing-wasm/reader/zxing_reader.wasm' with { loader: 'file' };
 
 export type CameraAccess = 'granted' | 'denied' | 'missing';
 
@@ -20,7 +19,7 @@ export class Scanner implements OnDestroy {
 
   constructor() {
     // By itself the decoder would fetch its core from the web.
-    this.reader.postMessage(new URL(decoder, document.baseURI).href);
+    this.reader.postMessage(new URL('assets/zxing_reader.wasm', document.baseURI).href);
   }
 
   ngOnDestroy(): void {
