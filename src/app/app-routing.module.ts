@@ -9,6 +9,10 @@ export const appRoutes: Routes = [
   { path: 'login', component: LoginPage },
   { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
 
+  screen('blank', 'blank', () => import('./pages/blank/blank.module').then((m) => m.BlankPageModule)),
+  screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
+  screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
+
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, NgZone, inject } from '@angular/core';
 import { DBSchema, IDBPDatabase, IDBPObjectStore, IndexNames, StoreNames, openDB } from 'idb';
 import { SignedInState } from './signed-in-state';
 import { CheckItemTemplate, QueuedRecord, Task, TaskCheckPoint, TaskDevice } from './task';
@@ -19,6 +19,9 @@ type Store = StoreNames<Records>;
 type Value<S extends Store> = Records[S]['value'];
 type Database = IDBPDatabase<Records>;
 
+/** So few that writing them is not felt on the screen. */
+const batchSize = 20;
+
 const indexes: Record<Store, string[]> = {
   tasks: [],
   checkPoints: ['qrNo', 'taskId', 'checkPointId'],
@@ -34,6 +37,7 @@ const indexes: Record<Store, string[]> = {
 @Injectable({ providedIn: 'root' })
 export class StorageService {
   private readonly state = inject(SignedInState);
+  private readonly zone = inject(NgZone);
   /** By user. They stay open, as work may still go on for the one who has signed out. */
   private readonly databases = new Map<number, Promise<Database>>();
 
@@ -45,6 +49,34 @@ export class StorageService {
   /** Fails when another record has a unique value of this one. */
   update<S extends Store>(store: S, record: Value<S>): Promise<void> {
     return this.write(store, (records) => records.put(record));
+  }
+
+  /**
+   * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
+   * new one and the one that it replaces.
+   */
+  async updateAll<S extends Store>(
+    store: S,
+    records: Value<S>[],
+    join?: (record: Value<S>, stored: Value<S>) => Value<S>,
+  ): Promise<void> {
+    const userId = this.state.user.id;
+    for (let start = 0; start < records.length; start += batchSize) {
+      const batch = records.slice(start, start + batchSize);
+      await this.zone.runOutsideAngular(() =>
+        this.write(
+          store,
+          (target) =>
+            Promise.all(
+              batch.map(async (record) => {
+                const stored = join && (await target.get(record.id));
+                await target.put(stored ? join(record, stored) : record);
+              }),
+            ),
+          userId,
+        ),
+      );
+    }
   }
 
   remove(store: Store, key: number): Promise<void> {
