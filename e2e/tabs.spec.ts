@@ -20,11 +20,8 @@ test('a new guide is shown once, and leads into the app', async ({ page, signIn 
   const start = page.getByRole('button', { name: '立即体验' });
   await expect(page.locator('app-slider img')).toHaveCount(3);
   await expect(start).not.toBeInViewport();
-  for (let slide = 0; slide < 2; slide++) {
-    await page
-      .locator('.swiper')
-      .evaluate((element) => (element as Element & { swiper: { slideNext(): void } }).swiper.slideNext());
-  }
+  const slides = page.locator('.swiper');
+  await slides.evaluate((element) => (element as unknown as { swiper: { slideTo(index: number): void } }).swiper.slideTo(2));
   await start.tap();
   await expect(page.getByText('今日概括')).toBeVisible();
   await page.reload();
@@ -68,6 +65,8 @@ test('the user signs out even when the backend fails', async ({ page, backend, s
   await backend.fail({ path: 'userLogout', status: 500 });
   await page.getByText('退出登录').tap();
   await expect(page.getByText('忘记密码')).toBeVisible();
-  const kept = await page.evaluate(() => ['token', 'projectId', 'projectName', 'user'].filter((key) => localStorage.getItem(key)));
+  const kept = await page.evaluate(() =>
+    ['token', 'projectId', 'projectName', 'user'].filter((key) => localStorage.getItem(key)),
+  );
   expect(kept).toEqual([]);
 });

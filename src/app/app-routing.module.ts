@@ -13,13 +13,48 @@ export const appRoutes: Routes = [
   screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
   screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
 
+  screen('task-list', 'task', () => import('./pages/task/task-list/task-list.module').then((m) => m.TaskListPageModule)),
+  screen('check-point/:id/:status', 'task', () =>
+    import('./pages/task/device-list/device-list.module').then((m) => m.DeviceListPageModule),
+  ),
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+
+  screen('offline-list', 'offline-task', () =>
+    import('./pages/offline-task/task-list/task-list.module').then((m) => m.TaskListPageModule),
+  ),
+  screen('offline-device/:id', 'offline-task', () =>
+    import('./pages/offline-task/device-list/device-list.module').then((m) => m.OfflineDeviceListPageModule),
+  ),
+  screen('delete-task', 'offline-task', () =>
+    import('./pages/offline-task/delete-task/delete-task.module').then((m) => m.DeleteTaskPageModule),
   ),
 
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
   screen('news-detail/:key', 'news', () =>
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
+  ),
+
+  screen('all-app', 'all-app', () => import('./pages/all-app/all-app.module').then((m) => m.AllAppPageModule)),
+  screen('drag-app', 'drag-app', () => import('./pages/drag-app/drag-app.module').then((m) => m.DragAppPageModule)),
+  screen('setup-list', 'project-setup', () =>
+    import('./pages/project-setup/setup-list/setup-list.module').then((m) => m.SetupListPageModule),
+  ),
+  screen('app-carousel', 'project-setup', () =>
+    import('./pages/project-setup/app-carousel/app-carousel.module').then((m) => m.AppCarouselPageModule),
+  ),
+  screen('message-center', 'message', () =>
+    import('./pages/message/message-center/message-center.module').then((m) => m.MessageCenterPageModule),
+  ),
+  screen('message-item', 'message', () =>
+    import('./pages/message/message-item/message-item.module').then((m) => m.MessageItemPageModule),
+  ),
+  screen('solution-list', 'iot', () =>
+    import('./pages/iot/solution-list/solution-list.module').then((m) => m.SolutionListPageModule),
+  ),
+  screen('solution-detail/:key', 'iot', () =>
+    import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
   ),
 
   screen('scan', 'scan', () => import('./pages/scan/scan/scan.module').then((m) => m.ScanPageModule)),

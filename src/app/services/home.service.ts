@@ -42,10 +42,10 @@ export class HomeService extends BackendService {
     refused: {},
     always: true,
   });
-  readonly loadHomeModule: Operation<void, HomeData> = this.operation('baseUrl2', homeDataUrl, {
+  readonly loadHomeModule: Operation<void, HomeData | undefined> = this.operation('baseUrl2', homeDataUrl, {
     body: () => ({ projectId: this.state.projectId }),
-    pick: (reply: ObjectReply<HomeData>) => reply.object ?? {},
-    refused: {},
+    pick: (reply: ObjectReply<HomeData>) => reply.object,
+    refused: undefined,
     always: true,
   });
   private readonly storage = inject(LocalStorageService);

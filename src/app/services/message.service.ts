@@ -55,8 +55,8 @@ export interface MessageListQuery {
 }
 
 export interface TaskQuery {
-  id: number;
-  projectId: number;
+  id?: number;
+  projectId: number | '';
   taskStatusArr: number[];
   taskType?: number;
   pageIndex: number;

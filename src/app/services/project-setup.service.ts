@@ -25,3 +25,10 @@ export class ProjectSetupService extends BackendService {
     return this.state.projectId ? this.findBackgroundMap() : of<ObjReply<BackgroundMap>>({});
   }
 }
+
+const pictureKeys = ['img1', 'img2', 'img3', 'img4', 'img5', 'img6'] as const;
+
+/** The addresses of a carousel's six pictures, with an empty text for an empty slot. */
+export const readPictures = (record: BackgroundMap = {}): string[] => pictureKeys.map((key) => record[key] ?? '');
+export const writePictures = (addresses: string[]): BackgroundMap =>
+  Object.fromEntries(pictureKeys.map((key, index) => [key, addresses[index]]));

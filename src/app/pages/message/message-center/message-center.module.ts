@@ -1,13 +1,13 @@
-import { Component, NgModule } from '@angular/core';
+import { NgModule } from '@angular/core';
+import { ComponentsModule } from '../../../components/components.module';
+import { PipesModule } from '../../../components/pipes/pipes.module';
 import { UiModule } from '../../../components/ui.module';
+import { DateFieldModule } from '../../../components/wheel/date-field.component';
 import { screenPage } from '../../../screen';
+import { MessageCenterPage } from './message-center.page';
 
-@Component({
-  selector: 'app-message-center',
-  template: '<ion-header><ion-toolbar><ion-title>消息</ion-title></ion-toolbar></ion-header><ion-content />',
-  standalone: false,
+@NgModule({
+  declarations: [MessageCenterPage],
+  imports: [ComponentsModule, DateFieldModule, PipesModule, UiModule, screenPage(MessageCenterPage)],
 })
-export class MessageCenterPage {}
-
-@NgModule({ declarations: [MessageCenterPage], imports: [UiModule, screenPage(MessageCenterPage)] })
 export class MessageCenterPageModule {}

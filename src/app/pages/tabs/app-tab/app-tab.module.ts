@@ -1,13 +1,8 @@
-import { Component, NgModule } from '@angular/core';
+import { NgModule } from '@angular/core';
+import { ComponentsModule } from '../../../components/components.module';
 import { UiModule } from '../../../components/ui.module';
 import { screenPage } from '../../../screen';
+import { AppTabPage } from './app-tab.page';
 
-@Component({
-  selector: 'app-app-tab',
-  template: '<ion-header><ion-toolbar><ion-title>应用</ion-title></ion-toolbar></ion-header><ion-content />',
-  standalone: false,
-})
-export class AppTabPage {}
-
-@NgModule({ declarations: [AppTabPage], imports: [UiModule, screenPage(AppTabPage)] })
+@NgModule({ declarations: [AppTabPage], imports: [ComponentsModule, UiModule, screenPage(AppTabPage)] })
 export class AppTabPageModule {}
