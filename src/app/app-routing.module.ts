@@ -77,6 +77,8 @@ export const appRoutes: Routes = [
   screen('solution-detail/:key', 'iot', () =>
     import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
   ),
+
+  screen('scan', 'scan', () => import('./pages/scan/scan/scan.module').then((m) => m.ScanPageModule)),
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })
