@@ -1,4 +1,5 @@
 import { chromium, type Page } from '@playwright/test';
+import { BackendControl } from '../e2e/support/backend';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { beAnonymous, signIn } from '../e2e/support/session';
 import { startTrial } from './servers';
@@ -7,6 +8,8 @@ import { initialDownload } from './size';
 const slowedDown = 4;
 const rounds = 5;
 const filled = '.card .figure';
+/** Only measurements whose name holds this are taken. */
+const wanted = process.argv[3] ?? '';
 
 const trial = await startTrial('production', () => undefined);
 const browser = await chromium.launch(launchOptions);
@@ -49,6 +52,32 @@ async function openHome(page: Page): Promise<void> {
   await page.locator(filled).first().waitFor();
 }
 
+/** Milliseconds from the end of the slowest tap to the picture that answers it. */
+async function slowestAnswer(page: Page, taps: () => Promise<unknown>): Promise<number> {
+  const durations = await page.evaluateHandle(() => {
+    const answers: number[] = [];
+    new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntriesByName('click')) answers.push(duration);
+    }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
+    return answers;
+  });
+  await taps();
+  await page.waitForTimeout(500);
+  return Math.max(...(await durations.jsonValue()));
+}
+
+/** Opens a check point of 60 devices and 400 check items, and gives how long that took. */
+async function openLargePoint(page: Page): Promise<number> {
+  const backend = new BackendControl(trial.backendUrl);
+  const [task] = await backend.records<{ id: number }>('tasks', { taskName: '全区域年度联合巡查', typeTask: 1 });
+  await signIn(page, trial);
+  await page.goto(`${trial.appUrl}/check-point/${task.id}/1`);
+  await page.getByRole('searchbox').fill('B5层中部消防水泵房');
+  await page.locator('app-device-list .point').nth(1).waitFor({ state: 'detached' });
+  const shown = 'app-inspect:not(.ion-page-invisible) app-device-sheet';
+  return timeFromTap(page, () => page.locator('app-device-list .point').tap(), shown);
+}
+
 /** Each is taken several times on a new page; the middle result counts. */
 const measurements: Record<string, (page: Page) => Promise<number>> = {
   'From the address to the sign-in screen, ms': async (page) => {
@@ -78,6 +107,20 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     await session.send('HeapProfiler.collectGarbage');
     return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6;
   },
+  'From the tap to a check point of 400 items, ms': openLargePoint,
+  'Slowest answer to a tap on one of them, ms': async (page) => {
+    await openLargePoint(page);
+    await page.evaluate(async () => {
+      for (let card; (card = document.querySelector('app-inspect .waiting'));) {
+        card.scrollIntoView();
+        await new Promise(requestAnimationFrame);
+      }
+    });
+    const cards = page.locator('app-device-sheet');
+    return slowestAnswer(page, async () => {
+      for (let card = 0; card < 60; card += 12) await cards.nth(card).getByRole('button', { name: '故障' }).first().tap();
+    });
+  },
 };
 
 async function measure(take: (page: Page) => Promise<number>): Promise<number> {
@@ -96,6 +139,6 @@ async function measure(take: (page: Page) => Promise<number>): Promise<number> {
 console.log(`Production build, processor slowed ${slowedDown} times\n`);
 const print = (name: string, value: number) => console.log(`${name.padEnd(60)}${String(Math.round(value)).padStart(8)}`);
 print('Initial download, compressed, kB', initialDownload(trial.folder));
-for (const [name, take] of Object.entries(measurements)) print(name, await measure(take));
+for (const [name, take] of Object.entries(measurements)) if (name.includes(wanted)) print(name, await measure(take));
 await browser.close();
 process.exit(0);

@@ -5,8 +5,7 @@ import { LoginPage } from './pages/login/login.page';
 import { screen } from './screen';
 import { TabsAhead } from './tabs-ahead';
 
-/** Every screen by its address. Messages and page views use these addresses as they stand. */
-export const appRoutes: Routes = [
+const screens: Routes = [
   { path: 'login', component: LoginPage },
 
   screen('blank', 'blank', () => import('./pages/blank/blank.module').then((m) => m.BlankPageModule)),
@@ -17,8 +16,18 @@ export const appRoutes: Routes = [
   screen('check-point/:id/:status', 'task', () =>
     import('./pages/task/device-list/device-list.module').then((m) => m.DeviceListPageModule),
   ),
+  screen('reject-job/:taskId', 'task', () =>
+    import('./pages/task/reject-job/reject-job.module').then((m) => m.RejectJobPageModule),
+  ),
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+  screen('patrol-record/:taskId/:checkPointId/:taskStatus/:id', 'task', () =>
+    import('./pages/task/patrol-record/patrol-record.module').then((m) => m.PatrolRecordPageModule),
+  ),
+
+  screen('inspection', 'inspection', () =>
+    import('./pages/inspection/inspection/inspection.module').then((m) => m.InspectionPageModule),
   ),
 
   screen('offline-list', 'offline-task', () =>
@@ -26,6 +35,12 @@ export const appRoutes: Routes = [
   ),
   screen('offline-device/:id', 'offline-task', () =>
     import('./pages/offline-task/device-list/device-list.module').then((m) => m.OfflineDeviceListPageModule),
+  ),
+  screen('offline-inspect/:taskId/:checkPointId', 'offline-task', () =>
+    import('./pages/offline-task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+  screen('offline-patrol-record/:taskId/:checkPointId/:taskStatus', 'offline-task', () =>
+    import('./pages/offline-task/patrol-record/patrol-record.module').then((m) => m.OfflinePatrolRecordPageModule),
   ),
   screen('delete-task', 'offline-task', () =>
     import('./pages/offline-task/delete-task/delete-task.module').then((m) => m.DeleteTaskPageModule),
@@ -36,6 +51,11 @@ export const appRoutes: Routes = [
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
   ),
 
+  screen('agreement', 'agreement', () => import('./pages/agreement/agreement.module').then((m) => m.AgreementPageModule)),
+  screen('binding/:id', 'login', () => import('./pages/login/binding/binding.module').then((m) => m.BindingPageModule)),
+  screen('modify-password', 'user', () =>
+    import('./pages/user/modify-password/modify-password.module').then((m) => m.ModifyPasswordPageModule),
+  ),
   screen('all-app', 'all-app', () => import('./pages/all-app/all-app.module').then((m) => m.AllAppPageModule)),
   screen('drag-app', 'drag-app', () => import('./pages/drag-app/drag-app.module').then((m) => m.DragAppPageModule)),
   screen('setup-list', 'project-setup', () =>
@@ -57,7 +77,13 @@ export const appRoutes: Routes = [
     import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
   ),
 
-  // Last, because it takes every address that is left.
+  screen('scan', 'scan', () => import('./pages/scan/scan/scan.module').then((m) => m.ScanPageModule)),
+];
+
+/** Every screen by its address. Messages and page views use these addresses as they stand. */
+export const appRoutes: Routes = [
+  ...screens,
+  // Takes every address that is left.
   {
     path: '',
     canMatch: [AuthGuard],

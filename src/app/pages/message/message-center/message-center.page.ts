@@ -124,10 +124,8 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 
   async operaBtn(item: MessageCategory): Promise<void> {
-    const loading = await this.basePageService.loading({ message: 'Please wait...', duration: 0 });
-    const isNotify = this.isMuted(item) ? 2 : muted;
-    await firstValueFrom(this.messageService.openOffNotice({ msgType: item.messageType, isNotify }));
-    void loading.dismiss();
+    const request = this.messageService.openOffNotice({ msgType: item.messageType, isNotify: this.isMuted(item) ? 2 : muted });
+    await this.basePageService.whileLoading(request, { message: 'Please wait...' });
     this.loadData();
   }
 
