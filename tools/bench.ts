@@ -66,6 +66,29 @@ async function slowestAnswer(page: Page, taps: () => Promise<unknown>): Promise<
   return Math.max(...(await durations.jsonValue()));
 }
 
+/** Lets the user have 30 work orders of 200 check points each, with a device at every point. */
+async function giveMuchWork(): Promise<void> {
+  const backend = new BackendControl(trial.backendUrl);
+  const list = Array.from({ length: 30 }, (_, index) => ({ id: index + 1 }));
+  await backend.fail({ path: 'findMyTaskList', reply: { status: 200, object: { list } } });
+  const points = await backend.records<{ id: number }>('checkPoints');
+  const devices = await backend.records<{ id: number }>('devices');
+  for (const task of list) {
+    const from = (task.id - 1) * 200;
+    const taskCheckPointList = Array.from({ length: 200 }, (_, index) => ({
+      ...points[index],
+      id: from + index,
+      checkPointId: index,
+    }));
+    const deviceList = devices.slice(0, 200).map((device, index) => ({ ...device, id: from + index, checkPointId: index }));
+    await backend.fail({
+      path: 'findTaskLocations',
+      reply: { status: 200, object: { task, taskCheckPointList, deviceList } },
+      times: 1,
+    });
+  }
+}
+
 /** Opens a check point of 60 devices and 400 check items, and gives how long that took. */
 async function openLargePoint(page: Page): Promise<number> {
   const backend = new BackendControl(trial.backendUrl);
@@ -106,6 +129,17 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     const session = await page.context().newCDPSession(page);
     await session.send('HeapProfiler.collectGarbage');
     return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6;
+  },
+  'Slowest answer to a tap while 6,000 points are copied, ms': async (page) => {
+    await giveMuchWork();
+    await openHome(page);
+    const solutions = page.getByText('物联网解决方案');
+    await solutions.scrollIntoViewIfNeeded();
+    const slowest = await slowestAnswer(page, async () => {
+      for (let tap = 0; tap < 40; tap++) await solutions.tap();
+    });
+    await new BackendControl(trial.backendUrl).reset();
+    return slowest;
   },
   'From the tap to a check point of 400 items, ms': openLargePoint,
   'Slowest answer to a tap on one of them, ms': async (page) => {

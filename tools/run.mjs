@@ -9,7 +9,7 @@ setInterval(() => process.ppid === parent || process.exit(1), 500).unref();
 
 try {
   installPackages();
-  if (command !== 'start' && command !== 'dev') installBrowser();
+  if (['test', 'shot', 'bench'].includes(command)) installBrowser();
 } catch (error) {
   console.error(error instanceof Error ? error.message : error);
   process.exit(1);

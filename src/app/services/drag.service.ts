@@ -15,7 +15,10 @@ const mostNavs = 12;
 export class DragService extends BackendService {
   readonly loadNavs: Operation<void, number[]> = this.operation('baseUrl2', '/project/appModule/findByUserProjectAppModule', {
     body: () => ({ projectId: this.state.projectId }),
-    pick: (reply: ObjReply<{ appModuleType?: string }>) => readNavs(reply.obj?.appModuleType),
+    pick: ({ obj }: ObjReply<{ appModuleType?: string }>) => {
+      if (!obj) throw new Error('No apps in the reply');
+      return readNavs(obj.appModuleType);
+    },
     refused: [],
     always: true,
   });

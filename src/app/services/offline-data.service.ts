@@ -1,11 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { KeyValueStore } from '../platform/key-value-store';
 import { isSuccess } from './backend/reply-envelope';
+import { FaultTypeCache } from './fault-type-cache';
 import { FaultService } from './fault.service';
 import { SignedInState } from './signed-in-state';
 import { StorageService } from './storage.service';
-import { SystemService } from './system.service';
 import { TaskStatus } from './task';
 import { TaskService } from './task.service';
 
@@ -18,11 +17,10 @@ const patience = 2;
 @Injectable({ providedIn: 'root' })
 export class OfflineDataService {
   private readonly state = inject(SignedInState);
-  private readonly systemService = inject(SystemService);
+  private readonly faultTypes = inject(FaultTypeCache);
   private readonly faultService = inject(FaultService);
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
-  private readonly keyValueStore = inject(KeyValueStore);
   /** Whose data is on its way. */
   private running = '';
 
@@ -39,16 +37,10 @@ export class OfflineDataService {
   }
 
   private async load(scope: string): Promise<void> {
-    const results = await Promise.allSettled([this.findFaultType(), this.getDeviceItem(), this.loadExecutingTasks(scope)]);
+    const results = await Promise.allSettled([this.faultTypes.refresh(), this.getDeviceItem(), this.loadExecutingTasks(scope)]);
     if (this.running === scope) this.running = '';
     const failure = results.find((result) => result.status === 'rejected');
     if (failure) throw failure.reason;
-  }
-
-  private async findFaultType(): Promise<void> {
-    const list = await firstValueFrom(this.systemService.loadFaultType());
-    // A refusal gives none either: what the phone has is better.
-    if (list.length) await this.keyValueStore.set('faultType', { time: Date.now(), list });
   }
 
   private async getDeviceItem(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, ElementRef, EventEmitter, NgModule, OnInit, Output, ViewChild, inject } from '@angular/core';
+import { Component, ElementRef, EventEmitter, Input, NgModule, OnInit, Output, ViewChild, inject } from '@angular/core';
 import { IonMenu } from '@ionic/angular';
 import { UiModule } from '../ui.module';
 
@@ -15,6 +15,7 @@ let count = 0;
   standalone: false,
 })
 export class FilterMenuComponent implements OnInit {
+  @Input() menuId?: string;
   @Output() readonly cleared = new EventEmitter<void>();
   /** The user is done with the filters. */
   @Output() readonly applied = new EventEmitter<void>();
@@ -32,8 +33,12 @@ export class FilterMenuComponent implements OnInit {
     void this.menu?.open();
   }
 
-  done(): void {
+  close(): void {
     void this.menu?.close();
+  }
+
+  done(): void {
+    this.close();
     this.applied.emit();
   }
 }

@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { ComponentsModule } from '../../../components/components.module';
+import { FilterMenuModule } from '../../../components/filter-menu/filter-menu.component';
 import { PipesModule } from '../../../components/pipes/pipes.module';
 import { UiModule } from '../../../components/ui.module';
 import { DateFieldModule } from '../../../components/wheel/date-field.component';
@@ -8,6 +9,6 @@ import { MessageCenterPage } from './message-center.page';
 
 @NgModule({
   declarations: [MessageCenterPage],
-  imports: [ComponentsModule, DateFieldModule, PipesModule, UiModule, screenPage(MessageCenterPage)],
+  imports: [ComponentsModule, DateFieldModule, FilterMenuModule, PipesModule, UiModule, screenPage(MessageCenterPage)],
 })
 export class MessageCenterPageModule {}

@@ -1,6 +1,7 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
-import { IonMenu, NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Subscription, finalize, firstValueFrom } from 'rxjs';
+import { FilterMenuComponent } from '../../../components/filter-menu/filter-menu.component';
 import { GestureEvent } from '../../../components/pages/refreshable-page';
 import { isSuccess } from '../../../services/backend/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
@@ -52,7 +53,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   msgTotalObjs: Partial<UnreadCounts> = {};
   loading = true;
 
-  @ViewChild('filter') private readonly menu?: IonMenu;
+  @ViewChild(FilterMenuComponent) private readonly filter?: FilterMenuComponent;
   private readonly messageService = inject(MessageService);
   private readonly storeService = inject(StoreService);
   private readonly commonService = inject(CommonService);
@@ -80,7 +81,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 
   ionViewDidLeave(): void {
-    void this.menu?.close();
+    this.filter?.close();
   }
 
   ngOnDestroy(): void {
@@ -142,10 +143,6 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     this.basePageService.hideStatusBar();
   }
 
-  openFilter(): void {
-    void this.menu?.open();
-  }
-
   toggle(chosen: number[], value: number): number[] {
     return chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value];
   }
@@ -158,7 +155,6 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   submit(): void {
     if (!this.startDate || !this.endDate) this.startDate = this.endDate = '';
-    void this.menu?.close();
     this.loadData();
   }
 

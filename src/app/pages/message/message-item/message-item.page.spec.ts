@@ -90,9 +90,9 @@ describe('MessageItemPage', () => {
     page.checkedAll();
     page.singleChecked(page.tabItems[3], false);
     expect(page.isSelectAll).toBe(true);
-    await page.deleteChosen();
+    await page.delectBtn(2);
     expect(messageService.deleteData).toHaveBeenLastCalledWith({ ids: [1, 2, 3] });
-    await page.deleteChosen();
+    await page.delectBtn(2);
     expect(toast).toHaveBeenCalledWith({ message: '请先选择所需删除项!' });
     await page.deleteItem(message(4));
     expect(messageService.deleteData).toHaveBeenCalledTimes(2);

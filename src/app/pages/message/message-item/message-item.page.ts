@@ -106,14 +106,16 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     this.tabItems.forEach((item) => this.singleChecked(item, isChecked));
   }
 
-  cancelDelete(): void {
-    this.deleteIds.clear();
-    this.isDelete = false;
-  }
-
-  deleteChosen(): Promise<void> {
-    if (!this.deleteIds.size) return this.basePageService.toast({ message: '请先选择所需删除项!' });
-    return this.confirmDelete('确定删除所选项消息!', () => [...this.deleteIds]);
+  /** The buttons of the delete mode: 1 leaves it, 2 deletes what is chosen. */
+  async delectBtn(button: 1 | 2): Promise<void> {
+    if (button === 1) {
+      this.deleteIds.clear();
+      this.isDelete = false;
+    } else if (this.deleteIds.size) {
+      await this.confirmDelete('确定删除所选项消息!', () => [...this.deleteIds]);
+    } else {
+      await this.basePageService.toast({ message: '请先选择所需删除项!' });
+    }
   }
 
   deleteItem({ id }: Message): Promise<void> {
