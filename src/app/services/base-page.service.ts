@@ -73,7 +73,9 @@ export class BasePageService {
     try {
       return await firstValueFrom(request);
     } finally {
-      void loading.dismiss();
+      // Whoever waited for the reply does not wait for a fading indicator too.
+      loading.animated = false;
+      await loading.dismiss();
     }
   }
 

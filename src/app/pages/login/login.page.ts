@@ -123,8 +123,8 @@ export class LoginPage implements ViewWillEnter {
   }
 
   private async weChatLogin(code: string): Promise<void> {
-    const loading = await this.basePageService.loading({ message: 'Please wait...' });
-    const reply = await firstValueFrom(this.loginService.loginByWeChat(code));
+    const request = this.loginService.loginByWeChat(code);
+    const reply = await this.basePageService.whileLoading(request, { message: 'Please wait...', duration: 1000 });
     if (reply.status === 220 && reply.msg) {
       // The account belongs to no user yet; the message is its id.
       await this.router.navigate(['/binding', reply.msg]);
@@ -137,7 +137,6 @@ export class LoginPage implements ViewWillEnter {
         remember: { key: 'signupName', value: this.signup.telphone },
       });
     }
-    await loading.dismiss();
   }
 
   private startCountdown(): void {

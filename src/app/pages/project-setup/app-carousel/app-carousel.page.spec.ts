@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { Subject, of } from 'rxjs';
+import { Subject, firstValueFrom, of } from 'rxjs';
 import { PreviewService } from '../../../components/preview/preview.service';
 import { ReplyEnvelope } from '../../../services/backend/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
@@ -10,7 +10,7 @@ import { AppCarouselPageModule } from './app-carousel.module';
 import { AppCarouselPage } from './app-carousel.page';
 
 describe('AppCarouselPage', () => {
-  const basePageService = { toast: vi.fn(), back: vi.fn(), loading: vi.fn(() => Promise.resolve({ dismiss: vi.fn() })) };
+  const basePageService = { toast: vi.fn(), back: vi.fn(), whileLoading: firstValueFrom };
   const savePhoto = vi.fn(() => of({ status: 200 }));
   const found = { status: 200, obj: { id: 7, img1: 'one', img3: 'three', img5: null } };
 

@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
-import { catchError, firstValueFrom, of } from 'rxjs';
+import { catchError, of } from 'rxjs';
 import { PreviewService } from '../../../components/preview/preview.service';
 import { isSuccess } from '../../../services/backend/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
@@ -42,10 +42,9 @@ export class CarouselPhotoComponent {
   }
 
   private async store(src: string): Promise<void> {
-    const loading = this.basePageService.loading({ message: '上传中...', duration: 10_000 });
     const request = this.photoService.uploadImg(this.photoService.buildFormData(src, 'photo'));
-    const reply = await firstValueFrom(request.pipe(catchError(() => of(undefined))));
-    void loading.then((indicator) => indicator.dismiss());
+    const outcome = request.pipe(catchError(() => of(undefined)));
+    const reply = await this.basePageService.whileLoading(outcome, { message: '上传中...', duration: 10_000 });
     // Another picture may have taken its place by now.
     if (this.imgSrc !== src) return;
     if (reply?.object && isSuccess(reply)) {
