@@ -1,5 +1,6 @@
 import { Directive, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { finalize } from 'rxjs';
 import { AppInfo, AppInfoQuery } from '../../services/app-info';
 import { UserService } from '../../services/user.service';
 
@@ -7,11 +8,15 @@ import { UserService } from '../../services/user.service';
 @Directive()
 export abstract class InfoDetailPage implements OnInit {
   info: AppInfo = {};
+  isWaiting = true;
   private readonly key = inject(ActivatedRoute).snapshot.paramMap.get('key') ?? '';
   private readonly userService = inject(UserService);
 
   ngOnInit(): void {
-    this.userService.getAppInfo(this.query(this.key)).subscribe(([info = {}]) => (this.info = info));
+    this.userService
+      .getAppInfo(this.query(this.key))
+      .pipe(finalize(() => (this.isWaiting = false)))
+      .subscribe(([info = {}]) => (this.info = info));
   }
 
   protected abstract query(key: string): AppInfoQuery;

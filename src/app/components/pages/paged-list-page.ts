@@ -28,6 +28,8 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
   hasNext = true;
   /** A load has ended with rows or without: only now can the list be called empty. */
   dataLoaded = false;
+  /** Rows are on their way, and no gesture's spinner tells it. */
+  isWaiting = false;
   /** How the list came about; an empty one tells it to the user. */
   operation: '' | 'filter' | 'search' = '';
   initCount = 0;
@@ -85,8 +87,14 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
   /** Loads the page `pageIndex`, and drops whatever load was still under way. */
   loadList(event?: GestureEvent): void {
     this.load?.unsubscribe();
+    this.isWaiting = !event;
     this.load = this.fetch()
-      .pipe(finalize(() => event?.target.complete()))
+      .pipe(
+        finalize(() => {
+          this.isWaiting = false;
+          event?.target.complete();
+        }),
+      )
       .subscribe({
         next: (page) => (page ? this.take(page) : this.loadFailed()),
         error: (error: unknown) => {
