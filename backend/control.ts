@@ -3,7 +3,7 @@ import type { ServerResponse } from 'node:http';
 import type { Backend } from './server';
 
 /** How to answer calls whose path holds a text, in place of what the backend would say. */
-interface Failure {
+export interface Failure {
   path: string;
   /** HTTP status; 200 when only a reply is given. */
   status?: number;

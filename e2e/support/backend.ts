@@ -1,15 +1,4 @@
-/** How the backend is to answer calls whose path holds `path`, in place of what it would say. */
-export interface Failure {
-  path: string;
-  status?: number;
-  reply?: unknown;
-  /** Milliseconds. */
-  delay?: number;
-  /** Breaks the connection off. */
-  broken?: boolean;
-  /** How many calls; always when absent. */
-  times?: number;
-}
+import type { Failure } from '../../backend/control';
 
 /** Steers a running development backend. */
 export class BackendControl {
