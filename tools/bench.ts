@@ -113,8 +113,8 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
   'From signing in to a filled home page, ms': async (page) => {
     await beAnonymous(page, trial.appUrl);
     await page.goto(trial.appUrl);
-    await page.getByPlaceholder('请输入手机号或用户名').fill('manager');
-    await page.getByPlaceholder('请输入密码').fill('qorvane1');
+    await page.getByPlaceholder('请输入手机号或用户名').pressSequentially('manager', { delay: 150 });
+    await page.getByPlaceholder('请输入密码').pressSequentially('qorvane1', { delay: 150 });
     return timeFromTap(page, () => page.getByRole('button', { name: '登 录' }).tap(), filled);
   },
   'From a tap on a tab to its content, the slowest of four, ms': async (page) => {

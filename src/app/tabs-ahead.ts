@@ -1,13 +1,13 @@
 import { Injectable } from '@angular/core';
 import { PreloadingStrategy, Route } from '@angular/router';
-import { EMPTY, Observable, switchMap, timer } from 'rxjs';
-
-const calm = 1000;
+import { EMPTY, Observable, shareReplay, switchMap, timer } from 'rxjs';
 
 /** Fetches the tabs while the user looks at the first screen: one of them comes next. */
 @Injectable({ providedIn: 'root' })
 export class TabsAhead implements PreloadingStrategy {
+  private readonly firstLook = timer(1000).pipe(shareReplay(1));
+
   preload({ path }: Route, load: () => Observable<unknown>): Observable<unknown> {
-    return path === '' || /^tab\d$/.test(path ?? '') ? timer(calm).pipe(switchMap(load)) : EMPTY;
+    return path === '' || /^tab\d$/.test(path ?? '') ? this.firstLook.pipe(switchMap(load)) : EMPTY;
   }
 }
