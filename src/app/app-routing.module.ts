@@ -9,8 +9,22 @@ export const appRoutes: Routes = [
   { path: 'login', component: LoginPage },
   { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
 
+  screen('task-list', 'task', () => import('./pages/task/task-list/task-list.module').then((m) => m.TaskListPageModule)),
+  screen('check-point/:id/:status', 'task', () =>
+    import('./pages/task/device-list/device-list.module').then((m) => m.DeviceListPageModule),
+  ),
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+
+  screen('offline-list', 'offline-task', () =>
+    import('./pages/offline-task/task-list/task-list.module').then((m) => m.TaskListPageModule),
+  ),
+  screen('offline-device/:id', 'offline-task', () =>
+    import('./pages/offline-task/device-list/device-list.module').then((m) => m.OfflineDeviceListPageModule),
+  ),
+  screen('delete-task', 'offline-task', () =>
+    import('./pages/offline-task/delete-task/delete-task.module').then((m) => m.DeleteTaskPageModule),
   ),
 
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),

@@ -17,7 +17,7 @@ export interface FaultDescription {
 @Component({
   selector: 'app-fault-popover',
   templateUrl: 'fault-popover.component.html',
-  styleUrl: 'fault-popover.component.scss',
+  styleUrl: '../limited-text/writing-popover.scss',
   standalone: false,
 })
 export class FaultPopoverComponent implements OnInit {
