@@ -23,6 +23,12 @@ export const appRoutes: Routes = [
   screen('offline-device/:id', 'offline-task', () =>
     import('./pages/offline-task/device-list/device-list.module').then((m) => m.OfflineDeviceListPageModule),
   ),
+  screen('download-list', 'offline-task', () =>
+    import('./pages/offline-task/download-list/download-list.module').then((m) => m.DownloadListPageModule),
+  ),
+  screen('download-detail', 'offline-task', () =>
+    import('./pages/offline-task/download-detail/download-detail.module').then((m) => m.DownloadDetailPageModule),
+  ),
   screen('delete-task', 'offline-task', () =>
     import('./pages/offline-task/delete-task/delete-task.module').then((m) => m.DeleteTaskPageModule),
   ),
