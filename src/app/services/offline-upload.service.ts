@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { isSuccess } from './backend/reply-envelope';
-import { OfflineStoreService, OfflineTasks } from './offline-store.service';
+import { OfflineStoreService } from './offline-store.service';
+import { OfflineTasks } from './offline-tasks';
 import { PhotoService } from './photo.service';
 import { OfflineCheckPoint } from './task';
 import { TaskService } from './task.service';
