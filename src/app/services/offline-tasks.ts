@@ -10,7 +10,7 @@ type Turns = <T>(work: () => Promise<T>) => Promise<T>;
 export class OfflineTasks {
   constructor(
     private readonly values: Pick<KeyValueStore, 'get' | 'set' | 'write'>,
-    private readonly owner: string,
+    readonly owner: string,
     /** Changes read whole values and write them back: one after another, and reads in between, so that none is lost. */
     private readonly inTurn: Turns,
   ) {}
