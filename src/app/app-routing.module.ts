@@ -13,8 +13,14 @@ export const appRoutes: Routes = [
   screen('check-point/:id/:status', 'task', () =>
     import('./pages/task/device-list/device-list.module').then((m) => m.DeviceListPageModule),
   ),
+  screen('reject-job/:taskId', 'task', () =>
+    import('./pages/task/reject-job/reject-job.module').then((m) => m.RejectJobPageModule),
+  ),
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+  screen('patrol-record/:taskId/:checkPointId/:taskStatus/:id', 'task', () =>
+    import('./pages/task/patrol-record/patrol-record.module').then((m) => m.PatrolRecordPageModule),
   ),
 
   screen('offline-list', 'offline-task', () =>
@@ -28,6 +34,11 @@ export const appRoutes: Routes = [
   ),
   screen('download-detail', 'offline-task', () =>
     import('./pages/offline-task/download-detail/download-detail.module').then((m) => m.DownloadDetailPageModule),
+  screen('offline-inspect/:taskId/:checkPointId', 'offline-task', () =>
+    import('./pages/offline-task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+  screen('offline-patrol-record/:taskId/:checkPointId/:taskStatus', 'offline-task', () =>
+    import('./pages/offline-task/patrol-record/patrol-record.module').then((m) => m.OfflinePatrolRecordPageModule),
   ),
   screen('delete-task', 'offline-task', () =>
     import('./pages/offline-task/delete-task/delete-task.module').then((m) => m.DeleteTaskPageModule),

@@ -70,6 +70,16 @@ export class BasePageService {
     void this.navigation.pop().then((shown) => shown || this.navigation.back());
   }
 
+  /** The way back from the screen that is shown now. It leads nowhere once the user has left that screen himself. */
+  wayBack(to?: string | unknown[]): () => void {
+    const { url } = this.router;
+    return () => {
+      if (this.router.url !== url) return;
+      if (to) void this.navigation.navigateBack(to);
+      else this.back();
+    };
+  }
+
   go(path: string): Promise<boolean> {
     return this.router.navigateByUrl(path);
   }

@@ -35,10 +35,11 @@ export class FaultPopoverComponent implements OnInit {
   private readonly overlay = inject(OverlayService);
 
   async ngOnInit(): Promise<void> {
+    // Before the fault types are there: confirming without them keeps the one that was chosen.
+    this.selected = this.deviceFaultTypeId || undefined;
     this.faultTypes = await (this.offline
       ? this.stored.ofDeviceType(this.id)
       : firstValueFrom(this.systemService.loadFaultType(this.id)));
-    this.selected = this.deviceFaultTypeId || undefined;
   }
 
   done(confirmed: boolean): void {
