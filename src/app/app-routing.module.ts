@@ -34,6 +34,7 @@ export const appRoutes: Routes = [
   ),
   screen('download-detail', 'offline-task', () =>
     import('./pages/offline-task/download-detail/download-detail.module').then((m) => m.DownloadDetailPageModule),
+  ),
   screen('offline-inspect/:taskId/:checkPointId', 'offline-task', () =>
     import('./pages/offline-task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
