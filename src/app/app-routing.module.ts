@@ -49,6 +49,8 @@ export const appRoutes: Routes = [
   screen('news-detail/:key', 'news', () =>
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
   ),
+
+  screen('scan', 'scan', () => import('./pages/scan/scan/scan.module').then((m) => m.ScanPageModule)),
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })

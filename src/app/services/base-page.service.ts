@@ -5,6 +5,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
+import { Observable, firstValueFrom } from 'rxjs';
 import { PhoneService } from '../platform/phone';
 import { StatusBarService } from '../platform/status-bar';
 
@@ -63,6 +64,16 @@ export class BasePageService {
     const loading = await this.loadings.create({ message: '', duration: 1000, ...options });
     await loading.present();
     return loading;
+  }
+
+  /** Shows the indicator until the request has ended, unless a duration ends it earlier. */
+  async whileLoading<T>(request: Observable<T>, options: LoadingOptions = {}): Promise<T> {
+    const loading = await this.loading({ duration: 0, ...options });
+    try {
+      return await firstValueFrom(request);
+    } finally {
+      await loading.dismiss();
+    }
   }
 
   /** To the screen below on the stack. The address shown before may belong to another one: not all are recorded. */
