@@ -1,12 +1,13 @@
 import { Component, Injector, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter } from 'rxjs';
+import { filter, merge, startWith } from 'rxjs';
 import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
 import { ScreenService } from './platform/screen';
 import { StatusBarService } from './platform/status-bar';
 import { BasePageService } from './services/base-page.service';
 import { CommonService } from './services/common.service';
+import { EventsService } from './services/events.service';
 import { JpushService } from './services/jpush.service';
 import { SocketService } from './services/socket.service';
 import { SystemService } from './services/system.service';
@@ -29,6 +30,7 @@ export class AppComponent {
   private readonly injector = inject(Injector);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
+  private readonly eventsService = inject(EventsService);
   private readonly jpushService = inject(JpushService);
   private readonly socketService = inject(SocketService);
   private readonly systemService = inject(SystemService);
@@ -72,12 +74,17 @@ export class AppComponent {
     if (user.loginName) this.socketService.register(user);
   }
 
-  /** Check records that could not be sent go out once there is a network again. */
+  /** Check records that could not be sent go out as soon as there is a network, also those of a user who signs in again. */
   private watchNetworkStatus(): void {
-    this.network.changes.pipe(filter((type) => type !== 'none')).subscribe(async () => {
-      const { TaskService } = await import('./services/task.service');
-      await this.injector.get(TaskService).submitCheckPointByStorage();
-    });
+    merge(this.network.changes, this.eventsService.getActiveValue('home:refresh'))
+      .pipe(
+        startWith(undefined),
+        filter(() => this.network.connected),
+      )
+      .subscribe(async () => {
+        const { TaskService } = await import('./services/task.service');
+        await this.injector.get(TaskService).submitCheckPointByStorage();
+      });
   }
 
   private logPageViews(): void {
