@@ -55,9 +55,14 @@ export class OfflineTasks {
   /** Takes work orders off the list, with the records that were not uploaded. */
   remove(ids: number[]): Promise<void> {
     return this.inTurn(async () => {
-      const rows = await this.readList();
       const records = await Promise.all(ids.map((id) => this.withoutRecords(id)));
-      await this.values.write({ ...Object.assign({}, ...records), [this.listKey]: rows.filter(({ id }) => !ids.includes(id)) });
+      // On a full phone this makes the room for what is written then.
+      await this.values.write(Object.assign({}, ...records) as Record<string, undefined>);
+      const rows = await this.readList();
+      await this.values.set(
+        this.listKey,
+        rows.filter(({ id }) => !ids.includes(id)),
+      );
     });
   }
 
@@ -106,14 +111,15 @@ export class OfflineTasks {
   /** Forgets that these records wait, with their photos, once they are uploaded. */
   removeRecords(taskId: number, uploaded: WaitingRecord[]): Promise<void> {
     return this.inTurn(async () => {
+      const stored = await this.readPackage(taskId);
       const ids = uploaded.map(({ checkPointId }) => checkPointId);
       const waiting = (await this.readRecords(taskId)).filter(({ checkPointId }) => !ids.includes(checkPointId));
       await this.values.write({
         ...Object.fromEntries(ids.map((id) => [this.photosKey(taskId, id), undefined])),
         [this.recordsKey(taskId)]: waiting.length ? waiting : undefined,
-        // The results stay, for as long as the work order is listed.
-        [this.taskKey(taskId)]: await this.readPackage(taskId),
       });
+      // The results stay for as long as the work order is listed, if there is room.
+      await this.values.set(this.taskKey(taskId), stored).catch(() => undefined);
     });
   }
 

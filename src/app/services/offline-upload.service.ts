@@ -51,7 +51,8 @@ export class OfflineUploadService {
   private async post(taskId: number, tasks: OfflineTasks, records: OfflineCheckPoint[]): Promise<boolean> {
     // Whoever signed in meanwhile does not send them in his name.
     if (this.store.current().owner !== tasks.owner) return false;
-    await tasks.markSent(taskId);
+    // A full phone takes no note, but must be able to send what fills it.
+    await tasks.markSent(taskId).catch(() => undefined);
     return isSuccess(await firstValueFrom(this.taskService.saveOfflineTask(records)));
   }
 
