@@ -16,6 +16,10 @@ export const appRoutes: Routes = [
   screen('reject-job/:taskId', 'task', () =>
     import('./pages/task/reject-job/reject-job.module').then((m) => m.RejectJobPageModule),
   ),
+  screen('blank', 'blank', () => import('./pages/blank/blank.module').then((m) => m.BlankPageModule)),
+  screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
+  screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
+
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
@@ -51,6 +55,26 @@ export const appRoutes: Routes = [
   ),
 
   screen('scan', 'scan', () => import('./pages/scan/scan/scan.module').then((m) => m.ScanPageModule)),
+  screen('all-app', 'all-app', () => import('./pages/all-app/all-app.module').then((m) => m.AllAppPageModule)),
+  screen('drag-app', 'drag-app', () => import('./pages/drag-app/drag-app.module').then((m) => m.DragAppPageModule)),
+  screen('setup-list', 'project-setup', () =>
+    import('./pages/project-setup/setup-list/setup-list.module').then((m) => m.SetupListPageModule),
+  ),
+  screen('app-carousel', 'project-setup', () =>
+    import('./pages/project-setup/app-carousel/app-carousel.module').then((m) => m.AppCarouselPageModule),
+  ),
+  screen('message-center', 'message', () =>
+    import('./pages/message/message-center/message-center.module').then((m) => m.MessageCenterPageModule),
+  ),
+  screen('message-item', 'message', () =>
+    import('./pages/message/message-item/message-item.module').then((m) => m.MessageItemPageModule),
+  ),
+  screen('solution-list', 'iot', () =>
+    import('./pages/iot/solution-list/solution-list.module').then((m) => m.SolutionListPageModule),
+  ),
+  screen('solution-detail/:key', 'iot', () =>
+    import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
+  ),
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })
