@@ -6,7 +6,10 @@ import { expect, test } from './support/test';
 
 const row = (page: Page, text: string) => page.locator('app-task-row:visible', { hasText: text }).first();
 const chooseMore = async (page: Page, name: string) => {
-  await page.getByRole('button', { name: '更多' }).tap();
+  const more = page.getByRole('button', { name: '更多' });
+  // Two screens are seen while one gives way to the other.
+  await expect(more).toHaveCount(1);
+  await more.tap();
   await page.locator('app-more').getByText(name).tap();
 };
 
@@ -84,6 +87,8 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await signIn(page, 'inspector');
   await page.goto('/task-list');
   await expect(row(page, task.taskName)).toBeVisible();
+  // The app tries to send them as soon as it starts.
+  await backend.fail({ path: 'saveCheckRecord', reply: { status: 500 }, times: 4 });
   await put(page, 'task502', 'prepareSubmissions', waiting);
   await page.reload();
 
@@ -97,7 +102,6 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await page.getByRole('searchbox').fill('');
   await expect(records).toHaveCount(2);
 
-  await backend.fail({ path: 'saveCheckRecord', reply: { status: 500 }, times: 1 });
   await chooseMore(page, '上传');
   await expect(records).toHaveCount(1);
   await chooseMore(page, '上传');

@@ -20,6 +20,10 @@ export const appRoutes: Routes = [
   screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
   screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
 
+  screen('task-list', 'task', () => import('./pages/task/task-list/task-list.module').then((m) => m.TaskListPageModule)),
+  screen('check-point/:id/:status', 'task', () =>
+    import('./pages/task/device-list/device-list.module').then((m) => m.DeviceListPageModule),
+  ),
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),

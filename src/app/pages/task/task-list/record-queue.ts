@@ -7,14 +7,14 @@ import { StorageService } from '../../../services/storage.service';
 import { QueuedRecord, Task } from '../../../services/task';
 import { TaskService } from '../../../services/task.service';
 
-export type WaitingRecord = QueuedRecord & { task?: Task };
+export type RecordRow = QueuedRecord & { task?: Task };
 
 /** The check records that wait on the phone until they can be sent, as the work-order list shows them. */
 @Injectable()
 export class RecordQueue {
-  allOfflineData: WaitingRecord[] = [];
+  allOfflineData: RecordRow[] = [];
   /** Those that match the search. */
-  offlineList: WaitingRecord[] = [];
+  offlineList: RecordRow[] = [];
 
   private query = '';
   private readonly storageService = inject(StorageService);
@@ -60,19 +60,19 @@ export class RecordQueue {
     });
   }
 
-  async delete({ id }: WaitingRecord): Promise<void> {
+  async delete({ id }: RecordRow): Promise<void> {
     await this.storageService.remove('prepareSubmissions', id);
     this.show(this.allOfflineData.filter((record) => record.id !== id));
     void this.basePageService.toast({ message: '删除成功' });
   }
 
-  private show(records: WaitingRecord[]): void {
+  private show(records: RecordRow[]): void {
     const holds = (text?: string) => text?.toLowerCase().includes(this.query);
     this.allOfflineData = records;
     this.offlineList = records.filter(({ checkPointName, qrNo }) => !this.query || holds(checkPointName) || holds(qrNo));
   }
 
-  private async withTask(record: QueuedRecord): Promise<WaitingRecord> {
+  private async withTask(record: QueuedRecord): Promise<RecordRow> {
     const task = await this.storageService.read('tasks', record.taskId).catch(() => undefined);
     return { ...record, task };
   }
