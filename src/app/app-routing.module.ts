@@ -9,13 +9,6 @@ export const appRoutes: Routes = [
   { path: 'login', component: LoginPage },
   { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
 
-  screen('task-list', 'task', () => import('./pages/task/task-list/task-list.module').then((m) => m.TaskListPageModule)),
-  screen('check-point/:id/:status', 'task', () =>
-    import('./pages/task/device-list/device-list.module').then((m) => m.DeviceListPageModule),
-  ),
-  screen('reject-job/:taskId', 'task', () =>
-    import('./pages/task/reject-job/reject-job.module').then((m) => m.RejectJobPageModule),
-  ),
   screen('blank', 'blank', () => import('./pages/blank/blank.module').then((m) => m.BlankPageModule)),
   screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
   screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
@@ -24,11 +17,18 @@ export const appRoutes: Routes = [
   screen('check-point/:id/:status', 'task', () =>
     import('./pages/task/device-list/device-list.module').then((m) => m.DeviceListPageModule),
   ),
+  screen('reject-job/:taskId', 'task', () =>
+    import('./pages/task/reject-job/reject-job.module').then((m) => m.RejectJobPageModule),
+  ),
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
   screen('patrol-record/:taskId/:checkPointId/:taskStatus/:id', 'task', () =>
     import('./pages/task/patrol-record/patrol-record.module').then((m) => m.PatrolRecordPageModule),
+  ),
+
+  screen('inspection', 'inspection', () =>
+    import('./pages/inspection/inspection/inspection.module').then((m) => m.InspectionPageModule),
   ),
 
   screen('offline-list', 'offline-task', () =>

@@ -16,6 +16,8 @@ let count = 0;
 })
 export class FilterMenuComponent implements OnInit {
   @Output() readonly cleared = new EventEmitter<void>();
+  /** The user is done with the filters. */
+  @Output() readonly applied = new EventEmitter<void>();
   contentId?: string;
   @ViewChild(IonMenu) private readonly menu?: IonMenu;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -30,8 +32,9 @@ export class FilterMenuComponent implements OnInit {
     void this.menu?.open();
   }
 
-  close(): void {
+  done(): void {
     void this.menu?.close();
+    this.applied.emit();
   }
 }
 

@@ -3,6 +3,7 @@ import { OrgType, PersonNode, PersonTree } from './person-tree';
 
 /** One level of an organisation, with the levels below it. */
 @Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the level's own name
   selector: 'task-department',
   templateUrl: 'task-department.component.html',
   styleUrl: 'task-department.component.scss',

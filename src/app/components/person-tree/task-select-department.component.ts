@@ -19,6 +19,7 @@ export interface PeopleChoice {
 
 /** Lets the user choose people of the project; the way back takes the choice along. */
 @Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
   selector: 'task-select-department',
   templateUrl: 'task-select-department.component.html',
   styles: 'ion-spinner { display: block; margin: var(--space-5) auto; }',
