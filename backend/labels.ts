@@ -18,10 +18,12 @@ const style = `
   body { margin: 0 auto; max-width: 1000px; padding: 24px; color: #1f2329; font: 14px/1.5 'PingFang SC', 'Noto Sans CJK SC', sans-serif; }
   nav p { display: flex; flex-wrap: wrap; gap: 4px 12px; margin: 6px 0; }
   nav b { min-width: 7em; }
+  nav .project { margin-top: 16px; font-size: 16px; }
   a { color: #d93a23; }
   a[aria-current] { color: inherit; font-weight: 600; text-decoration: none; }
   h1 { margin: 24px 0 12px; font-size: 20px; }
-  section { display: flex; flex-wrap: wrap; gap: 12px; margin-bottom: 12px; padding: 12px; border: 1px solid #d5d8de; border-radius: 8px; break-inside: avoid; }
+  main { display: flex; flex-wrap: wrap; gap: 12px; }
+  section { display: flex; flex-wrap: wrap; gap: 12px; padding: 12px; border: 1px solid #d5d8de; border-radius: 8px; break-inside: avoid; }
   figure { width: 104px; margin: 0; font-size: 11px; text-align: center; overflow-wrap: anywhere; }
   figure:first-child { width: 176px; font-size: 14px; }
   small { display: block; color: #6b7280; }
@@ -42,17 +44,19 @@ export function labelsPage(site: Site, address: URL): string {
 <style>${style}</style>
 <nav>${navigation(site, project ? `project=${project.id}` : `floor=${floor.id}`)}</nav>
 <h1>${escape(title)}</h1>
+<main>
 ${labels.map(({ parts = [], ...label }) => `<section>${[label, ...parts].map(figure).join('')}</section>`).join('\n')}
+</main>
 </html>`;
 }
 
 function navigation(site: Site, current: string): string {
   const link = (query: string, text: string) =>
     `<a href="?${query}"${query === current ? ' aria-current="page"' : ''}>${escape(text)}</a>`;
-  const line = (name: string, links: string[]) => `<p><b>${escape(name)}</b>${links.join('')}</p>`;
+  const line = (name: string, links: string[], kind = '') => `<p class="${kind}"><b>${escape(name)}</b>${links.join('')}</p>`;
   return site.projects.all
     .flatMap(({ id, projectName }) => [
-      line(projectName, [link(`project=${id}`, '其他标签')]),
+      line(projectName, [link(`project=${id}`, '其他标签')], 'project'),
       ...site.buildings.where({ projectId: id }).map(({ id: buildingId, buildingName }) =>
         line(
           buildingName,

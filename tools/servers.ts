@@ -38,7 +38,7 @@ export function announce(port: number, backendPort: number) {
   const others = outside.filter(({ family, internal }) => family === 'IPv4' && !internal);
   console.log(`\nThe app:    http://localhost:${port}`);
   for (const { address } of others) console.log(`On a phone: http://${address}:${port}`);
-  console.log(`Labels to scan: http://localhost:${backendPort}/labels`);
+  console.log(`Labels to scan: http://${others[0]?.address ?? 'localhost'}:${backendPort}/labels`);
   console.log(`\nSign in with the password ${firstPassword} as`);
   for (const { loginName, phone, note } of accounts) console.log(`  ${loginName.padEnd(10)} ${phone}  ${note}`);
 }

@@ -5,7 +5,7 @@ const context = canvas.getContext('2d', { willReadFrequently: true })!;
 
 /** Takes the address of the decoder's core first, then pictures, and answers each with the text of the code nearest the middle. */
 addEventListener('message', ({ data }: MessageEvent<string | ImageBitmap>) => {
-  if (typeof data === 'string') prepareZXingModule({ overrides: { locateFile: () => data }, fireImmediately: true });
+  if (typeof data === 'string') void prepareZXingModule({ overrides: { locateFile: () => data }, fireImmediately: true });
   else
     void read(data)
       .catch(() => undefined)

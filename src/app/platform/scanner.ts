@@ -1,6 +1,5 @@
 import { Injectable, NgZone, OnDestroy, inject } from '@angular/core';
 import { Observable, Subscriber, Subscription, firstValueFrom, fromEvent } from 'rxjs';
-import decoder from 'zxing-wasm/reader/zxing_reader.wasm' with { loader: 'file' };
 
 export type CameraAccess = 'granted' | 'denied' | 'missing';
 
@@ -13,19 +12,21 @@ export type CameraAccess = 'granted' | 'denied' | 'missing';
 export class Scanner implements OnDestroy {
   private readonly zone = inject(NgZone);
   /** On a slow phone a look at a picture takes longer than a frame. */
-  private readonly reader = new Worker(new URL('./code-reader.worker', import.meta.url), { type: 'module' });
+  private readonly decoder = new Worker(new URL('./code-reader.worker', import.meta.url), { type: 'module' });
+  /** Whether the camera's light is on. */
+  lit = false;
   private video?: HTMLVideoElement;
   private track?: MediaStreamTrack;
   private visibility?: Subscription;
 
   constructor() {
     // By itself the decoder would fetch its core from the web.
-    this.reader.postMessage(new URL(decoder, document.baseURI).href);
+    this.decoder.postMessage(new URL('assets/zxing_reader.wasm', document.baseURI).href);
   }
 
   ngOnDestroy(): void {
     this.release();
-    this.reader.terminate();
+    this.decoder.terminate();
   }
 
   /** Asks for the camera, and shows its picture in `video` until it is released. */
@@ -42,17 +43,15 @@ export class Scanner implements OnDestroy {
 
   /** The texts of the codes that are held into the middle of the picture, as long as they are. */
   scan(): Observable<string> {
-    return new Observable((reader) => this.zone.runOutsideAngular(() => void this.look(reader)));
+    return new Observable((taker) => this.zone.runOutsideAngular(() => void this.look(taker)));
   }
 
-  /** Whether the light obeyed: not every camera has one. */
-  async light(on: boolean): Promise<boolean> {
-    try {
-      await this.track?.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] });
-      return (this.track?.getSettings() as { torch?: boolean } | undefined)?.torch === on;
-    } catch {
-      return false;
-    }
+  /** Fails where the camera has no light. */
+  async light(on: boolean): Promise<void> {
+    const { torch } = (this.track?.getCapabilities() ?? {}) as { torch?: boolean };
+    if (!torch) throw new Error('The camera has no light');
+    await this.track?.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] });
+    this.lit = on;
   }
 
   release(): void {
@@ -82,15 +81,17 @@ export class Scanner implements OnDestroy {
   private stop(): void {
     this.track?.stop();
     this.track = undefined;
+    this.lit = false;
     if (this.video) this.video.srcObject = null;
   }
 
-  private async look(reader: Subscriber<string>): Promise<void> {
+  private async look(taker: Subscriber<string>): Promise<void> {
     const { video } = this;
-    if (!video || reader.closed) return;
-    const text = await this.read(video);
-    if (text) this.zone.run(() => reader.next(text));
-    if (!reader.closed) video.requestVideoFrameCallback(() => void this.look(reader));
+    if (!video || taker.closed) return;
+    // The picture may be gone by the time that it is looked at.
+    const text = await this.read(video).catch(() => undefined);
+    if (text) this.zone.run(() => taker.next(text));
+    if (!taker.closed) video.requestVideoFrameCallback(() => void this.look(taker));
   }
 
   /** Looks at the square in the middle that is as wide as the screen shows the picture. */
@@ -99,8 +100,8 @@ export class Scanner implements OnDestroy {
     const side = Math.floor(Math.min(videoWidth, videoHeight, (videoHeight * clientWidth) / clientHeight));
     if (!side) return undefined;
     const picture = await createImageBitmap(video, (videoWidth - side) / 2, (videoHeight - side) / 2, side, side);
-    const text = firstValueFrom(fromEvent<MessageEvent<string | undefined>>(this.reader, 'message'));
-    this.reader.postMessage(picture, [picture]);
+    const text = firstValueFrom(fromEvent<MessageEvent<string | undefined>>(this.decoder, 'message'));
+    this.decoder.postMessage(picture, [picture]);
     return (await text).data;
   }
 }

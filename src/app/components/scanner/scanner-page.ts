@@ -16,7 +16,6 @@ import { ScanViewComponent } from './scan-view.component';
 export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, ViewDidLeave {
   readonly labelReg = /^\d{5}(aa|AA)\d{5}(aa|AA)$/;
   scaning = false;
-  islight = false;
 
   protected readonly basePageService = inject(BasePageService);
   protected readonly scanService = inject(ScanService);
@@ -26,9 +25,13 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   private readonly storage = inject(LocalStorageService);
   private readonly phone = inject(PhoneService);
   @ViewChild(ScanViewComponent, { static: true }) private readonly view!: ScanViewComponent;
-  private codes?: Subscription;
   /** Late replies must not move the screens that the user has gone on to. */
-  private shown = false;
+  protected shown = false;
+  private codes?: Subscription;
+
+  get islight(): boolean {
+    return this.scanner.lit;
+  }
 
   ionViewWillEnter(): void {
     this.shown = true;
@@ -43,8 +46,6 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   ionViewWillLeave(): void {
     this.shown = false;
     this.codes?.unsubscribe();
-    this.islight = false;
-    // Its light goes out with it.
     this.scanner.release();
   }
 
@@ -53,8 +54,7 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   }
 
   async enableLight(): Promise<void> {
-    if (await this.scanner.light(!this.islight)) this.islight = !this.islight;
-    else void this.basePageService.toast({ message: '手电筒不可用' });
+    await this.scanner.light(!this.islight).catch(() => this.basePageService.toast({ message: '手电筒不可用' }));
   }
 
   back(): void {
@@ -77,7 +77,10 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
       void this.basePageService.toast({ message: '无法识别的二维码' });
       return this.back();
     }
-    const products = await this.basePageService.whileLoading(this.scanService.getCccf(code), { message: '正在处理，请稍候...' });
+    const products = await this.basePageService.whileLoading(this.scanService.getCccf(code), {
+      message: '正在处理，请稍候...',
+      duration: 1000,
+    });
     if (!products.length) return this.basePageService.toast({ message: '没有查询到相关信息' });
     this.cccfService.setDevices(products);
     return this.open(products.length > 1 ? '/cccf-devices' : '/cccf-details', { skipLocationChange: true });
@@ -93,7 +96,7 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   private async scan(): Promise<void> {
     const access = await this.scanner.prepare(this.view.camera.nativeElement);
     if (access === 'granted') this.scanSubscribe();
-    if (access !== 'denied') return;
+    if (access !== 'denied' || !this.shown) return;
     const message = this.phone.isIos
       ? '请在iPhone的“设置-隐私-相机”选项中，允许Qorvane访问你的相机。'
       : '请允许Qorvane访问你的相机。';

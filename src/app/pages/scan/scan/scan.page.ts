@@ -65,7 +65,7 @@ export class ScanPage extends ScannerPage implements OnInit {
   }
 
   protected override open(path: string, options: NavigationOptions): Promise<void> {
-    this.basePageService.hideStatusBar();
+    if (this.shown) this.basePageService.hideStatusBar();
     return super.open(path, options);
   }
 
