@@ -1,6 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { put } from './support/download';
+import { fillCounts } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { expect, test } from './support/test';
@@ -72,12 +73,6 @@ async function takePhotos(page: Page, count: number) {
   }
 }
 
-async function answer(page: Page) {
-  const below = page.locator('app-inspect .waiting');
-  while (await below.count()) await below.evaluateAll(([next]) => next?.scrollIntoView());
-  for (const field of await page.getByPlaceholder('计数').all()) await field.fill('1');
-}
-
 async function reportFault(page: Page) {
   const device = page.locator('app-device-sheet').first();
   await device.getByRole('button', { name: '故障' }).first().tap();
@@ -91,7 +86,7 @@ async function reportFault(page: Page) {
 
 async function inspect(page: Page, qrNo: string, { photos = 1, faulty = false } = {}) {
   await scan(page, qrNo);
-  await answer(page);
+  await fillCounts(page);
   if (faulty) await reportFault(page);
   await takePhotos(page, photos);
   await page.locator('app-inspect ion-footer ion-button').tap();
@@ -208,7 +203,7 @@ test('a phone without room tells so, and uploads what it has', async ({ page, ad
 
   await fillPhone(page);
   await scan(page, points[1].qrNo);
-  await answer(page);
+  await fillCounts(page);
   await takePhotos(page, 1);
   await page.locator('app-inspect ion-footer ion-button').tap();
   await expect(page.getByText('保存下载数据失败')).toBeVisible();

@@ -156,10 +156,10 @@ export class OfflineTasks {
     const stored = await this.values.get<OfflineTaskPackage>(this.taskKey(id));
     if (stored?.task?.id !== id) return undefined;
     const results = new Map((await this.readRecords(id)).map((record) => [record.checkPointId, record.taskCheckPointStatus]));
-    const tcpList = stored.tcpList.map((point) => ({
-      ...point,
-      taskCheckPointStatus: results.get(point.checkPointId) ?? point.taskCheckPointStatus,
-    }));
+    const tcpList = stored.tcpList.map((point) => {
+      const taskCheckPointStatus = results.get(point.checkPointId);
+      return taskCheckPointStatus === undefined ? point : { ...point, taskCheckPointStatus };
+    });
     return { ...stored, tcpList };
   }
 
