@@ -30,8 +30,10 @@ async function reportFault(page: Page) {
   await page.locator('app-fault-popover ion-select').tap();
   await page.getByRole('radio', { name: '电量低' }).tap();
   await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
   await page.getByRole('textbox', { name: '请输入故障描述' }).fill('指示灯不亮');
   await page.locator('ion-popover').getByRole('button', { name: '确定' }).tap();
+  await expect(page.locator('ion-popover')).toHaveCount(0);
   await submit(page);
   await expect(page.getByText('请选择处理情况')).toBeVisible();
   await page.getByRole('radio', { name: '未修复' }).tap();
@@ -95,10 +97,10 @@ test('a record that the backend does not get is sent when the app is next opened
 
 test('a check point is inspected without a network', async ({ page, context, addresses, signIn, backend }) => {
   await signIn(page, 'inspector');
-  await download(page, addresses.backendUrl, { id: taskId });
   const faultTypes = page.waitForResponse(/findDeviceFaultTypeList/);
   await page.goto('/offline-list');
   await faultTypes;
+  await download(page, addresses.backendUrl, { id: taskId });
   await page.goto(`/offline-inspect/${taskId}/${checkPointId}`);
   await expect(page.getByText(pointName)).toBeVisible();
   await context.route(`${addresses.backendUrl}/**`, (route) => route.abort());

@@ -59,6 +59,11 @@ export const appRoutes: Routes = [
   ),
 
   screen('scan', 'scan', () => import('./pages/scan/scan/scan.module').then((m) => m.ScanPageModule)),
+  screen('agreement', 'agreement', () => import('./pages/agreement/agreement.module').then((m) => m.AgreementPageModule)),
+  screen('binding/:id', 'login', () => import('./pages/login/binding/binding.module').then((m) => m.BindingPageModule)),
+  screen('modify-password', 'user', () =>
+    import('./pages/user/modify-password/modify-password.module').then((m) => m.ModifyPasswordPageModule),
+  ),
   screen('all-app', 'all-app', () => import('./pages/all-app/all-app.module').then((m) => m.AllAppPageModule)),
   screen('drag-app', 'drag-app', () => import('./pages/drag-app/drag-app.module').then((m) => m.DragAppPageModule)),
   screen('setup-list', 'project-setup', () =>

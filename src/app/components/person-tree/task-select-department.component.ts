@@ -22,7 +22,6 @@ export interface PeopleChoice {
   // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
   selector: 'task-select-department',
   templateUrl: 'task-select-department.component.html',
-  styles: 'ion-spinner { display: block; margin: var(--space-5) auto; }',
   standalone: false,
 })
 export class TaskSelectDepartmentComponent implements OnInit {

@@ -9,6 +9,9 @@ import { ReplyEnvelope, isSuccess } from './reply-envelope';
 
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
 
+/** Nobody who can't go on without an answer waits longer for it, in milliseconds. */
+export const patience = 20_000;
+
 export interface OperationOptions<Q, R, E extends ReplyEnvelope> {
   method?: 'GET' | 'POST';
   /** The project that the path names, where it need not be the current one. */
@@ -60,7 +63,7 @@ export abstract class BackendService {
       const result = (within ? reply.pipe(timeout(within)) : reply).pipe(map((envelope) => read(envelope ?? ({} as E))));
       return failed === 'throw'
         ? result
-        : result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, failed as R)(failure)));
+        : result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, failed)(failure)));
     };
 
     function read(envelope: E): R {

@@ -1,7 +1,7 @@
 import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Observable, catchError, defer, delay, map, of, switchMap, tap, throwError } from 'rxjs';
+import { Observable, catchError, delay, map, of, switchMap, tap, throwError } from 'rxjs';
 import { CommonService } from '../common.service';
 import { SignedInState } from '../signed-in-state';
 import { sentOnce } from './http-options';
@@ -62,7 +62,7 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
   }
 
   private getAccessTokenFromLocal(): Observable<string | null> {
-    return defer(() => of(this.state.token));
+    return of(this.state.token);
   }
 
   private saveToken(reply: ObjectReply<{ access_token: string }>): void {

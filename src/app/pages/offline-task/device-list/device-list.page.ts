@@ -7,16 +7,8 @@ import { EventsService } from '../../../services/events.service';
 import { OfflineStoreService } from '../../../services/offline-store.service';
 import { OfflineUploadService } from '../../../services/offline-upload.service';
 import { OneAtATime } from '../../../services/one-at-a-time';
+import { ReadCode, ScanType } from '../../../services/scanned-code';
 import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, TaskStatus } from '../../../services/task';
-
-/** The code of a label or a tag; whoever read it wants to know whether it was of use. */
-interface ReadCode {
-  code: string;
-  resolve: (found: boolean) => void;
-}
-
-/** The scan screen only hands on what it reads. */
-const handOn = 2;
 
 @Component({
   selector: 'app-device-list',
@@ -88,7 +80,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
       return this.basePageService.alert({ message: '请确认是否打开NFC功能并将手机贴近二维码！' });
     }
     this.noClearEvent = true;
-    if (!(await this.navigation.navigateForward(['/scan', { type: handOn }]))) this.noClearEvent = false;
+    if (!(await this.navigation.navigateForward(['/scan', { type: ScanType.NavCode }]))) this.noClearEvent = false;
   }
 
   submitTask(): Promise<void> {
