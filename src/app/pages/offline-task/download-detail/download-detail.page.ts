@@ -7,7 +7,6 @@ import { DownloadPage, DownloadRow } from '../download-page';
 @Component({
   selector: 'app-download-detail',
   templateUrl: 'download-detail.page.html',
-  styleUrl: '../download-list.scss',
   standalone: false,
 })
 export class DownloadDetailPage extends DownloadPage {

@@ -9,7 +9,6 @@ import { DownloadPage, DownloadRow } from '../download-page';
 @Component({
   selector: 'app-download-list',
   templateUrl: 'download-list.page.html',
-  styleUrl: '../download-list.scss',
   standalone: false,
 })
 export class DownloadListPage extends DownloadPage {
