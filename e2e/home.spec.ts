@@ -19,6 +19,7 @@ test('home shows what the backend counts, and nothing of a project that was left
   await page.getByPlaceholder('请输入密码').fill('qorvane1');
   await page.getByRole('button', { name: '登 录' }).tap();
   await expect(card(page, '故障报修')).toHaveText(await waitingIn('澜湾国际中心'));
+  await expect(page.getByText('物联网解决方案')).toBeVisible();
 
   // The reply to the next load waits until another project is on the screen.
   let answer: () => void = () => undefined;
@@ -60,6 +61,12 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await page.getByRole('tab', { name: '我' }).tap();
   await page.getByRole('tab', { name: '首页' }).tap();
   await expect(card(page, '任务管理')).toBeVisible();
+
+  await backend.fail({ path: '/project/', broken: true });
+  await page.reload();
+  await expect(card(page, '任务管理')).toBeVisible();
+  await page.getByLabel('切换项目').tap();
+  await expect(page.locator('ion-menu').getByText('澜湾国际中心')).toBeVisible();
 });
 
 test('home copies the executing tasks onto the phone, each point with all its tasks', async ({ page, backend, signIn }) => {

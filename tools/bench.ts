@@ -72,7 +72,6 @@ async function slowestAnswer(page: Page, taps: () => Promise<unknown>): Promise<
 
 /** Lets the user have 30 work orders of 200 check points each, with a device at every point. */
 async function giveMuchWork(): Promise<void> {
-  const backend = new BackendControl(trial.backendUrl);
   const list = Array.from({ length: 30 }, (_, index) => ({ id: index + 1 }));
   await backend.fail({ path: 'findMyTaskList', reply: { status: 200, object: { list } } });
   const points = await backend.records<{ id: number }>('checkPoints');
@@ -177,7 +176,7 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     const slowest = await slowestAnswer(page, async () => {
       for (let tap = 0; tap < 40; tap++) await solutions.tap();
     });
-    await new BackendControl(trial.backendUrl).reset();
+    await backend.reset();
     return slowest;
   },
   'From the tap to a check point of 400 items, ms': openLargePoint,
