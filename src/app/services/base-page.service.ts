@@ -63,6 +63,8 @@ export class BasePageService {
   /** Covers the screen from now on; what it waits for need not wait until it has faded in. */
   async loading(options: LoadingOptions = {}): Promise<HTMLIonLoadingElement> {
     const loading = await this.loadings.create({ message: '', duration: 1000, ...options });
+    // It goes at once: whoever waited for a reply need not wait for a fading indicator too.
+    loading.addEventListener('ionLoadingDidPresent', () => (loading.animated = false));
     void loading.present();
     return loading;
   }
@@ -73,8 +75,6 @@ export class BasePageService {
     try {
       return await firstValueFrom(request);
     } finally {
-      // Whoever waited for the reply does not wait for a fading indicator too.
-      loading.animated = false;
       await loading.dismiss();
     }
   }
