@@ -13,6 +13,8 @@ export const appRoutes: Routes = [
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
 
+  screen('plan', 'plan', () => import('./pages/plan/plan/plan.module').then((m) => m.PlanPageModule)),
+
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
   screen('news-detail/:key', 'news', () =>
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
