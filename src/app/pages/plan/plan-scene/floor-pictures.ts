@@ -43,8 +43,7 @@ export async function load(address: string): Promise<Picture> {
   image.src = address;
   await image.decode();
   const { naturalWidth: width, naturalHeight: height } = image;
-  const reduction = largestSide / Math.max(width, height);
-  const resource =
-    reduction < 1 ? await createImageBitmap(image, { resizeWidth: width * reduction, resizeHeight: height * reduction }) : image;
+  const reduction = Math.min(1, largestSide / Math.max(width, height));
+  const resource = await createImageBitmap(image, { resizeWidth: width * reduction, resizeHeight: height * reduction });
   return { width, height, texture: new Texture({ source: new ImageSource({ resource, autoGenerateMipmaps: true }) }) };
 }

@@ -1,6 +1,7 @@
 import { AfterViewInit, Component, ElementRef, NgModule, NgZone, OnDestroy, inject, output } from '@angular/core';
 import { Application, Container, Graphics, Sprite, Texture } from 'pixi.js';
 import 'pixi.js/graphics';
+import { hasGraphicsChip } from '../../../platform/graphics';
 import { PlanFloor, PlanPoint } from '../../../services/plan.service';
 import { FloorPictures, Picture, load } from './floor-pictures';
 import { PlanView, Spot, distanceOf, extentOf, iconSize, readLine } from './plan-view';
@@ -34,6 +35,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private readonly app = new Application();
   private readonly pictures = new FloorPictures();
   private readonly resizes = new ResizeObserver(() => this.fitCanvas());
+  private readonly hasChip = hasGraphicsChip();
   private ready!: Promise<void>;
   private view?: PlanView;
   private icon = Texture.EMPTY;
@@ -83,7 +85,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
       autoDensity: true,
       resolution: devicePixelRatio,
       autoStart: false,
-      preference: ['webgl', 'canvas'],
+      preference: this.hasChip ? ['webgl', 'canvas'] : 'canvas',
       skipExtensionImports: true,
     });
     this.icon = (await load('assets/img/plan/device.svg')).texture;
@@ -145,6 +147,8 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
       requestAnimationFrame(() => {
         this.frame = 0;
         const { scale, offset } = this.view!;
+        // Without a chip, what moves is drawn coarser and keeps up with the fingers.
+        this.app.renderer.resolution = this.gesture && !this.hasChip ? 1 : devicePixelRatio;
         this.app.stage.scale.set(scale);
         this.app.stage.position.copyFrom(offset);
         this.app.render();
@@ -190,6 +194,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private release({ pointerId }: PointerEvent): void {
     this.fingers.delete(pointerId);
     this.gesture = undefined;
+    this.draw();
     if (!this.fingers.size) this.host.classList.remove('held');
   }
 
