@@ -20,7 +20,8 @@ export const test = base.extend<Fixtures, { addresses: Addresses }>({
       await use(trial);
       await trial.close();
     },
-    { scope: 'worker' },
+    // The first worker may have to build the app.
+    { scope: 'worker', timeout: 180_000 },
   ],
   baseURL: ({ addresses }, use) => use(addresses.appUrl),
   backend: [

@@ -9,6 +9,10 @@ export const appRoutes: Routes = [
   { path: 'login', component: LoginPage },
   { path: '', canActivate: [AuthGuard], loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule) },
 
+  screen('blank', 'blank', () => import('./pages/blank/blank.module').then((m) => m.BlankPageModule)),
+  screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
+  screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
+
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
@@ -18,6 +22,27 @@ export const appRoutes: Routes = [
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
   screen('news-detail/:key', 'news', () =>
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
+  ),
+
+  screen('all-app', 'all-app', () => import('./pages/all-app/all-app.module').then((m) => m.AllAppPageModule)),
+  screen('drag-app', 'drag-app', () => import('./pages/drag-app/drag-app.module').then((m) => m.DragAppPageModule)),
+  screen('setup-list', 'project-setup', () =>
+    import('./pages/project-setup/setup-list/setup-list.module').then((m) => m.SetupListPageModule),
+  ),
+  screen('app-carousel', 'project-setup', () =>
+    import('./pages/project-setup/app-carousel/app-carousel.module').then((m) => m.AppCarouselPageModule),
+  ),
+  screen('message-center', 'message', () =>
+    import('./pages/message/message-center/message-center.module').then((m) => m.MessageCenterPageModule),
+  ),
+  screen('message-item', 'message', () =>
+    import('./pages/message/message-item/message-item.module').then((m) => m.MessageItemPageModule),
+  ),
+  screen('solution-list', 'iot', () =>
+    import('./pages/iot/solution-list/solution-list.module').then((m) => m.SolutionListPageModule),
+  ),
+  screen('solution-detail/:key', 'iot', () =>
+    import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
   ),
 ];
 

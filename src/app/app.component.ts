@@ -1,11 +1,13 @@
-import { Component, inject } from '@angular/core';
+import { Component, Injector, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter } from 'rxjs';
+import { filter, merge, startWith } from 'rxjs';
+import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
 import { ScreenService } from './platform/screen';
 import { StatusBarService } from './platform/status-bar';
 import { BasePageService } from './services/base-page.service';
 import { CommonService } from './services/common.service';
+import { EventsService } from './services/events.service';
 import { JpushService } from './services/jpush.service';
 import { SocketService } from './services/socket.service';
 import { SystemService } from './services/system.service';
@@ -23,9 +25,12 @@ export class AppComponent {
   private readonly phone = inject(PhoneService);
   private readonly screen = inject(ScreenService);
   private readonly statusBar = inject(StatusBarService);
+  private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
+  private readonly eventsService = inject(EventsService);
   private readonly jpushService = inject(JpushService);
   private readonly socketService = inject(SocketService);
   private readonly systemService = inject(SystemService);
@@ -52,6 +57,7 @@ export class AppComponent {
     if (this.commonService.projectId) void this.commonService.permission();
     this.topBar.setTheme();
     this.setSocket();
+    this.watchNetworkStatus();
   }
 
   private preparePhone(): void {
@@ -66,6 +72,19 @@ export class AppComponent {
   private setSocket(): void {
     const { user } = this.commonService;
     if (user.loginName) this.socketService.register(user);
+  }
+
+  /** Check records that could not be sent go out as soon as there is a network, also those of a user who signs in again. */
+  private watchNetworkStatus(): void {
+    merge(this.network.changes, this.eventsService.getActiveValue('home:refresh'))
+      .pipe(
+        startWith(undefined),
+        filter(() => this.network.connected),
+      )
+      .subscribe(async () => {
+        const { TaskService } = await import('./services/task.service');
+        await this.injector.get(TaskService).submitCheckPointByStorage();
+      });
   }
 
   private logPageViews(): void {

@@ -41,7 +41,7 @@ const defaults: Environment = {
   baseUrl99: 'http://localhost:8100/other',
   baseUrl7100: 'ws://localhost:8100',
   version: '5.2.0',
-  appStoreUrl: '//apps.apple.com/app/qorvane',
+  appStoreUrl: 'apps.apple.com/app/qorvane',
   appAndroidUrl: 'https://example.com/qorvane.apk',
   certificationMarkers: ['http://192.0.2.10', 'label.certification.example', 'www.certification.example'],
 };

@@ -1,6 +1,11 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { NgModule } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { addCircle, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
 import { ChartModule } from './chart/chart.component';
+import { DragComponent } from './drag/drag.component';
 import { NoDataComponent } from './no-data/no-data.component';
 import { PipesModule } from './pipes/pipes.module';
 import { ProgressBarComponent } from './progress/progress-bar.component';
@@ -10,9 +15,13 @@ import { RingComponent } from './progress/ring.component';
 import { RefresherComponent } from './refresher/refresher.component';
 import { ScrollTotalComponent } from './scroll-total/scroll-total.component';
 import { StatusComponent } from './status/status.component';
+import { TilesComponent } from './tiles/tiles.component';
+
+addIcons({ addCircle, removeCircle });
 
 const widgets = [
   BatteryComponent,
+  DragComponent,
   NoDataComponent,
   ProgressBarComponent,
   ProgressCircleComponent,
@@ -20,8 +29,13 @@ const widgets = [
   RefresherComponent,
   ScrollTotalComponent,
   StatusComponent,
+  TilesComponent,
 ];
 
 /** The small widgets that lists and cards of every feature show. */
-@NgModule({ declarations: [...widgets, RingComponent], imports: [ChartModule, PipesModule], exports: widgets })
+@NgModule({
+  declarations: [...widgets, RingComponent],
+  imports: [ChartModule, IonIcon, NgTemplateOutlet, PipesModule],
+  exports: widgets,
+})
 export class ComponentsModule {}

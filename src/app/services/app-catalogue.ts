@@ -49,6 +49,8 @@ export const AppCatalogue: readonly AppCatalogueEntry[] = [
 
 /** What no app grid offers. */
 export const hiddenAppIds = [5, 7, 12, 18, 19, 25, 26, 24, 6];
+export const isOffered = (id: number): boolean => !hiddenAppIds.includes(id);
+export const offeredApps: readonly number[] = AppCatalogue.map(({ id }) => id).filter(isOffered);
 
 export const findApp = (id: number | string): AppCatalogueEntry | undefined =>
   AppCatalogue.find((entry) => entry.id === Number(id));

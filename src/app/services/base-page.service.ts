@@ -65,8 +65,9 @@ export class BasePageService {
     return loading;
   }
 
+  /** To the screen below on the stack. The address shown before may belong to another one: not all are recorded. */
   back(): void {
-    this.navigation.back();
+    void this.navigation.pop().then((shown) => shown || this.navigation.back());
   }
 
   go(path: string): Promise<boolean> {

@@ -25,3 +25,6 @@ export const MessageKinds: readonly MessageKind[] = [
 
 export const findMessageKind = (code: unknown): MessageKind | undefined =>
   MessageKinds.find((kind) => kind.code === Number(code));
+
+/** The order in which the message centre lists the kinds; any other comes before them. */
+export const iotTypeSorts = [2, 4, -3, 7, 9, -1, 13, 8, 15, -2, 16, 14];

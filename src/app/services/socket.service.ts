@@ -62,7 +62,7 @@ export class SocketService {
   }
 
   webSocketSend(text: string): void {
-    if (this.socket?.readyState === WebSocket.OPEN) this.socket.send(text);
+    if (text && this.socket?.readyState === WebSocket.OPEN) this.socket.send(text);
   }
 
   webSocketClose(): void {
@@ -90,7 +90,8 @@ export class SocketService {
     clearTimeout(this.beat);
     setTimeout(() => {
       this.lockReconnect = false;
-      if (!this.socketName || this.socket?.readyState === WebSocket.OPEN) return;
+      const replaced = this.socket && this.socket.readyState <= WebSocket.OPEN;
+      if (!this.socketName || replaced) return;
       this.createWebSocket();
       this.sendSock(this.socketName);
     }, reopenAfter);

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, NgZone, inject } from '@angular/core';
 import { DBSchema, IDBPDatabase, IDBPObjectStore, IndexNames, StoreNames, openDB } from 'idb';
 import { SignedInState } from './signed-in-state';
 import { CheckItemTemplate, QueuedRecord, Task, TaskCheckPoint, TaskDevice } from './task';
@@ -18,6 +18,11 @@ interface Records extends DBSchema {
 type Store = StoreNames<Records>;
 type Value<S extends Store> = Records[S]['value'];
 type Database = IDBPDatabase<Records>;
+type Target<S extends Store> = IDBPObjectStore<Records, [S], S, 'readwrite'>;
+type Join<S extends Store> = (record: Value<S>, stored: Value<S>) => Value<S>;
+
+/** So few that writing them is not felt on the screen. */
+const batchSize = 20;
 
 const indexes: Record<Store, string[]> = {
   tasks: [],
@@ -34,6 +39,7 @@ const indexes: Record<Store, string[]> = {
 @Injectable({ providedIn: 'root' })
 export class StorageService {
   private readonly state = inject(SignedInState);
+  private readonly zone = inject(NgZone);
   /** By user. They stay open, as work may still go on for the one who has signed out. */
   private readonly databases = new Map<number, Promise<Database>>();
 
@@ -45,6 +51,19 @@ export class StorageService {
   /** Fails when another record has a unique value of this one. */
   update<S extends Store>(store: S, record: Value<S>): Promise<void> {
     return this.write(store, (records) => records.put(record));
+  }
+
+  /**
+   * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
+   * new one and the one that it replaces.
+   */
+  async updateAll<S extends Store>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
+    const userId = this.state.user.id;
+    for (let start = 0; start < records.length; start += batchSize) {
+      const batch = records.slice(start, start + batchSize);
+      const putBatch = (target: Target<S>) => Promise.all(batch.map((record) => put(target, record, join)));
+      await this.zone.runOutsideAngular(() => this.write(store, putBatch, userId));
+    }
   }
 
   remove(store: Store, key: number): Promise<void> {
@@ -76,9 +95,7 @@ export class StorageService {
 
   /** Takes a sent record out of its user's queue, unless the user replaced it meanwhile. */
   removeSent(record: QueuedRecord, userId: number): Promise<void> {
-    const removeUnchanged = async (
-      records: IDBPObjectStore<Records, ['prepareSubmissions'], 'prepareSubmissions', 'readwrite'>,
-    ) => {
+    const removeUnchanged = async (records: Target<'prepareSubmissions'>) => {
       const stored = await records.get(record.id);
       if (JSON.stringify(stored) === JSON.stringify(record)) await records.delete(record.id);
     };
@@ -87,7 +104,7 @@ export class StorageService {
 
   private async write<S extends Store>(
     store: S,
-    change: (records: IDBPObjectStore<Records, [S], S, 'readwrite'>) => Promise<unknown>,
+    change: (records: Target<S>) => Promise<unknown>,
     userId?: number,
   ): Promise<void> {
     const database = await this.open(userId);
@@ -108,6 +125,11 @@ export class StorageService {
     database.catch(forget);
     return database;
   }
+}
+
+async function put<S extends Store>(target: Target<S>, record: Value<S>, join?: Join<S>): Promise<void> {
+  const stored = join && (await target.get(record.id));
+  await target.put(stored ? join(record, stored) : record);
 }
 
 function createStores(database: Database): void {

@@ -22,6 +22,6 @@ export class AdvertService {
 
   private async showAD(img: string): Promise<void> {
     const { AdComponent } = await import('./ad.component');
-    await this.overlays.modal(AdComponent, { img }, { animated: false, cssClass: 'advert' });
+    await this.overlays.modal(AdComponent, { img }, { animated: false });
   }
 }

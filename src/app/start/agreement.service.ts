@@ -27,6 +27,6 @@ export class AgreementService {
 
   private async showAgreement(): Promise<void> {
     const { AgreementComponent } = await import('./agreement.component');
-    await this.overlays.modal(AgreementComponent, {}, { cssClass: 'dialog', backdropDismiss: false });
+    await this.overlays.modal(AgreementComponent, {}, { cssClass: 'ui-dialog', backdropDismiss: false });
   }
 }

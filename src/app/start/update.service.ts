@@ -22,6 +22,6 @@ export class UpdateService {
 
   private async openUpdate(version: string, content: string): Promise<void> {
     const { UpdateComponent } = await import('./update.component');
-    await this.overlays.modal(UpdateComponent, { version, content }, { cssClass: 'dialog' });
+    await this.overlays.modal(UpdateComponent, { version, content }, { cssClass: 'ui-dialog' });
   }
 }

@@ -97,6 +97,11 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
   }
 
   loadMoreData(event: GestureEvent): void {
+    // The first page of a new search or filter comes first.
+    if (this.load?.closed === false) {
+      event.target.complete();
+      return;
+    }
     if (!this.hasNext) {
       (event.target as unknown as HTMLIonInfiniteScrollElement).disabled = true;
       return;

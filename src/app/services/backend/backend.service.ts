@@ -42,7 +42,7 @@ export abstract class BackendService {
     options: OperationOptions<Q, R, E> = {},
   ): Operation<Q, R> {
     const { pick, body, always = false, method = 'POST', within } = options;
-    const refused = (options.refused ?? {}) as R;
+    const refused = ('refused' in options ? options.refused : {}) as R;
     const missing = options.missing ?? refused;
     const failed = options.failed ?? refused;
 

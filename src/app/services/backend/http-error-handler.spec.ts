@@ -9,7 +9,7 @@ import { HttpErrorHandler, connectionError } from './http-error-handler';
 const url = 'http://backend.example/task?access_token=secret';
 
 describe('failures', () => {
-  const navigation = { navigateForward: vi.fn() };
+  const navigation = { navigateRoot: vi.fn() };
   const basePageService = { toast: vi.fn() };
   const log = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
 
@@ -39,7 +39,7 @@ describe('failures', () => {
       handleError('getTaskList', ['default'])(new HttpErrorResponse({ error, status: 500, url })),
     );
     expect(result).toEqual(['default']);
-    expect(navigation.navigateForward.mock.calls).toEqual(signIn ? [['login']] : []);
+    expect(navigation.navigateRoot.mock.calls).toEqual(signIn ? [['/login']] : []);
     expect(basePageService.toast.mock.calls).toEqual(signIn ? [] : [[{ message: connectionError }]]);
   });
 

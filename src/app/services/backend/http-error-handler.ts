@@ -19,7 +19,7 @@ export class HttpErrorHandler {
       // No addresses in the log: they carry the access token.
       console.warn(`${service}${operation} failed with status ${failure.status}`);
       const body = failure.error as { status?: number | string } | null | undefined;
-      if (['600', '603', '606'].includes(String(body?.status))) void this.navigation.navigateForward('login');
+      if (['600', '603', '606'].includes(String(body?.status))) void this.navigation.navigateRoot('/login');
       else void this.basePageService.toast({ message: connectionError });
       return of(result);
     };

@@ -1,0 +1,79 @@
+import type { Page } from '@playwright/test';
+import { holdTag, standInPhone } from './support/phone';
+import { expect, test } from './support/test';
+
+const drawing = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 3 4"><rect width="3" height="4" fill="teal"/></svg>';
+const advert = { content: `<img src="data:image/svg+xml,${encodeURIComponent(drawing)}">` };
+
+/** Gives the page the back button of a phone. */
+async function standInBackButton(page: Page) {
+  await page.addInitScript(() => {
+    Object.assign(window, {
+      Ionic: { config: { hardwareBackButton: true } },
+      qorvanePhone: { exit: () => (document.title = 'ended') },
+    });
+  });
+  return () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+}
+
+test('the first start shows the advert and the agreement, which only an answer closes', async ({ page, backend }) => {
+  await backend.fail({ path: '/findCloudInitList', reply: { status: 200, listObj: [advert] }, delay: 500 });
+  await page.evaluate(() => localStorage.removeItem('agree'));
+  const pressBack = await standInBackButton(page);
+  await page.goto('/');
+  await expect(page.getByText(/跳过 [1-4]/)).toBeVisible();
+  await expect(page.getByText(/跳过/)).toBeHidden();
+
+  const agreement = page.locator('app-agreement');
+  const warning = page.getByText('再按一次退出程序');
+  await page.mouse.click(5, 5);
+  await pressBack();
+  await expect(warning).toBeHidden();
+  await agreement.getByText('同意', { exact: true }).tap();
+  await expect(agreement).toBeHidden();
+
+  await pressBack();
+  await expect(warning).toBeVisible();
+  await expect(page).toHaveTitle('Qorvane');
+  await pressBack();
+  await expect(page).toHaveTitle('ended');
+
+  await page.reload();
+  await page.getByText(/跳过/).tap();
+  await expect(page.getByText('忘记密码')).toBeVisible();
+  await expect(agreement).toBeHidden();
+});
+
+test('a newer version is offered with its news, cleaned of scripts', async ({ page, backend, consoleErrors }) => {
+  const updateContent = '<p>更快的巡查</p><img src="data:," onerror="console.error(\'ran\')">';
+  const listObj = [
+    { type: 2, versionNum: '9.0.0' },
+    { type: 1, versionNum: '5.10.0', updateContent },
+  ];
+  await backend.fail({ path: '/findVersionList', reply: { status: 200, listObj } });
+  await page.goto('/');
+  const update = page.locator('app-update');
+  await expect(update).toContainText('v5.10.0');
+  await expect(update).toContainText('更快的巡查');
+  await update.getByLabel('关闭').tap();
+  await expect(update).toBeHidden();
+  expect(consoleErrors).toEqual([]);
+});
+
+test('a link that starts the app signs a PC in only with consent, and a strange tag is told as such', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page);
+  await standInPhone(page, 'http://pc.example/loginUpQrCodeLoginInfo?uuid=1');
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(request.url()));
+  await page.goto('/');
+  await expect(page.getByText('是否允许在电脑上登录您的账号？')).toBeVisible();
+  expect(asked.filter((url) => url.includes('/loginUp'))).toEqual([]);
+  await page.getByText('确定').tap();
+  await expect(page.getByText('登录成功')).toBeVisible();
+
+  await holdTag(page, 'http://elsewhere.example/');
+  await expect(page.getByText('不可辨识的码')).toBeVisible();
+});

@@ -1,0 +1,96 @@
+import type { Page, Route } from '@playwright/test';
+import { expect, test } from './support/test';
+
+const card = (page: Page, name: string) => page.locator('app-home .card', { hasText: name });
+
+async function switchTo(page: Page, project: string) {
+  await page.getByLabel('切换项目').tap();
+  await page.locator('ion-menu').getByText(project).tap();
+}
+
+test('home shows what the backend counts, and nothing of a project that was left', async ({ page, backend }) => {
+  const waitingIn = async (projectName: string) => {
+    const [{ id: projectId }] = await backend.records<{ id: number }>('projects', { projectName });
+    const orders = await backend.records('repairOrders', { projectId, workOrderStatus: 1 });
+    return new RegExp(`故障报修\\s*${orders.length}\\s*待指派`);
+  };
+  await page.goto('/');
+  await page.getByPlaceholder('请输入手机号或用户名').fill('manager');
+  await page.getByPlaceholder('请输入密码').fill('qorvane1');
+  await page.getByRole('button', { name: '登 录' }).tap();
+  await expect(card(page, '故障报修')).toHaveText(await waitingIn('澜湾国际中心'));
+
+  // The reply to the next load waits until another project is on the screen.
+  let answer: () => void = () => undefined;
+  const left = new Promise<void>((resolve) => (answer = resolve));
+  const lateReply = async (route: Route) => {
+    const response = await route.fetch();
+    await left;
+    await route.fulfill({ response }).catch(() => undefined);
+  };
+  await page.route(/findAppHomeUserProjectData/, lateReply, { times: 1 });
+  await page.getByRole('tab', { name: '我' }).tap();
+  const asked = page.waitForRequest(/findAppHomeUserProjectData/);
+  await page.getByRole('tab', { name: '首页' }).tap();
+  await asked;
+  await expect(card(page, '故障报修')).toHaveText(await waitingIn('澜湾国际中心'));
+
+  await switchTo(page, '云麓科技园');
+  await expect(page.getByRole('heading', { name: '云麓科技园' })).toBeVisible();
+  const expected = await waitingIn('云麓科技园');
+  await expect(card(page, '故障报修')).toHaveText(expected);
+  answer();
+  await page.waitForTimeout(500);
+  await expect(card(page, '故障报修')).toHaveText(expected);
+});
+
+test('a start shows the last figures at once; a failed load takes them away until one succeeds', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  await page.goto('/');
+  await expect(card(page, '任务管理')).toBeVisible();
+  await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 2 });
+  await page.reload();
+  await expect(card(page, '任务管理')).toBeVisible();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await expect(card(page, '任务管理')).toBeHidden();
+  await page.getByRole('tab', { name: '我' }).tap();
+  await page.getByRole('tab', { name: '首页' }).tap();
+  await expect(card(page, '任务管理')).toBeVisible();
+});
+
+test('home copies the executing tasks onto the phone, each point with all its tasks', async ({ page, backend, signIn }) => {
+  const reply = (object: object) => ({ status: 200, object });
+  await backend.fail({ path: 'findMyTaskList', reply: reply({ list: [{ id: 7 }, { id: 9 }] }) });
+  for (const [id, checkPointName] of [
+    [7, '东门'],
+    [9, '西门'],
+  ] as const) {
+    const taskCheckPointList = [{ id: 1, checkPointId: 5, qrNo: 'AA1', checkPointName }];
+    const deviceList = [{ id: 12, checkPointId: 5, num: 3 }];
+    await backend.fail({ path: 'findTaskLocations', reply: reply({ task: { id }, taskCheckPointList, deviceList }), times: 1 });
+  }
+  await signIn(page);
+  await page.goto('/');
+  const stored = () =>
+    page.evaluate(async () => {
+      const { name } = (await indexedDB.databases()).find((database) => /^task\d/.test(database.name ?? '')) ?? {};
+      if (!name) return [];
+      const result = <T>(request: IDBRequest<T>) =>
+        new Promise<T>((resolve) => (request.onsuccess = () => resolve(request.result)));
+      const database = await result(indexedDB.open(name));
+      const transaction = database.transaction(['tasks', 'checkPoints', 'devices']);
+      const rows = ['tasks', 'checkPoints', 'devices'].map((store) => result(transaction.objectStore(store).getAll()));
+      return Promise.all(rows).finally(() => database.close());
+    });
+  await expect
+    .poll(stored)
+    .toEqual([
+      [{ id: 7 }, { id: 9 }],
+      [{ id: 1, checkPointId: 5, qrNo: 'AA1', checkPointName: '西门', taskId: [7, 9] }],
+      [{ id: 12, checkPointId: 5, num: 3, deviceCount: 3, deviceId: 12 }],
+    ]);
+});

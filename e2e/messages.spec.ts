@@ -1,0 +1,48 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+const row = (page: Page, kind: string) => page.locator('app-message-center ion-item-sliding', { hasText: kind });
+
+async function swipe(page: Page, kind: string, button: string) {
+  await row(page, kind).evaluate((item) => (item as HTMLElement & { open(side: 'end'): Promise<void> }).open('end'));
+  await row(page, kind).getByText(button).tap();
+}
+
+test('messages stay read, muted and deleted', async ({ page, signIn }) => {
+  await signIn(page);
+  await page.goto('/tabs/tab4');
+  await expect(row(page, '水压通知').locator('ion-badge')).toBeVisible();
+
+  await row(page, '水压通知').tap();
+  await expect(page.locator('app-message-item ion-item').first()).toBeVisible();
+  await page.locator('app-message-item').getByLabel('返回').tap();
+  await expect(row(page, '智能水浸').locator('ion-badge')).toBeVisible();
+  await expect(row(page, '水压通知').locator('ion-badge')).toHaveCount(0);
+
+  await swipe(page, '火警通知', '关闭通知');
+  await expect(row(page, '火警通知').getByAltText('通知已关闭')).toBeVisible();
+  await swipe(page, '智能水浸', '删除');
+  await expect(row(page, '智能水浸')).toHaveCount(0);
+
+  await page.reload();
+  await expect(row(page, '火警通知').getByAltText('通知已关闭')).toBeVisible();
+  await expect(row(page, '水压通知').locator('ion-badge')).toHaveCount(0);
+  await expect(row(page, '智能水浸')).toHaveCount(0);
+});
+
+test('a project gets a further carousel picture', async ({ page, signIn, backend }) => {
+  await signIn(page);
+  await page.goto('/setup-list');
+  await page.getByText('轮播图设置').tap();
+  await expect(page.getByLabel('查看图片')).toHaveCount(3);
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByLabel('添加图片').first().tap();
+  await (await chooser).setFiles('src/assets/img/plan/map1.webp');
+  await expect(page.getByLabel('查看图片')).toHaveCount(4);
+  await page.getByText('保存', { exact: true }).tap();
+  await expect(page.getByText('保存成功')).toBeVisible();
+  const [map] = await backend.records<{ img3: string; img4: string; img5: string }>('backgroundMaps');
+  expect(map.img3).toContain('control');
+  expect(map.img4).toMatch(/^http/);
+  expect(map.img5).toBe('');
+});

@@ -1,0 +1,42 @@
+import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
+import { DragComponent, dragHeight } from '../../components/drag/drag.component';
+import { isOffered } from '../../services/app-catalogue';
+import { EventsService } from '../../services/events.service';
+import { HomeService } from '../../services/home.service';
+
+/** Chooses the modules whose figures the home page shows. */
+@Component({ selector: 'app-drag-app', templateUrl: 'drag-app.page.html', styleUrl: 'drag-app.page.scss', standalone: false })
+export class DragAppPage implements OnInit, OnDestroy {
+  readonly commonModules = [14, 16, 29, 13, 15, 1, 21].filter(isOffered);
+  readonly solutions = [4, 10, 11, 9, 8, 28, 20, 31, 6].filter(isOffered);
+  /** Nothing until it is loaded: a list that could not be read must not be written over. */
+  modules?: number[];
+  chosen: ReadonlySet<number> = new Set();
+  failed = false;
+  top = 0;
+  @ViewChild(DragComponent) drag?: DragComponent;
+  private readonly homeService = inject(HomeService);
+  private readonly rows = inject(EventsService).subscribe<number>('currentRow', (rows) => (this.top = dragHeight(rows)));
+
+  ngOnInit(): void {
+    this.homeService.loadHomeModule().subscribe((data) => {
+      this.failed = !data;
+      if (!data) return;
+      this.modules = data.appHomeModule ? data.appHomeModule.split(',').map(Number) : [];
+      this.markChosen();
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.rows.unsubscribe();
+  }
+
+  toggle(id: number): void {
+    if (this.chosen.has(id)) this.drag?.deleteItem(id);
+    else this.drag?.addItem(id);
+  }
+
+  markChosen(): void {
+    this.chosen = new Set(this.modules);
+  }
+}

@@ -1,0 +1,22 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { AppInfo } from '../../../services/app-info';
+import { UserService } from '../../../services/user.service';
+
+@Component({
+  selector: 'app-solution-list',
+  templateUrl: 'solution-list.page.html',
+  styleUrl: 'solution-list.page.scss',
+  standalone: false,
+})
+export class SolutionListPage implements OnInit {
+  banner = '';
+  solutions: AppInfo[] = [];
+  private readonly userService = inject(UserService);
+
+  ngOnInit(): void {
+    this.userService.getAppInfo({ typeCode: 'IOTBANNER' }).subscribe(([info]) => (this.banner = info?.content ?? ''));
+    this.userService
+      .getAppInfoList({ typeCode: 'IOT' })
+      .subscribe((entries) => (this.solutions = entries.filter(({ typeCode }) => typeCode)));
+  }
+}

@@ -1,0 +1,173 @@
+import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
+import { IonMenu, NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { Subscription, finalize, firstValueFrom } from 'rxjs';
+import { GestureEvent } from '../../../components/pages/refreshable-page';
+import { isSuccess } from '../../../services/backend/reply-envelope';
+import { BasePageService } from '../../../services/base-page.service';
+import { CommonService } from '../../../services/common.service';
+import { EventBusService } from '../../../services/event-bus.service';
+import { iotTypeSorts } from '../../../services/message-kind';
+import { MessageCategory, MessageService, UnreadCounts } from '../../../services/message.service';
+import { StoreService } from '../../../services/store.service';
+
+interface Choice {
+  value: number;
+  text: string;
+  /** Never an alarm. */
+  recordsOnly?: boolean;
+}
+
+const firstDay = '2020-01-01';
+const muted = 1;
+
+/** The kinds of messages that the user has, each with its latest message. */
+@Component({
+  selector: 'app-message-center',
+  templateUrl: 'message-center.page.html',
+  styleUrl: 'message-center.page.scss',
+  standalone: false,
+})
+export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, OnDestroy {
+  readonly gradeTypes: Choice[] = ['等级一', '等级二', '等级三', '等级四'].map((text, index) => ({ text, value: index + 1 }));
+  readonly functionTypes: Choice[] = [
+    { value: 2, text: '工作通知', recordsOnly: true },
+    { value: 4, text: '故障报修通知', recordsOnly: true },
+    { value: -3, text: '水压监测' },
+    { value: 7, text: '水浸通知' },
+    { value: -1, text: '火警主机' },
+    { value: 13, text: '极早期预警' },
+    { value: 9, text: '智能烟感' },
+    { value: 8, text: '智能消火栓' },
+    { value: 15, text: '声光报警' },
+    { value: 14, text: '大屏消息' },
+  ];
+  /** Alarm messages ("1") or all messages ("2"). */
+  activeTab: '1' | '2' = '1';
+  currentDate = '';
+  startDate = '';
+  endDate = '';
+  gradeCheckedArrs: number[] = [];
+  functionTypeArrs: number[] = [];
+  tableItems: MessageCategory[] = [];
+  msgTotalObjs: Partial<UnreadCounts> = {};
+  loading = false;
+
+  @ViewChild('filter') private readonly menu?: IonMenu;
+  private readonly messageService = inject(MessageService);
+  private readonly storeService = inject(StoreService);
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+  private readonly bus = inject(EventBusService).event;
+  private readonly reload = () => this.loadData();
+  private rows?: Subscription;
+  private counts?: Subscription;
+
+  private get alarmMsg(): '1' | '' {
+    return this.activeTab === '1' ? '1' : '';
+  }
+
+  ngOnInit(): void {
+    this.bus.on('messaction', this.reload);
+  }
+
+  ionViewWillEnter(): void {
+    this.currentDate = this.commonService.formatDate(new Date(), 'YYYY-MM-DD');
+    this.startDate = firstDay;
+    this.endDate = this.currentDate;
+    this.changeTab('1');
+  }
+
+  ionViewDidLeave(): void {
+    void this.menu?.close();
+  }
+
+  ngOnDestroy(): void {
+    this.bus.off('messaction', this.reload);
+    this.rows?.unsubscribe();
+    this.counts?.unsubscribe();
+  }
+
+  changeTab(tab: '1' | '2'): void {
+    this.activeTab = tab;
+    this.gradeCheckedArrs = [];
+    this.functionTypeArrs = [];
+    this.loadData();
+  }
+
+  loadData(event?: GestureEvent): void {
+    const query = this.commonService.buildParams({
+      alarmMsg: this.alarmMsg,
+      createTime: this.startDate,
+      endTime: this.endDate,
+      eventLevels: this.gradeCheckedArrs,
+      messageTypes: this.functionTypeArrs,
+    });
+    this.rows?.unsubscribe();
+    this.tableItems = [];
+    this.loading = true;
+    this.rows = this.messageService
+      .loadItemData(query)
+      .pipe(finalize(() => event?.target.complete()))
+      .subscribe(({ listObj }) => {
+        this.loading = false;
+        this.tableItems = (listObj ?? []).sort((one, other) => placeOf(one) - placeOf(other));
+        this.badgeState();
+      });
+  }
+
+  isMuted(item: MessageCategory): boolean {
+    return item.isNotify === muted;
+  }
+
+  async operaBtn(item: MessageCategory): Promise<void> {
+    const loading = await this.basePageService.loading({ message: 'Please wait...', duration: 0 });
+    const isNotify = this.isMuted(item) ? 2 : muted;
+    await firstValueFrom(this.messageService.openOffNotice({ msgType: item.messageType, isNotify }));
+    void loading.dismiss();
+    this.loadData();
+  }
+
+  async deleteBtn({ messageType }: MessageCategory): Promise<void> {
+    const isDeleted = isSuccess(await firstValueFrom(this.messageService.deleteData({ messageType })));
+    void this.basePageService.toast({ message: isDeleted ? '删除成功！' : '删除失败！' });
+    if (isDeleted) this.loadData();
+  }
+
+  jumpPage({ messageType }: MessageCategory): void {
+    this.messageService.readModifyData({ messageType, alarmMsg: this.alarmMsg }).subscribe();
+    const queryParams = { msgType: messageType, alarmMsg: this.activeTab };
+    void this.navigation.navigateForward('/message-item', { queryParams });
+    this.basePageService.hideStatusBar();
+  }
+
+  openFilter(): void {
+    void this.menu?.open();
+  }
+
+  toggle(chosen: number[], value: number): number[] {
+    return chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value];
+  }
+
+  reset(): void {
+    this.startDate = this.endDate = '';
+    this.gradeCheckedArrs = [];
+    this.functionTypeArrs = [];
+  }
+
+  submit(): void {
+    if (!this.startDate || !this.endDate) this.startDate = this.endDate = '';
+    void this.menu?.close();
+    this.loadData();
+  }
+
+  private badgeState(): void {
+    this.counts?.unsubscribe();
+    this.counts = this.messageService.getUnreadData().subscribe(({ obj }) => {
+      this.msgTotalObjs = obj ?? {};
+      if (obj) this.storeService.sender.next(obj.alarmMsgTotal);
+    });
+  }
+}
+
+const placeOf = ({ messageType }: MessageCategory): number => iotTypeSorts.indexOf(messageType);

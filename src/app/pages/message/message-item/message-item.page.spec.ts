@@ -1,0 +1,134 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
+import { AlertOptions, NavController } from '@ionic/angular';
+import { Subject, of } from 'rxjs';
+import { BasePageService } from '../../../services/base-page.service';
+import { CommonService } from '../../../services/common.service';
+import { Message, MessageService } from '../../../services/message.service';
+import { MessageItemPageModule } from './message-item.module';
+import { MessageItemPage } from './message-item.page';
+
+type Reply = { status?: number; object?: { list: Message[]; totalCount: number } };
+
+describe('MessageItemPage', () => {
+  const loads: { query: { pageIndex: number }; reply: Subject<Reply> }[] = [];
+  const navigateForward = vi.fn(() => Promise.resolve(true));
+  const toast = vi.fn();
+  const setProject = vi.fn();
+  const messageService = {
+    messageListData: (query: { pageIndex: number }) => {
+      const reply = new Subject<Reply>();
+      loads.push({ query, reply });
+      return reply;
+    },
+    deleteData: vi.fn(() => of({ status: 200 })),
+    getProjectDetail: vi.fn(() => of({ status: 200, obj: { id: 2, projectName: '' } })),
+    getTaskListDetail: vi.fn(() => of({ status: 200, object: { list: [{ id: 5, taskStatus: 1 }] } })),
+  };
+  const gesture = { target: { complete: () => undefined } };
+  const message = (id: number, more: Partial<Message> = {}): Message => ({
+    id,
+    title: `${id}`,
+    createTime: '2026-03-04 05:06:07',
+    content: '',
+    messageType: -3,
+    projectId: 2,
+    ...more,
+  });
+  const rows = (first: number, count: number) => Array.from({ length: count }, (_, index) => message(first + index));
+
+  function open(): MessageItemPage {
+    loads.length = 0;
+    vi.clearAllMocks();
+    const alertCancel = (_options: AlertOptions, confirm: () => void) => confirm();
+    TestBed.configureTestingModule({
+      imports: [MessageItemPageModule],
+      providers: [
+        provideRouter([]),
+        { provide: ActivatedRoute, useValue: { queryParamMap: of(convertToParamMap({ msgType: '-3', alarmMsg: '2' })) } },
+        { provide: MessageService, useValue: messageService },
+        { provide: BasePageService, useValue: { alertCancel, toast } },
+        { provide: CommonService, useValue: { setProject, loadSetPermission: () => undefined, projectId: 2 } },
+        { provide: NavController, useValue: { navigateForward } },
+      ],
+    });
+    const page = TestBed.createComponent(MessageItemPage).componentInstance;
+    page.ionViewWillEnter();
+    return page;
+  }
+
+  const answer = (object?: Reply['object']) => loads.at(-1)!.reply.next({ status: object ? 200 : 500, object });
+
+  it('asks for a failed page again, and ends with the last message', () => {
+    const page = open();
+    expect(loads[0].query).toEqual({ pageIndex: 1, pageSize: 25, messageType: '-3', content: '', title: null, alarmMsg: '' });
+    answer();
+    page.loadMore(gesture);
+    expect(loads[1].query.pageIndex).toBe(1);
+    answer({ list: rows(1, 25), totalCount: 26 });
+    page.loadMore(gesture);
+    answer();
+    page.loadMore(gesture);
+    expect(loads[3].query.pageIndex).toBe(2);
+    expect(page.isExactly).toBe(false);
+    answer({ list: rows(26, 1), totalCount: 26 });
+    expect([page.tabItems.length, page.isExactly, page.hasMore]).toEqual([26, true, false]);
+  });
+
+  it('shows what was searched for last, whichever answer comes first', () => {
+    const page = open();
+    page.searchCon({ target: { value: '水' } } as unknown as Event);
+    answer({ list: rows(1, 1), totalCount: 1 });
+    loads[0].reply.next({ status: 200, object: { list: rows(5, 3), totalCount: 3 } });
+    expect(page.tabItems.map(({ id }) => id)).toEqual([1]);
+  });
+
+  it('deletes the chosen messages once, and one alone by itself', async () => {
+    const page = open();
+    answer({ list: rows(1, 4), totalCount: 4 });
+    page.topDelete();
+    page.checkedAll();
+    page.singleChecked(page.tabItems[3], false);
+    expect(page.isSelectAll).toBe(true);
+    await page.deleteChosen();
+    expect(messageService.deleteData).toHaveBeenLastCalledWith({ ids: [1, 2, 3] });
+    await page.deleteChosen();
+    expect(toast).toHaveBeenCalledWith({ message: '请先选择所需删除项!' });
+    await page.deleteItem(message(4));
+    expect(messageService.deleteData).toHaveBeenCalledTimes(2);
+    expect(messageService.deleteData).toHaveBeenLastCalledWith({ ids: [4] });
+  });
+
+  it('opens what a message is about, in the project of the message', async () => {
+    const page = open();
+    const messStr = '消息跳转';
+    const targets: [Partial<Message>, ...unknown[]][] = [
+      [{ messageType: -1 }, '/fire-engine', { queryParams: { time: '2026-03-04', messStr } }],
+      [{ messageType: 13, recordId: 9 }, '/earl-stage', { queryParams: { recordId: 9, messStr } }],
+      [{ messageType: -3, recordId: 9 }, '/alarm-event', { queryParams: { recordId: 9, messStr } }],
+      [{ messageType: 15, recordId: 0 }, '/acousto-device', { queryParams: { messStr } }],
+      [{ messageType: 4, recordId: 9 }, '/orders-details', { queryParams: { id: 9 } }],
+      [{ messageType: 2, recordId: 9 }, ['/check-point', 5, 1]],
+    ];
+    for (const [more, ...target] of targets) {
+      setProject.mockClear();
+      await page.jumpPage(message(1, more));
+      expect(navigateForward).toHaveBeenLastCalledWith(...target);
+      expect(setProject).toHaveBeenCalledOnce();
+    }
+  });
+
+  it('leaves the project alone for a message that leads nowhere', async () => {
+    const page = open();
+    for (const more of [{ messageType: 2, eventType: 99 }, { messageType: 16 }, { messageType: -2 }]) {
+      await page.jumpPage(message(1, more));
+    }
+    page.topDelete();
+    await page.jumpPage(message(1));
+    expect(setProject).not.toHaveBeenCalled();
+    expect(toast.mock.calls.map(([{ message: text }]) => text)).toEqual([
+      '当前项为物联报告，不可跳转!',
+      '当前项为报表通知，不可跳转!',
+    ]);
+  });
+});

@@ -1,0 +1,16 @@
+import { NgModule } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { add } from 'ionicons/icons';
+import { BackButtonModule } from '../../../components/back-button/back-button.component';
+import { UiModule } from '../../../components/ui.module';
+import { screenPage } from '../../../screen';
+import { AppCarouselPage } from './app-carousel.page';
+import { CarouselPhotoComponent } from './carousel-photo.component';
+
+addIcons({ add });
+
+@NgModule({
+  declarations: [AppCarouselPage, CarouselPhotoComponent],
+  imports: [BackButtonModule, UiModule, screenPage(AppCarouselPage)],
+})
+export class AppCarouselPageModule {}

@@ -1,0 +1,84 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { Subject, of } from 'rxjs';
+import { PreviewService } from '../../../components/preview/preview.service';
+import { ReplyEnvelope } from '../../../services/backend/reply-envelope';
+import { BasePageService } from '../../../services/base-page.service';
+import { PhotoService } from '../../../services/photo.service';
+import { ProjectSetupService } from '../../../services/project-setup.service';
+import { AppCarouselPageModule } from './app-carousel.module';
+import { AppCarouselPage } from './app-carousel.page';
+
+describe('AppCarouselPage', () => {
+  const basePageService = { toast: vi.fn(), back: vi.fn(), loading: vi.fn(() => Promise.resolve({ dismiss: vi.fn() })) };
+  const savePhoto = vi.fn(() => of({ status: 200 }));
+  const found = { status: 200, obj: { id: 7, img1: 'one', img3: 'three', img5: null } };
+
+  function open(reply: ReplyEnvelope = found) {
+    vi.clearAllMocks();
+    const upload = new Subject<ReplyEnvelope>();
+    const photoService = {
+      takePicture: () => Promise.resolve({ name: 'new', src: 'data:,' }),
+      buildFormData: () => new FormData(),
+      uploadImg: () => upload,
+    };
+    TestBed.configureTestingModule({
+      imports: [AppCarouselPageModule],
+      providers: [
+        provideRouter([]),
+        { provide: BasePageService, useValue: basePageService },
+        { provide: PreviewService, useValue: {} },
+        { provide: PhotoService, useValue: photoService },
+        { provide: ProjectSetupService, useValue: { findPhotoData: () => of(reply), savePhoto } },
+      ],
+    });
+    const fixture = TestBed.createComponent(AppCarouselPage);
+    fixture.detectChanges();
+    const slot = (index: number) => (fixture.nativeElement as HTMLElement).querySelectorAll('app-photo')[index];
+    const tap = async (index: number, label: string) => {
+      slot(index).querySelector<HTMLElement>(`[aria-label=${label}]`)!.click();
+      await Promise.resolve();
+      fixture.detectChanges();
+    };
+    return { page: fixture.componentInstance, tap, upload };
+  }
+
+  async function answer(upload: Subject<ReplyEnvelope>, reply: ReplyEnvelope) {
+    upload.next(reply);
+    upload.complete();
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+
+  it('waits for a picture on its way before it saves all six', async () => {
+    const { page, tap, upload } = open();
+    await tap(0, '删除图片');
+    await tap(1, '添加图片');
+    void page.save();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(savePhoto).not.toHaveBeenCalled();
+    await answer(upload, { status: 200, object: 'two' });
+    const pictures = { img1: '', img2: 'two', img3: 'three', img4: '', img5: '', img6: '' };
+    expect(savePhoto).toHaveBeenCalledExactlyOnceWith({ ...pictures, id: 7, setType: 2 });
+    expect(basePageService.back).toHaveBeenCalledOnce();
+  });
+
+  it('does not save without a picture whose upload failed, until asked again', async () => {
+    const { page, tap, upload } = open();
+    await tap(1, '添加图片');
+    const saved = page.save();
+    await answer(upload, { status: 500 });
+    await saved;
+    expect(savePhoto).not.toHaveBeenCalled();
+    expect(basePageService.toast).toHaveBeenCalledExactlyOnceWith({ message: '上传失败，请重试' });
+    await page.save();
+    expect(savePhoto).toHaveBeenCalledOnce();
+  });
+
+  it('forgets an upload whose picture was removed', async () => {
+    const { page, tap, upload } = open();
+    await tap(1, '添加图片');
+    await tap(1, '删除图片');
+    await answer(upload, { status: 200, object: 'two' });
+    expect(page.addresses).toEqual(['one', '', 'three', '', '', '']);
+  });
+});

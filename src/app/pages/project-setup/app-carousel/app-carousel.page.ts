@@ -1,0 +1,66 @@
+import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { isSuccess } from '../../../services/backend/reply-envelope';
+import { BasePageService } from '../../../services/base-page.service';
+import { EventsService } from '../../../services/events.service';
+import { OneAtATime } from '../../../services/one-at-a-time';
+import { ProjectSetupService, readPictures, writePictures } from '../../../services/project-setup.service';
+import { CarouselPhotoComponent } from './carousel-photo.component';
+
+/** Sets the pictures that pass by on the project's home page. */
+@Component({
+  selector: 'app-app-carousel',
+  templateUrl: 'app-carousel.page.html',
+  styleUrl: 'app-carousel.page.scss',
+  standalone: false,
+})
+export class AppCarouselPage implements OnInit {
+  /** As loaded, and as they are to be saved. */
+  loadedAddresses = readPictures();
+  addresses = readPictures();
+  /** Only now is it known what a save would replace. */
+  loaded = false;
+  readonly saving = new OneAtATime();
+  @ViewChildren(CarouselPhotoComponent) private readonly slots!: QueryList<CarouselPhotoComponent>;
+
+  private id = 0;
+  private readonly projectSetupService = inject(ProjectSetupService);
+  private readonly eventsService = inject(EventsService);
+  private readonly basePageService = inject(BasePageService);
+
+  ngOnInit(): void {
+    this.projectSetupService.findPhotoData().subscribe((reply) => {
+      this.loaded = isSuccess(reply);
+      this.id = reply.obj?.id ?? 0;
+      this.loadedAddresses = readPictures(reply.obj);
+      this.addresses = [...this.loadedAddresses];
+    });
+  }
+
+  setAddress(index: number, address = ''): void {
+    this.addresses[index] = address;
+  }
+
+  cancel(): void {
+    this.basePageService.back();
+  }
+
+  save(): Promise<void> {
+    return this.saving.run(async () => {
+      const filled = this.countFilled();
+      await Promise.all(this.slots.map(({ upload }) => upload));
+      // An upload has failed: the user shall see it, and decide anew.
+      if (this.countFilled() < filled) return;
+      if (!this.addresses.some(Boolean)) return this.basePageService.toast({ message: '至少上传一张图片' });
+      const record = { ...writePictures(this.addresses), setType: 2, ...(this.id && { id: this.id }) };
+      if (!isSuccess(await firstValueFrom(this.projectSetupService.savePhoto(record)))) return;
+      void this.basePageService.toast({ message: '保存成功' });
+      this.eventsService.publish('home:changePhoto');
+      this.basePageService.back();
+    });
+  }
+
+  private countFilled(): number {
+    return this.slots.filter(({ imgSrc }) => imgSrc).length;
+  }
+}

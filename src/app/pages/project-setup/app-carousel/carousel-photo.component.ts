@@ -1,0 +1,58 @@
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { catchError, firstValueFrom, of } from 'rxjs';
+import { PreviewService } from '../../../components/preview/preview.service';
+import { isSuccess } from '../../../services/backend/reply-envelope';
+import { BasePageService } from '../../../services/base-page.service';
+import { PhotoService } from '../../../services/photo.service';
+
+/** One place for a picture, which is uploaded as soon as it is chosen. */
+@Component({
+  selector: 'app-photo',
+  templateUrl: 'carousel-photo.component.html',
+  styleUrl: 'carousel-photo.component.scss',
+  standalone: false,
+})
+export class CarouselPhotoComponent {
+  @Input() imgindex = 0;
+  /** The picture shown, as a stored address or as the data address of a new one. */
+  @Input() imgSrc = '';
+  @Output() readonly successSelf = new EventEmitter<[index: number, address: string]>();
+  @Output() readonly delete = new EventEmitter<[index: number]>();
+  /** Ends with the last upload; the slot is empty then if it failed. */
+  upload = Promise.resolve();
+
+  private readonly photoService = inject(PhotoService);
+  private readonly previewService = inject(PreviewService);
+  private readonly basePageService = inject(BasePageService);
+
+  async pick(): Promise<void> {
+    const picture = await this.photoService.takePicture('library', { watermark: false });
+    if (!picture) return;
+    this.imgSrc = picture.src;
+    this.upload = this.store(picture.src);
+  }
+
+  remove(): void {
+    this.imgSrc = '';
+    this.delete.emit([this.imgindex]);
+  }
+
+  preview(): void {
+    void this.previewService.open([this.imgSrc]);
+  }
+
+  private async store(src: string): Promise<void> {
+    const loading = this.basePageService.loading({ message: '上传中...', duration: 10_000 });
+    const request = this.photoService.uploadImg(this.photoService.buildFormData(src, 'photo'));
+    const reply = await firstValueFrom(request.pipe(catchError(() => of(undefined))));
+    void loading.then((indicator) => indicator.dismiss());
+    // Another picture may have taken its place by now.
+    if (this.imgSrc !== src) return;
+    if (reply?.object && isSuccess(reply)) {
+      this.successSelf.emit([this.imgindex, reply.object]);
+    } else {
+      this.imgSrc = '';
+      void this.basePageService.toast({ message: '上传失败，请重试' });
+    }
+  }
+}

@@ -1,0 +1,222 @@
+import { Component, OnDestroy, ViewChild, inject } from '@angular/core';
+import { IonMenu, NavController, ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { Observable, Subscription, switchMap, tap } from 'rxjs';
+import { SlidesComponent } from '../../../components/slides/slides.component';
+import { AppInfo } from '../../../services/app-info';
+import { BasePageService } from '../../../services/base-page.service';
+import { CommonService } from '../../../services/common.service';
+import { DragService } from '../../../services/drag.service';
+import { EventsService } from '../../../services/events.service';
+import { HomeCard, HomeCards } from '../../../services/home-cards';
+import { HomeService } from '../../../services/home.service';
+import { MessageService } from '../../../services/message.service';
+import { OfflineDataService } from '../../../services/offline-data.service';
+import { ProjectSetupService } from '../../../services/project-setup.service';
+import { Project } from '../../../services/signed-in-state';
+import { StoreService } from '../../../services/store.service';
+import { UserService } from '../../../services/user.service';
+
+const allRepairs = 'faultrepair_manage_edit';
+
+/** What the user sees first and most often: his project and its figures. */
+@Component({ selector: 'app-home', templateUrl: 'home.page.html', styleUrl: 'home.page.scss', standalone: false })
+export class HomePage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, OnDestroy {
+  readonly builtInPictures = ['assets/img/slider/slider2.png'];
+  readonly placeholders = ['half', 'half', 'half', 'half', 'wide', 'third', 'third', 'third'];
+  projects: Project[] = [];
+  /** The project marked in the menu. */
+  projectId = '';
+  homeTitle = '';
+  picArr: string[] = [];
+
+  topCounts: HomeCard[] = [];
+  fireAlarm?: HomeCard;
+  iotCounts: HomeCard[] = [];
+  veryEarly?: HomeCard;
+  eyeAndElectricalCounts: HomeCard[] = [];
+  /** Whether this project has figures is not known yet. */
+  loading = true;
+
+  iotData: AppInfo[] = [];
+  /** Only the first solution is shown. */
+  programHide = true;
+
+  @ViewChild('projectMenu') private readonly menu?: IonMenu;
+  @ViewChild(SlidesComponent) private readonly slides?: SlidesComponent;
+  private readonly commonService = inject(CommonService);
+  private readonly homeService = inject(HomeService);
+  private readonly messageService = inject(MessageService);
+  private readonly storeService = inject(StoreService);
+  private readonly projectSetupService = inject(ProjectSetupService);
+  private readonly userService = inject(UserService);
+  private readonly dragService = inject(DragService);
+  private readonly offlineDataService = inject(OfflineDataService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+  private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => this.doRefresh());
+  private readonly loads = new Map<string, Subscription>();
+  private shownProject?: number | '';
+
+  get iotList(): AppInfo[] {
+    return this.programHide ? this.iotData.slice(0, 1) : this.iotData;
+  }
+
+  get hasCards(): boolean {
+    const { topCounts, fireAlarm, iotCounts, veryEarly, eyeAndElectricalCounts } = this;
+    return [...topCounts, fireAlarm, ...iotCounts, veryEarly, ...eyeAndElectricalCounts].some((card) => card?.show);
+  }
+
+  ionViewWillEnter(): void {
+    this.showProject();
+    this.badgeState();
+  }
+
+  ionViewDidEnter(): void {
+    this.slides?.resume();
+    this.loadProjects();
+    this.loadIntroduce();
+    this.commonService.loadSetPermission();
+  }
+
+  ionViewWillLeave(): void {
+    this.slides?.rest();
+    void this.menu?.close();
+  }
+
+  ngOnDestroy(): void {
+    this.refreshes.unsubscribe();
+    this.dropLoads();
+  }
+
+  doRefresh(): void {
+    this.loadProjects();
+    this.loadHomeData();
+    this.getPhotoData();
+  }
+
+  changeProject(project: Project): void {
+    this.commonService.setProject(project);
+    this.showProject();
+    this.loadProjectData();
+    this.commonService.loadSetPermission();
+    void this.menu?.close();
+  }
+
+  async showMenue(): Promise<void> {
+    if (!this.projects.length) {
+      return this.basePageService.alert({ message: '您暂无项目，前往pc端完善项目信息可使用更多功能' });
+    }
+    await this.menu?.open();
+  }
+
+  showList(): void {
+    this.programHide = !this.programHide;
+  }
+
+  openMore(): void {
+    this.leaveFor(['/drag-app']);
+  }
+
+  goSolutionDetail({ typeCode }: AppInfo): void {
+    this.leaveFor(['/solution-detail', typeCode]);
+  }
+
+  gotoPage({ id }: HomeCard): void {
+    void this.dragService.gotoPage(id);
+    this.basePageService.hideStatusBar();
+  }
+
+  private leaveFor(route: unknown[]): void {
+    void this.navigation.navigateForward(route);
+    this.basePageService.hideStatusBar();
+  }
+
+  /** Shows which project is current; when it is another one than before, nothing of that one stays. */
+  private showProject(): void {
+    const { projectId, projectName } = this.commonService;
+    this.homeTitle = projectName;
+    this.projectId = String(projectId);
+    if (projectId === this.shownProject) return;
+    this.shownProject = projectId;
+    this.dropLoads();
+    this.loading = true;
+    this.picArr = [];
+    this.takeCards(this.homeService.lastHomeData());
+  }
+
+  private loadProjects(): void {
+    this.load('projects', this.homeService.getProjectList().pipe(this.endLoadingOnFailure()), (projects) => {
+      this.projects = projects;
+      const current = this.commonService.projectId;
+      const project = current ? projects.find(({ id }) => id === current) : projects[0];
+      if (project) this.changeProject(project);
+      else this.loading = false;
+    });
+  }
+
+  private loadProjectData(): void {
+    this.loadHomeData();
+    this.badgeState();
+    this.offlineDataService.getOfflineData();
+    this.getPhotoData();
+  }
+
+  private loadHomeData(): void {
+    if (!this.commonService.projectId) return;
+    const cards = this.commonService.getPermission().pipe(
+      switchMap((codes) =>
+        this.homeService.loadHomeData({ permissionAll: codes.includes(allRepairs), taskStatusArr: [1, 4], taskType: 0 }),
+      ),
+      this.endLoadingOnFailure(),
+    );
+    this.load('cards', cards, (loaded) => {
+      this.loading = false;
+      this.takeCards(loaded);
+    });
+  }
+
+  private takeCards(cards: Partial<HomeCards>): void {
+    this.topCounts = cards.topCounts ?? [];
+    this.fireAlarm = cards.fireAlarm;
+    this.iotCounts = cards.iotCounts ?? [];
+    this.veryEarly = cards.veryEarly;
+    this.eyeAndElectricalCounts = cards.eyeAndElectricalCounts ?? [];
+  }
+
+  private badgeState(): void {
+    this.load(
+      'unread',
+      this.messageService.getUnreadData(),
+      ({ obj }) => obj && this.storeService.sender.next(obj.alarmMsgTotal),
+    );
+  }
+
+  private getPhotoData(): void {
+    this.load('pictures', this.projectSetupService.findPhotoData(), ({ obj }) => {
+      const pictures = Object.entries(obj ?? {}).filter(([name, address]) => name.includes('img') && address);
+      const addresses = pictures.map(([, address]) => String(address));
+      // The same pictures go on where they are.
+      if (addresses.join() !== this.picArr.join()) this.picArr = addresses;
+    });
+  }
+
+  private loadIntroduce(): void {
+    this.load('solutions', this.userService.getAppInfoList({ typeCode: 'IOT' }), (entries) => {
+      this.iotData = entries.filter(({ typeCode }) => typeCode);
+    });
+  }
+
+  /** A load takes the place of the last one of its name, whose reply no longer counts. */
+  private load<T>(name: string, source: Observable<T>, take: (value: T) => void): void {
+    this.loads.get(name)?.unsubscribe();
+    this.loads.set(name, source.subscribe(take));
+  }
+
+  private dropLoads(): void {
+    this.loads.forEach((load) => load.unsubscribe());
+  }
+
+  private endLoadingOnFailure<T>() {
+    return tap<T>({ error: () => (this.loading = false) });
+  }
+}

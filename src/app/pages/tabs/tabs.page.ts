@@ -1,0 +1,119 @@
+import { Component, DestroyRef, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { NavController, Platform, ViewWillEnter } from '@ionic/angular';
+import { LocalStorageService } from '../../platform/local-storage';
+import { PhoneService } from '../../platform/phone';
+import { barBackground } from '../../services/bar-background';
+import { BasePageService } from '../../services/base-page.service';
+import { CommonService } from '../../services/common.service';
+import { MessageService } from '../../services/message.service';
+import { TabIcon } from '../../services/skins';
+import { StoreService } from '../../services/store.service';
+import { ThemeService } from '../../services/theme.service';
+
+const svg = (name: string): TabIcon => ({
+  icon: `assets/svg/tabs/${name}.svg`,
+  selected: `assets/svg/tabs/${name}_selected.svg`,
+});
+/** Home, messages, me, apps, and the centre button: its image for scanning and the one for NFC. */
+const defaultIcons: TabIcon[] = [
+  svg('home'),
+  svg('message'),
+  svg('user'),
+  svg('app'),
+  { icon: 'assets/img/scan.png', selected: 'assets/img/nfc.png' },
+];
+const exitWindow = 2000;
+
+/** The frame of the four main screens. */
+@Component({ selector: 'app-tabs', templateUrl: 'tabs.page.html', styleUrl: 'tabs.page.scss', standalone: false })
+export class TabsPage implements OnInit, ViewWillEnter {
+  readonly tabs = [
+    { name: 'tab1', label: '首页', slot: 0 },
+    { name: 'tab2', label: '应用', slot: 3 },
+    { name: 'tab3' },
+    { name: 'tab4', label: '消息', slot: 1 },
+    { name: 'tab5', label: '我', slot: 2 },
+  ];
+  tabsIcons = defaultIcons;
+  tabBg = '';
+  badgeNum = 0;
+  /** The user was told that one more press ends the app. */
+  backPressed = false;
+
+  private readonly commonService = inject(CommonService);
+  private readonly messageService = inject(MessageService);
+  private readonly themeService = inject(ThemeService);
+  private readonly storeService = inject(StoreService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly phone = inject(PhoneService);
+  private readonly platform = inject(Platform);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+  private readonly destroyed = inject(DestroyRef);
+
+  constructor() {
+    this.storeService.sender.pipe(takeUntilDestroyed()).subscribe((count) => (this.badgeNum = count));
+  }
+
+  get isNfcCheck(): boolean {
+    return this.commonService.isNfcCheck === 1;
+  }
+
+  ngOnInit(): void {
+    const backButton = this.platform.backButton.subscribeWithPriority(0, () => void this.androidBackButtonHandle());
+    this.destroyed.onDestroy(() => backButton.unsubscribe());
+    this.badgeState();
+    this.changeThemeEvent();
+  }
+
+  async ionViewWillEnter(): Promise<void> {
+    const name = this.storage.get('theme');
+    if (!name) return;
+    await this.themeService.generateTabsIcons(name);
+    await this.applySkin();
+  }
+
+  selectScan(): void {
+    if (this.isNfcCheck) {
+      void this.basePageService.alert({ message: '请确认是否打开NFC功能并将手机贴近二维码！' });
+      return;
+    }
+    void this.router.navigateByUrl('/scan', { skipLocationChange: true });
+    this.basePageService.hideStatusBar();
+  }
+
+  /** An image that can't be loaded gives way to the app's own. */
+  onImgError(slot: number): void {
+    this.tabsIcons = this.tabsIcons.map((pair, index) => (index === slot ? defaultIcons[index] : pair));
+  }
+
+  private badgeState(): void {
+    this.messageService.getUnreadData().subscribe(({ obj }) => obj && this.storeService.sender.next(obj.msgTotal));
+  }
+
+  private changeThemeEvent(): void {
+    this.themeService
+      .getActiveTheme()
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe(() => void this.applySkin());
+  }
+
+  private async applySkin(): Promise<void> {
+    const { tabsIcons, tabBg } = this.themeService;
+    this.tabsIcons = tabsIcons.length > 2 ? tabsIcons : defaultIcons;
+    const background = await barBackground(tabBg);
+    if (tabBg === this.themeService.tabBg) this.tabBg = background;
+  }
+
+  /** Asked last: the UI kit has closed what lay over the screens, and the sign-in screen has its own way. */
+  private async androidBackButtonHandle(): Promise<void> {
+    if (await this.navigation.pop()) return;
+    if (this.backPressed) return this.phone.exit();
+    this.backPressed = true;
+    setTimeout(() => (this.backPressed = false), exitWindow);
+    await this.basePageService.toast({ message: '再按一次退出程序', cssClass: 'back-toast' });
+  }
+}

@@ -1,0 +1,118 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { Subscription, finalize } from 'rxjs';
+import { GestureEvent } from '../../../components/pages/refreshable-page';
+import { barBackground } from '../../../services/bar-background';
+import { BasePageService } from '../../../services/base-page.service';
+import { CommonService } from '../../../services/common.service';
+import { SessionService } from '../../../services/session.service';
+import { User } from '../../../services/signed-in-state';
+import { ThemeService } from '../../../services/theme.service';
+import { UserService } from '../../../services/user.service';
+
+const defaultAvatar = 'assets/img/user/head_geren.png';
+
+/** The tab of the user himself: who he is, and the ways to his settings. */
+@Component({ selector: 'app-user', templateUrl: 'user.page.html', styleUrl: 'user.page.scss', standalone: false })
+export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
+  user: Partial<User> = {};
+  avatar = defaultAvatar;
+  userBg = '';
+  tel = '';
+  /** Another screen is opening: the band under the status bar takes that screen's white. */
+  borderTop = false;
+
+  private readonly userService = inject(UserService);
+  private readonly commonService = inject(CommonService);
+  private readonly themeService = inject(ThemeService);
+  private readonly session = inject(SessionService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+  private profile?: Subscription;
+
+  constructor() {
+    this.themeService
+      .getActiveTheme()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.getUserBg());
+  }
+
+  ngOnInit(): void {
+    this.loadTel();
+  }
+
+  ionViewWillEnter(): void {
+    this.getUser();
+  }
+
+  ionViewDidLeave(): void {
+    this.borderTop = false;
+  }
+
+  getUser(): void {
+    this.showUser(this.commonService.user);
+    this.loadUser();
+  }
+
+  loadUser(event?: GestureEvent): void {
+    this.profile?.unsubscribe();
+    this.profile = this.userService
+      .getUser(this.user.loginName)
+      .pipe(finalize(() => event?.target.complete()))
+      .subscribe((user) => {
+        if (!user.id) return;
+        this.showUser(user);
+        void this.commonService.setUser(user as User);
+      });
+  }
+
+  doRefresh(event: GestureEvent): void {
+    this.loadUser(event);
+  }
+
+  onimgerror(): void {
+    this.avatar = defaultAvatar;
+  }
+
+  modifyInfo(): void {
+    const { id, loginName, userName, phone, headPortrait } = this.user;
+    this.commonService.saveResolve(() => this.loadUser());
+    void this.navigation.navigateForward('/modify-user', { queryParams: { id, loginName, userName, phone, headPortrait } });
+    this.basePageService.hideStatusBar();
+  }
+
+  goTheme(): void {
+    this.goPage('/theme');
+  }
+
+  goPage(route: string): void {
+    this.borderTop = true;
+    void this.navigation.navigateForward(route);
+    this.basePageService.hideStatusBar();
+  }
+
+  /** Signs out here whatever the backend says to it. */
+  logout(): void {
+    this.userService
+      .logout()
+      .pipe(finalize(() => void this.session.signOut()))
+      .subscribe();
+  }
+
+  private showUser(user: Partial<User>): void {
+    this.user = user;
+    this.avatar = user.headPortrait || defaultAvatar;
+  }
+
+  private async getUserBg(): Promise<void> {
+    await this.themeService.getUserBg();
+    const picture = this.themeService.userBg;
+    const background = await barBackground(picture);
+    if (picture === this.themeService.userBg) this.userBg = background;
+  }
+
+  private loadTel(): void {
+    this.userService.getAppInfo({ typeCode: 'SERVICE_TEL' }).subscribe(([item]) => (this.tel = item?.content ?? ''));
+  }
+}

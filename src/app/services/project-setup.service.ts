@@ -1,0 +1,34 @@
+import { Injectable } from '@angular/core';
+import { of } from 'rxjs';
+import { BackendService, Operation } from './backend/backend.service';
+import { ObjReply, ReplyEnvelope } from './backend/reply-envelope';
+
+type Slot = 1 | 2 | 3 | 4 | 5 | 6;
+
+/** The pictures of a project's carousel; an empty slot holds an empty text, null or nothing. */
+export type BackgroundMap = { [S in Slot as `img${S}`]?: string | null } & { id?: number; setType?: number; projectId?: number };
+
+@Injectable({ providedIn: 'root' })
+export class ProjectSetupService extends BackendService {
+  readonly savePhoto: Operation<BackgroundMap, ReplyEnvelope> = this.operation(
+    'baseUrl2',
+    '/background/map/saveBackgroundMap/{projectId}',
+    { body: (record) => ({ ...record, projectId: this.state.projectId }), failed: 'throw' },
+  );
+  private readonly findBackgroundMap: Operation<void, ObjReply<BackgroundMap>> = this.operation(
+    'baseUrl2',
+    '/background/map/findBackgroundMap/{projectId}',
+    { body: () => ({ projectId: this.state.projectId }), always: true, failed: 'throw' },
+  );
+
+  findPhotoData() {
+    return this.state.projectId ? this.findBackgroundMap() : of<ObjReply<BackgroundMap>>({});
+  }
+}
+
+const pictureKeys = ['img1', 'img2', 'img3', 'img4', 'img5', 'img6'] as const;
+
+/** The addresses of a carousel's six pictures, with an empty text for an empty slot. */
+export const readPictures = (record: BackgroundMap = {}): string[] => pictureKeys.map((key) => record[key] ?? '');
+export const writePictures = (addresses: string[]): BackgroundMap =>
+  Object.fromEntries(pictureKeys.map((key, index) => [key, addresses[index]]));

@@ -1,0 +1,20 @@
+import { TestBed } from '@angular/core/testing';
+import { EventsService } from '../services/events.service';
+import { OverlayService } from '../services/overlay.service';
+import { AgreementService } from './agreement.service';
+
+it('asks for consent at the start and after the agreement was read, until it is given', async () => {
+  localStorage.clear();
+  const modal = vi.fn();
+  TestBed.configureTestingModule({ providers: [{ provide: OverlayService, useValue: { modal } }] });
+  const events = TestBed.inject(EventsService);
+  TestBed.inject(AgreementService).needAgreement();
+  await vi.waitFor(() => expect(modal).toHaveBeenCalledTimes(1));
+  events.publish('needAgree');
+  await vi.waitFor(() => expect(modal).toHaveBeenCalledTimes(2));
+  localStorage.setItem('agree', 'true');
+  events.publish('needAgree');
+  TestBed.inject(AgreementService).needAgreement();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(modal).toHaveBeenCalledTimes(2);
+});

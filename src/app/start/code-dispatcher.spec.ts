@@ -1,0 +1,127 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+import { environment } from '../../environments/environment';
+import { BasePageService } from '../services/base-page.service';
+import { SignedInState } from '../services/signed-in-state';
+import { CodeDispatcher } from './code-dispatcher';
+
+const address = 'http://site.example/qrcode/AA01';
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+describe('CodeDispatcher', () => {
+  const loading = { dismiss: vi.fn() };
+  const screen = {
+    alert: vi.fn(),
+    alertCancel: vi.fn(),
+    toast: vi.fn(),
+    back: vi.fn(),
+    go: vi.fn(),
+    hideStatusBar: vi.fn(),
+    loading: vi.fn(() => Promise.resolve(loading)),
+  };
+  const navigation = { navigateForward: vi.fn() };
+  let backend: HttpTestingController;
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    localStorage.clear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: BasePageService, useValue: screen },
+        { provide: NavController, useValue: navigation },
+      ],
+    });
+    TestBed.inject(SignedInState).set('projectId', '5');
+    backend = TestBed.inject(HttpTestingController);
+  });
+
+  afterEach(() => backend.verify());
+
+  async function dispatch(code: string, ...replies: [path: string, reply: object][]): Promise<TestRequest[]> {
+    const requests: TestRequest[] = [];
+    const done = TestBed.inject(CodeDispatcher).start(code);
+    for (const [path, reply] of replies) {
+      await settle();
+      const request = backend.expectOne(({ url }) => url.includes(path));
+      request.flush(reply);
+      requests.push(request);
+    }
+    await done;
+    return requests;
+  }
+
+  it.each([
+    ['http://site.example/qrv/mt/mtMaterialLoc/vqr/AA0000004603', 'AA0000004603'],
+    ['http://site.example/qrcode/AA01?access_token=mine#top', 'AA01'],
+    ['http://site.example/qrcode/../task/delete', '..%2Ftask%2Fdelete'],
+  ])('looks %s up as one segment', async (code, segment) => {
+    const [{ request }] = await dispatch(code, ['/qrcode/', { status: 500 }]);
+    expect(request.urlWithParams).toBe(`${environment.baseUrl3}/qrcode/${segment}`);
+    expect(screen.alert).not.toHaveBeenCalled();
+  });
+
+  it.each(['http://site.example/', 'http://site.example/qrcode/..', '/qrcode/AA01http'])(
+    'does not recognise %s',
+    async (code) => {
+      await dispatch(code);
+      expect(screen.alert).toHaveBeenCalledWith({ message: '不可辨识的码' });
+    },
+  );
+
+  const point = { id: 9, qrNo: 'AA01', projectId: 5 };
+  const information = ['/point-info', { queryParams: { qrNo: 'AA01', id: 9, type: 2 }, skipLocationChange: true }];
+  const registration = ['/device-index', { queryParams: { qrNo: 'AA01', id: 9 }, skipLocationChange: true }];
+
+  it.each([
+    ['registered', { status: 0, obj: { type: 1 }, object: { ...point, projectId: 6, buildingId: 3 } }, information],
+    ['in use without a kind', { status: 200, object: { ...point, num: 1 } }, information],
+    ['of another kind', { status: 200, obj: { type: 2 }, object: point }, '不可辨识的二维码'],
+    ['of another project', { status: 200, obj: { type: 1 }, object: { ...point, projectId: 6 } }, '该二维码不属于本项目'],
+  ])('with a label %s', async (_name, reply, outcome) => {
+    await dispatch(address, ['/qrcode/', reply]);
+    expect(navigation.navigateForward.mock.calls).toEqual(typeof outcome === 'string' ? [] : [outcome]);
+    expect(screen.alert.mock.calls).toEqual(typeof outcome === 'string' ? [[{ message: outcome }]] : []);
+    // A tag that is held to the phone by chance must not close a half-filled form.
+    expect(screen.back).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    [['device_manage_register'], true],
+    [['task_manage_edit'], false],
+  ])('registers a new label by the rights in the current project: %j', async (object, allowed) => {
+    const lookup = { status: 200, obj: { type: 1 }, object: point };
+    await dispatch(address, ['/qrcode/', lookup], ['/findByOrgUserProjectPermission', { status: 200, object }]);
+    expect(navigation.navigateForward.mock.calls).toEqual(allowed ? [registration] : []);
+    expect(screen.alert.mock.calls).toEqual(allowed ? [] : [[{ message: '暂无登记权限，请联系管理员' }]]);
+  });
+
+  it.each([
+    [200, '登录成功', [['/tabs/tab1']]],
+    [500, '没有查询到相关信息', []],
+  ])('signs a PC in only once the user allows it: status %i', async (status, message, opened) => {
+    await dispatch('http://pc.example/loginUpQrCodeLoginInfo?uuid=a%20b');
+    backend.expectNone(() => true);
+    (screen.alertCancel.mock.calls[0][1] as () => void)();
+    await settle();
+    const request = backend.expectOne(`${environment.baseUrl1}/loginUpQrCodeLoginInfo/`);
+    expect(request.request.body).toEqual({ uuid: 'a b' });
+    request.flush({ status });
+    await settle();
+    expect(loading.dismiss).toHaveBeenCalledOnce();
+    expect(screen.toast).toHaveBeenCalledWith({ message });
+    expect(screen.go.mock.calls).toEqual(opened);
+  });
+
+  it.each([
+    [{ ccfProduct: { code: '1' } }, []],
+    [{}, [[{ message: '没有查询到相关信息' }]]],
+  ])('looks a certification label up: %j', async (reply, toasts) => {
+    await dispatch('http://x.example/lableFind.jsp?no=1/2', ['/mt/mtMaterialLoc/getLabelInfoByCodeList/1%2F2', reply]);
+    expect(loading.dismiss).toHaveBeenCalledOnce();
+    expect(screen.toast.mock.calls).toEqual(toasts);
+  });
+});
