@@ -18,6 +18,7 @@ export const appRoutes: Routes = [
   ),
 
   screen('plan', 'plan', () => import('./pages/plan/plan/plan.module').then((m) => m.PlanPageModule)),
+  screen('plan-map', 'plan', () => import('./pages/plan/map/map.module').then((m) => m.MapPageModule)),
 
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
   screen('news-detail/:key', 'news', () =>

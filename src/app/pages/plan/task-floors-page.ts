@@ -1,5 +1,6 @@
-import { Directive, ViewChild, inject } from '@angular/core';
-import { Observable, map, tap } from 'rxjs';
+import { Directive, OnDestroy, ViewChild, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { Observable, Subscription, map, tap } from 'rxjs';
 import { BasePageService } from '../../services/base-page.service';
 import { CommonService } from '../../services/common.service';
 import { PlanBuilding, PlanService } from '../../services/plan.service';
@@ -9,7 +10,7 @@ import { FloorMenuComponent } from './floor-menu/floor-menu.component';
 
 /** A screen for the floors of one of the user's patrols that are under way. */
 @Directive()
-export abstract class TaskFloorsPage {
+export abstract class TaskFloorsPage implements OnDestroy {
   tasks: Task[] = [];
   taskId?: number;
   buildings: PlanBuilding[] = [];
@@ -18,9 +19,15 @@ export abstract class TaskFloorsPage {
   protected readonly basePageService = inject(BasePageService);
   protected readonly taskService = inject(TaskService);
   protected readonly planService = inject(PlanService);
+  protected readonly navigation = inject(NavController);
   @ViewChild(FloorMenuComponent) protected readonly menu!: FloorMenuComponent;
   /** What a user without a patrol is told. */
   protected abstract readonly noTasks: string;
+  private loading?: Subscription;
+
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
 
   /** Shows the buildings and floors of the task that was chosen. */
   abstract changeTask(): void;
@@ -40,6 +47,16 @@ export abstract class TaskFloorsPage {
         { text: '确定', handler: (id?: number) => this.confirmTask(id) },
       ],
     });
+  }
+
+  selectScan(): void {
+    void this.navigation.navigateForward('/scan');
+  }
+
+  /** Drops whatever was still being loaded. */
+  protected load(steps: Observable<unknown>): void {
+    this.loading?.unsubscribe();
+    this.loading = steps.subscribe();
   }
 
   protected getTasks(): Observable<Task[]> {

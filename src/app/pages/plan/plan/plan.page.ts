@@ -1,6 +1,6 @@
-import { Component, OnDestroy, ViewChild, inject } from '@angular/core';
-import { NavController, ViewWillEnter } from '@ionic/angular';
-import { EMPTY, Observable, Subscription, catchError, concat, defer, from, of, switchMap, tap } from 'rxjs';
+import { Component, ViewChild } from '@angular/core';
+import { ViewWillEnter } from '@ionic/angular';
+import { EMPTY, Observable, catchError, concat, defer, from, of, switchMap, tap } from 'rxjs';
 import { connectionError } from '../../../services/backend/http-error-handler';
 import { PlanFloor, PlanPoint, PlanSelection } from '../../../services/plan.service';
 import { Picture } from '../plan-scene/floor-pictures';
@@ -9,7 +9,7 @@ import { TaskFloorsPage } from '../task-floors-page';
 
 /** The check points of a patrol on the picture of the floor where they are. */
 @Component({ selector: 'app-plan', templateUrl: 'plan.page.html', styleUrl: 'plan.page.scss', standalone: false })
-export class PlanPage extends TaskFloorsPage implements ViewWillEnter, OnDestroy {
+export class PlanPage extends TaskFloorsPage implements ViewWillEnter {
   floor: Partial<PlanFloor> = {};
   floorId = 0;
   devices: PlanPoint[] = [];
@@ -19,20 +19,10 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, OnDestroy
   currentPosition = '300px';
   protected readonly noTasks = '您暂无任务，请联系管理员指派';
 
-  private readonly navigation = inject(NavController);
   @ViewChild(PlanSceneComponent) private readonly scene!: PlanSceneComponent;
-  private loading?: Subscription;
 
   ionViewWillEnter(): void {
     this.load(this.loadTasks());
-  }
-
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-  }
-
-  selectScan(): void {
-    void this.navigation.navigateForward('/scan');
   }
 
   changeTask(): void {
@@ -58,12 +48,6 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, OnDestroy
     const { statusUpdateTime, checkPointId } = this.currentDevice;
     if (statusUpdateTime) void this.navigation.navigateForward(['/patrol-record', this.taskId, checkPointId, 0, 0]);
     else void this.basePageService.toast({ message: '暂无巡查记录' });
-  }
-
-  /** Drops whatever was still being loaded. */
-  private load(steps: Observable<unknown>): void {
-    this.loading?.unsubscribe();
-    this.loading = steps.subscribe();
   }
 
   private loadTasks(): Observable<unknown> {
