@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { controls, Failures } from './control';
 import { Files } from './files';
+import { labelsPage } from './labels';
 import { LiveChannel } from './live';
 import { findRoute, type Call, type Found, type OpenCall, type Reply } from './routes';
 import { services } from './services';
@@ -51,10 +52,12 @@ export class Backend {
 
   private async handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
     response.setHeader('Access-Control-Allow-Origin', '*');
-    const { pathname } = new URL(request.url ?? '/', 'http://backend');
+    const address = new URL(request.url ?? '/', `http://${request.headers.host ?? 'backend'}`);
+    const { pathname } = address;
     try {
       if (request.method === 'OPTIONS') this.answerPreflight(request, response);
       else if (pathname === '/settings.js') send(response, 200, 'text/javascript', settings(request));
+      else if (pathname === '/labels') send(response, 200, 'text/html', labelsPage(this.site, address));
       else if (pathname.startsWith('/files/')) this.sendFile(response, pathname.slice('/files/'.length));
       else if (pathname.startsWith('/control/')) await this.control(request, response, pathname.slice('/control/'.length));
       else if (!(await this.failures.answer(pathname, response))) await this.serve(request, response, pathname);

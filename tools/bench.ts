@@ -1,6 +1,7 @@
 import { chromium, type Page } from '@playwright/test';
+import { BackendControl } from '../e2e/support/backend';
 import { launchOptions, phone } from '../e2e/support/phone';
-import { beAnonymous } from '../e2e/support/session';
+import { beAnonymous, signIn } from '../e2e/support/session';
 import { startTrial } from './servers';
 import { initialDownload } from './size';
 
@@ -17,6 +18,45 @@ async function time(steps: () => Promise<unknown>): Promise<number> {
   return performance.now() - started;
 }
 
+/** Milliseconds from a tap until the selector finds something. */
+async function timeFromTap(page: Page, tap: () => Promise<unknown>, selector: string): Promise<number> {
+  await page.evaluate(() => {
+    addEventListener('click', () => performance.mark('tap'), { once: true, capture: true });
+  });
+  const answered = page.waitForFunction((awaited) => {
+    const [tapped] = performance.getEntriesByName('tap');
+    return tapped && document.querySelector(awaited) && performance.now() - tapped.startTime;
+  }, selector);
+  await tap();
+  return Number(await (await answered).jsonValue());
+}
+
+/** Milliseconds from the end of the slowest tap to the picture that answers it. */
+async function slowestAnswer(page: Page, taps: () => Promise<unknown>): Promise<number> {
+  const durations = await page.evaluateHandle(() => {
+    const answers: number[] = [];
+    new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntriesByName('click')) answers.push(duration);
+    }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
+    return answers;
+  });
+  await taps();
+  await page.waitForTimeout(500);
+  return Math.max(...(await durations.jsonValue()));
+}
+
+/** Opens a check point of 60 devices and 400 check items, and gives how long that took. */
+async function openLargePoint(page: Page): Promise<number> {
+  const backend = new BackendControl(trial.backendUrl);
+  const [task] = await backend.records<{ id: number }>('tasks', { taskName: '全区域年度联合巡查', typeTask: 1 });
+  await signIn(page, trial);
+  await page.goto(`${trial.appUrl}/check-point/${task.id}/1`);
+  await page.getByRole('searchbox').fill('B5层中部消防水泵房');
+  await page.locator('app-device-list .point').nth(1).waitFor({ state: 'detached' });
+  const shown = 'app-inspect:not(.ion-page-invisible) app-device-sheet';
+  return timeFromTap(page, () => page.locator('app-device-list .point').tap(), shown);
+}
+
 /** Each is taken several times on a new page; the middle result counts. */
 const measurements: Record<string, (page: Page) => Promise<number>> = {
   'From the address to the sign-in screen, ms': async (page) => {
@@ -24,6 +64,20 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     return time(async () => {
       await page.goto(trial.appUrl);
       await page.getByText('忘记密码').waitFor();
+    });
+  },
+  'From the tap to a check point of 400 items, ms': openLargePoint,
+  'Slowest answer to a tap on one of them, ms': async (page) => {
+    await openLargePoint(page);
+    await page.evaluate(async () => {
+      for (let card; (card = document.querySelector('app-inspect .waiting'));) {
+        card.scrollIntoView();
+        await new Promise(requestAnimationFrame);
+      }
+    });
+    const cards = page.locator('app-device-sheet');
+    return slowestAnswer(page, async () => {
+      for (let card = 0; card < 60; card += 12) await cards.nth(card).getByRole('button', { name: '故障' }).first().tap();
     });
   },
 };

@@ -33,11 +33,12 @@ export async function startServers() {
   return { appPort, backend, host };
 }
 
-export function announce(port: number) {
+export function announce(port: number, backendPort: number) {
   const outside = Object.values(networkInterfaces()).flatMap((addresses) => addresses ?? []);
   const others = outside.filter(({ family, internal }) => family === 'IPv4' && !internal);
   console.log(`\nThe app:    http://localhost:${port}`);
   for (const { address } of others) console.log(`On a phone: http://${address}:${port}`);
+  console.log(`Labels to scan: http://${others[0]?.address ?? 'localhost'}:${backendPort}/labels`);
   console.log(`\nSign in with the password ${firstPassword} as`);
   for (const { loginName, phone, note } of accounts) console.log(`  ${loginName.padEnd(10)} ${phone}  ${note}`);
 }

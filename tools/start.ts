@@ -5,4 +5,4 @@ import { serveApp } from './serve';
 const folder = await build('production');
 const { backend, appPort, host } = await startServers();
 const app = await serveApp({ folder, backendPort: backend.port, port: appPort, host });
-announce(app.port);
+announce(app.port, backend.port);

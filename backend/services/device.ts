@@ -95,12 +95,12 @@ export const device: Routes = {
   '/check/item/findCheckItemList': ({ site, body }: Call<Paging & { deviceTypeId?: number }>) =>
     paged(site.checkItems.where({ deviceTypeId: body.deviceTypeId }), body),
 
-  /** A code on a label: of a check point (`type` 1), of a device (0), or of nothing yet. */
+  /** A code on a label: of a check point (`type` 1), of a device (0), or of nothing known. */
   '/qrcode': ({ site, tail: qrNo }) => {
     const [label] = site.labels.where({ qrNo });
     const [point] = site.checkPoints.where({ qrNo });
     const [found] = site.devices.where({ qrNo });
     if (label ?? point) return { obj: { type: 1 }, object: label ?? point };
-    return found ? { obj: { type: 0 }, object: { ...found, id: found.checkPointId } } : { status: 500, msg: '二维码不存在' };
+    return found ? { obj: { type: 0 }, object: { ...found, id: found.checkPointId } } : {};
   },
 };

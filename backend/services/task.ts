@@ -45,7 +45,7 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
     periodStartTimeDesc: `${task.periodStartTime} 至 ${task.periodEndTime}`,
     taskExecutorsName: names(task.executorIds),
     taskReviewName: names(task.reviewerIds),
-    isReview: task.reviewerIds.includes(user.id) ? 1 : 0,
+    isReview: task.taskStatus === status.waiting && task.reviewerIds.includes(user.id) ? 1 : 0,
   };
 }
 

@@ -13,8 +13,38 @@ export const appRoutes: Routes = [
   screen('maps', 'maps', () => import('./components/maps/maps.module').then((m) => m.MapsPageModule)),
   screen('slider', 'slider', () => import('./pages/slider/slider.module').then((m) => m.SliderPageModule)),
 
+  screen('task-list', 'task', () => import('./pages/task/task-list/task-list.module').then((m) => m.TaskListPageModule)),
+  screen('check-point/:id/:status', 'task', () =>
+    import('./pages/task/device-list/device-list.module').then((m) => m.DeviceListPageModule),
+  ),
+  screen('reject-job/:taskId', 'task', () =>
+    import('./pages/task/reject-job/reject-job.module').then((m) => m.RejectJobPageModule),
+  ),
   screen('inspect/:taskId/:checkPointId', 'task', () =>
     import('./pages/task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+  screen('patrol-record/:taskId/:checkPointId/:taskStatus/:id', 'task', () =>
+    import('./pages/task/patrol-record/patrol-record.module').then((m) => m.PatrolRecordPageModule),
+  ),
+
+  screen('inspection', 'inspection', () =>
+    import('./pages/inspection/inspection/inspection.module').then((m) => m.InspectionPageModule),
+  ),
+
+  screen('offline-list', 'offline-task', () =>
+    import('./pages/offline-task/task-list/task-list.module').then((m) => m.TaskListPageModule),
+  ),
+  screen('offline-device/:id', 'offline-task', () =>
+    import('./pages/offline-task/device-list/device-list.module').then((m) => m.OfflineDeviceListPageModule),
+  ),
+  screen('offline-inspect/:taskId/:checkPointId', 'offline-task', () =>
+    import('./pages/offline-task/inspect/inspect.module').then((m) => m.InspectPageModule),
+  ),
+  screen('offline-patrol-record/:taskId/:checkPointId/:taskStatus', 'offline-task', () =>
+    import('./pages/offline-task/patrol-record/patrol-record.module').then((m) => m.OfflinePatrolRecordPageModule),
+  ),
+  screen('delete-task', 'offline-task', () =>
+    import('./pages/offline-task/delete-task/delete-task.module').then((m) => m.DeleteTaskPageModule),
   ),
 
   screen('plan', 'plan', () => import('./pages/plan/plan/plan.module').then((m) => m.PlanPageModule)),
@@ -45,6 +75,8 @@ export const appRoutes: Routes = [
   screen('solution-detail/:key', 'iot', () =>
     import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
   ),
+
+  screen('scan', 'scan', () => import('./pages/scan/scan/scan.module').then((m) => m.ScanPageModule)),
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })

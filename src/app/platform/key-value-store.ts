@@ -15,13 +15,21 @@ export class KeyValueStore {
   }
 
   /** Done once the value is on the disk; fails when there is no room, and the former value stays. */
-  async set(key: string, value: unknown): Promise<void> {
-    const transaction = (await this.open()).transaction('values', 'readwrite');
-    await Promise.all([transaction.store.put(value, key), transaction.done]);
+  set(key: string, value: unknown): Promise<void> {
+    return this.write({ [key]: value });
   }
 
-  async remove(key: string): Promise<void> {
-    await (await this.open()).delete('values', key);
+  remove(key: string): Promise<void> {
+    return this.write({ [key]: undefined });
+  }
+
+  /** Changes several values together, or none when one fails; a key whose value is undefined goes. */
+  async write(values: Record<string, unknown>): Promise<void> {
+    const transaction = (await this.open()).transaction('values', 'readwrite', { durability: 'strict' });
+    const changes = Object.entries(values).map(([key, value]) =>
+      value === undefined ? transaction.store.delete(key) : transaction.store.put(value, key),
+    );
+    await Promise.all([...changes, transaction.done]);
   }
 
   async keys(): Promise<string[]> {

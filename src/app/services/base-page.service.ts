@@ -5,6 +5,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
+import { Observable, firstValueFrom } from 'rxjs';
 import { PhoneService } from '../platform/phone';
 import { StatusBarService } from '../platform/status-bar';
 
@@ -65,9 +66,29 @@ export class BasePageService {
     return loading;
   }
 
+  /** Shows the indicator until the request has ended, unless a duration ends it earlier. */
+  async whileLoading<T>(request: Observable<T>, options: LoadingOptions = {}): Promise<T> {
+    const loading = await this.loading({ duration: 0, ...options });
+    try {
+      return await firstValueFrom(request);
+    } finally {
+      await loading.dismiss();
+    }
+  }
+
   /** To the screen below on the stack. The address shown before may belong to another one: not all are recorded. */
   back(): void {
     void this.navigation.pop().then((shown) => shown || this.navigation.back());
+  }
+
+  /** The way back from the screen that is shown now. It leads nowhere once the user has left that screen himself. */
+  wayBack(to?: string | unknown[]): () => void {
+    const { url } = this.router;
+    return () => {
+      if (this.router.url !== url) return;
+      if (to) void this.navigation.navigateBack(to);
+      else this.back();
+    };
   }
 
   go(path: string): Promise<boolean> {

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Observable, catchError, of } from 'rxjs';
 import { BackendService, Operation } from './backend/backend.service';
 import { formHttpOptions } from './backend/http-options';
-import { ObjectReply, ReplyEnvelope } from './backend/reply-envelope';
+import { ObjectReply, ReplyEnvelope, isSuccess } from './backend/reply-envelope';
 
 /** The check point that a code stands for, or will stand for once it is registered. */
 export interface LabelledPoint {
@@ -43,8 +43,18 @@ export interface LabelInfo {
   ccfProduct?: unknown;
 }
 
-export function isRegistered({ obj, object }: QrCodeReply): boolean {
-  return !!(obj?.type ? object?.buildingId : object?.num);
+/** What can be done with a label: nothing, see its point, or register one, if it is free and of the current project. */
+export type LabelState = 'unanswered' | 'registered' | 'unknown' | 'foreign' | 'free';
+
+export function labelState({ status, obj, object }: QrCodeReply, currentProject: number | ''): LabelState {
+  if (status !== 0 && !isSuccess({ status })) return 'unanswered';
+  if (obj?.type ? object?.buildingId : object?.num) return 'registered';
+  if (obj?.type !== 1 || !object) return 'unknown';
+  return Number(object.projectId) === currentProject ? 'free' : 'foreign';
+}
+
+export function mayRegister(permission: string[]): boolean {
+  return permission.includes('device_manage_edit') || permission.includes('device_manage_register');
 }
 
 /** What scanned codes and certification labels stand for. */

@@ -8,6 +8,20 @@ export enum ScannedCodeKind {
   CheckPointCode,
 }
 
+/** What the screen that opens `/scan` with this as its `type` is handed by way of the events' single slot. */
+export enum ScanType {
+  Code = 1,
+  /** One `ReadCode` after the other. */
+  NavCode = 2,
+  Text = 3,
+}
+
+export interface ReadCode {
+  code: string;
+  /** To be called with whether the code was of use; else the next one is read. */
+  resolve: (found: boolean) => void;
+}
+
 /** What the text of a QR label, an NFC tag or an opened link stands for. */
 export function codeKind(text: string): ScannedCodeKind {
   const holds = (piece: string) => text.includes(piece);

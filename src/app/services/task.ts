@@ -165,6 +165,10 @@ export interface OfflineTaskPackage {
 
 export interface OfflineCheckPoint extends TaskCheckPoint {
   checkRecords?: DeviceCheckRecord[];
+  /** It had a result before the work order was downloaded. */
+  checked?: boolean;
+  /** Photos taken without a network, as data addresses. */
+  imgLists?: string[];
   imageUrls?: string[];
 }
 

@@ -20,6 +20,7 @@ describe('CodeDispatcher', () => {
     go: vi.fn(),
     hideStatusBar: vi.fn(),
     loading: vi.fn(() => Promise.resolve(loading)),
+    whileLoading: BasePageService.prototype.whileLoading,
   };
   const navigation = { navigateForward: vi.fn() };
   let backend: HttpTestingController;

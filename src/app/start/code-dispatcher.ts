@@ -1,14 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Observable, firstValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { environment } from '../../environments/environment';
-import { isSuccess } from '../services/backend/reply-envelope';
 import { BasePageService } from '../services/base-page.service';
 import { CommonService } from '../services/common.service';
-import { ScanService, isRegistered } from '../services/scan.service';
+import { PcLoginService } from '../services/pc-login.service';
+import { ScanService, labelState, mayRegister } from '../services/scan.service';
 import { ScannedCodeKind, codeKind, labelCode } from '../services/scanned-code';
 
-const registrars = ['device_manage_edit', 'device_manage_register'];
 const pointAddresses = [/.\/qrv\/mt\/mtMaterialLoc\/.{3}\/([^?#]+)/, /.\/qrcode\/([^?#]+)/];
 
 /** Does what a code from outside asks for. Nobody aimed a camera at it: it must not take the user's screen or account unasked. */
@@ -17,6 +16,7 @@ export class CodeDispatcher {
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly scanService = inject(ScanService);
+  private readonly pcLogin = inject(PcLoginService);
   private readonly navigation = inject(NavController);
 
   start(code: string): Promise<void> {
@@ -24,7 +24,10 @@ export class CodeDispatcher {
       case ScannedCodeKind.CertificationLabelCode:
         return this.getData(code);
       case ScannedCodeKind.PcLoginCode:
-        return this.basePageService.alertCancel({ message: '是否允许在电脑上登录您的账号？' }, () => void this.login(code));
+        return this.basePageService.alertCancel(
+          { message: '是否允许在电脑上登录您的账号？' },
+          () => void this.pcLogin.login(code),
+        );
       case ScannedCodeKind.CheckPointCode:
         return this.openPoint(code);
       default:
@@ -38,25 +41,24 @@ export class CodeDispatcher {
     const reply = await firstValueFrom(
       this.scanService.getQrcodeData(`${environment.baseUrl3}/qrcode/${encodeURIComponent(code)}`),
     );
-    if (reply.status !== 0 && !isSuccess(reply)) return;
-    const { qrNo, id, projectId } = reply.object ?? {};
-    if (isRegistered(reply)) return this.open('/point-info', { qrNo, id, type: 2 });
-    if (reply.obj?.type !== 1) return this.alert('不可辨识的二维码');
-    if (Number(projectId) !== this.commonService.projectId) return this.alert('该二维码不属于本项目');
-    const permission = await this.commonService.permission();
-    if (!registrars.some((right) => permission.includes(right))) return this.alert('暂无登记权限，请联系管理员');
-    return this.open('/device-index', { qrNo, id });
-  }
-
-  private async login(code: string): Promise<void> {
-    const reply = await this.whileLoading(this.commonService.pcLogin(this.commonService.getRequest(code)));
-    if (!isSuccess(reply)) return this.basePageService.toast({ message: '没有查询到相关信息' });
-    void this.basePageService.toast({ message: '登录成功' });
-    await this.basePageService.go('/tabs/tab1');
+    const { qrNo, id } = reply.object ?? {};
+    switch (labelState(reply, this.commonService.projectId)) {
+      case 'registered':
+        return this.open('/point-info', { qrNo, id, type: 2 });
+      case 'unknown':
+        return this.alert('不可辨识的二维码');
+      case 'foreign':
+        return this.alert('该二维码不属于本项目');
+      case 'free':
+        if (!mayRegister(await this.commonService.permission())) return this.alert('暂无登记权限，请联系管理员');
+        return this.open('/device-index', { qrNo, id });
+    }
   }
 
   private async getData(code: string): Promise<void> {
-    const reply = await this.whileLoading(this.scanService.getLabelInfo(labelCode(code)));
+    const reply = await this.basePageService.whileLoading(this.scanService.getLabelInfo(labelCode(code)), {
+      message: '正在处理，请稍候...',
+    });
     if (!reply?.ccfProduct) await this.basePageService.toast({ message: '没有查询到相关信息' });
   }
 
@@ -67,15 +69,6 @@ export class CodeDispatcher {
 
   private alert(message: string): Promise<void> {
     return this.basePageService.alert({ message });
-  }
-
-  private async whileLoading<T>(request: Observable<T>): Promise<T> {
-    const loading = await this.basePageService.loading({ message: '正在处理，请稍候...', duration: 0 });
-    try {
-      return await firstValueFrom(request);
-    } finally {
-      await loading.dismiss();
-    }
   }
 }
 

@@ -6,22 +6,30 @@ const taskNames = ['巡查', '检查', '保养'];
 /** The name of a kind of work order. */
 export const getTaskName = (taskType?: number | string): string => taskNames[Number(taskType)] ?? taskNames[0];
 
-/** Alerts read their message as HTML: texts of records go in as text. */
-export function escapeHtml(text: string | number | undefined): string {
-  return String(text ?? '').replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
-}
+const sheetWords = { min: '最小值', max: '最大值', unnamed: '' };
+const recordWords = { min: '最小标准值', max: '最大标准值', unnamed: '暂无数据' };
 
-/** The standard that an item is judged by, while the user judges it. */
-export function itemTip(title: string, item: CheckItem): string {
-  const name = `${title}任务项：${escapeHtml(item.checkName)}`;
+const nameOf = (title: string, { checkName }: CheckItem) => `${title}任务项：${checkName ?? ''}`;
+
+/** The standard that an item is judged by. */
+export function itemTip(title: string, item: CheckItem, { min, max, unnamed } = sheetWords): string {
+  const name = nameOf(title, item);
   switch (item.checkType) {
     case CheckType.Judged:
-      return `${name}<br />检查标准：${escapeHtml(item.checkSpecification) || '暂无'}`;
+      return `${name}\n检查标准：${item.checkSpecification || '暂无'}`;
     case CheckType.Measured:
-      return `${name}<br />最小值：${getValue(item.minValue)}，最大值：${getValue(item.maxValue)}，单位：${escapeHtml(item.unit)}`;
+      return `${name}\n${min}：${getValue(item.minValue)}，${max}：${getValue(item.maxValue)}，单位：${item.unit ?? ''}`;
     case CheckType.Described:
-      return name;
+      return item.checkName ? name : name + unnamed;
     default:
       return '';
   }
+}
+
+/** The same in the words of a record that the backend keeps. */
+export const recordTip = (title: string, item: CheckItem): string => itemTip(title, item, recordWords);
+
+export function measuredValue(title: string, item: CheckItem): string {
+  const { checkValue = '' } = item;
+  return `${nameOf(title, item)}\n实测值：${checkValue === '' || checkValue === null ? '暂无数据' : checkValue}`;
 }

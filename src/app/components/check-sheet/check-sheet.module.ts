@@ -4,13 +4,14 @@ import { add, chevronDown, chevronUp, informationCircleOutline, remove } from 'i
 import { FaultPopoverModule } from '../fault-popover/fault-popover.component';
 import { LimitedTextModule } from '../limited-text/limited-text.component';
 import { UiModule } from '../ui.module';
+import { DeviceHeadComponent } from './device-head.component';
 import { DeviceSheetComponent } from './device-sheet.component';
 
 addIcons({ add, chevronDown, chevronUp, informationCircleOutline, remove });
 
 @NgModule({
-  declarations: [DeviceSheetComponent],
+  declarations: [DeviceHeadComponent, DeviceSheetComponent],
   imports: [UiModule, LimitedTextModule, FaultPopoverModule],
-  exports: [DeviceSheetComponent],
+  exports: [DeviceHeadComponent, DeviceSheetComponent],
 })
 export class CheckSheetModule {}

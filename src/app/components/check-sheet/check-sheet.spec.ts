@@ -1,5 +1,5 @@
 import { CheckItem, CheckResult, DeviceCheckRecord } from '../../services/task';
-import { itemTip } from './check-item-tips';
+import { itemTip, measuredValue, recordTip } from './check-item-tips';
 import { CheckSheet, HandleStatus } from './check-sheet';
 
 const texts = { incomplete: ({ checkName }: CheckItem) => `请完善 ${checkName} 信息`, marks: true };
@@ -84,7 +84,12 @@ describe('CheckSheet', () => {
   });
 });
 
-it('shows the texts of records in tips as text', () => {
-  const tip = itemTip('巡查', item(1, { checkName: '<b>水压</b>', minValue: 0, unit: 'MPa' }));
-  expect(tip).toBe('巡查任务项：&#60;b&#62;水压&#60;/b&#62;<br />最小值：0，最大值：/，单位：MPa');
+it('tells the bounds of a measured value, of which 0 is one and a missing one is none', () => {
+  const measured = item(1, { checkName: '水压', minValue: 0, unit: 'MPa' });
+  expect(itemTip('巡查', measured)).toBe('巡查任务项：水压\n最小值：0，最大值：/，单位：MPa');
+  expect(recordTip('巡查', measured)).toBe('巡查任务项：水压\n最小标准值：0，最大标准值：/，单位：MPa');
+  expect(['', 0].map((checkValue) => measuredValue('巡查', { ...measured, checkValue }))).toEqual([
+    '巡查任务项：水压\n实测值：暂无数据',
+    '巡查任务项：水压\n实测值：0',
+  ]);
 });

@@ -4,7 +4,7 @@ import { OverlayService } from '../../services/overlay.service';
 import { CheckItem, DeviceCheckRecord } from '../../services/task';
 import { FaultDescription, FaultPopoverComponent } from '../fault-popover/fault-popover.component';
 import { itemTip } from './check-item-tips';
-import { CheckSheet, HandleStatus, deviceLabel, deviceUnits } from './check-sheet';
+import { CheckSheet, HandleStatus } from './check-sheet';
 
 /**
  * The check items of one device and how its faults were handled. A large point has dozens of these: each is checked for
@@ -13,7 +13,7 @@ import { CheckSheet, HandleStatus, deviceLabel, deviceUnits } from './check-shee
 @Component({
   selector: 'app-device-sheet',
   templateUrl: 'device-sheet.component.html',
-  styleUrl: 'device-sheet.component.scss',
+  styleUrls: ['device-card.scss', 'device-sheet.component.scss'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   standalone: false,
 })
@@ -27,8 +27,6 @@ export class DeviceSheetComponent {
   @Input() revision = 0;
 
   protected readonly HandleStatus = HandleStatus;
-  protected readonly deviceLabel = deviceLabel;
-  protected readonly deviceUnits = deviceUnits;
   private readonly basePageService = inject(BasePageService);
   private readonly overlay = inject(OverlayService);
   private readonly changeDetector = inject(ChangeDetectorRef);

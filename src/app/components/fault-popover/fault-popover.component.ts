@@ -17,7 +17,7 @@ export interface FaultDescription {
 @Component({
   selector: 'app-fault-popover',
   templateUrl: 'fault-popover.component.html',
-  styleUrl: 'fault-popover.component.scss',
+  styleUrl: '../limited-text/writing-popover.scss',
   standalone: false,
 })
 export class FaultPopoverComponent implements OnInit {
@@ -35,10 +35,11 @@ export class FaultPopoverComponent implements OnInit {
   private readonly overlay = inject(OverlayService);
 
   async ngOnInit(): Promise<void> {
+    // Before the fault types are there: confirming without them keeps the one that was chosen.
+    this.selected = this.deviceFaultTypeId || undefined;
     this.faultTypes = await (this.offline
       ? this.stored.ofDeviceType(this.id)
       : firstValueFrom(this.systemService.loadFaultType(this.id)));
-    this.selected = this.deviceFaultTypeId || undefined;
   }
 
   done(confirmed: boolean): void {

@@ -17,18 +17,19 @@ import { PhotoComponent } from '../photo/photo.component';
  */
 @Directive()
 export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint> implements OnInit, ViewWillLeave {
-  readonly taskId: number;
-  readonly checkPointId: number;
+  private readonly route = inject(ActivatedRoute).snapshot.paramMap;
+  readonly taskId = Number(this.route.get('taskId'));
+  readonly checkPointId = Number(this.route.get('checkPointId'));
   checkPoint?: P;
   task?: Task;
   title = getTaskName();
-  sheet: CheckSheet;
+  sheet = new CheckSheet([], { incomplete: () => '', marks: false });
   /** Fault types come from the phone. */
   isOffline = false;
   /** Rises when marks of the sheet changed that no tap of the user's set. */
   revision = 0;
   /** Where the back button leads, if not to the screen below. */
-  backTo?: unknown[];
+  backTo?: string | unknown[];
   readonly submission = new OneAtATime();
 
   protected readonly commonService = inject(CommonService);
@@ -38,13 +39,6 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
   private indicator?: HTMLIonLoadingElement;
 
-  constructor() {
-    const { paramMap } = inject(ActivatedRoute).snapshot;
-    this.taskId = Number(paramMap.get('taskId'));
-    this.checkPointId = Number(paramMap.get('checkPointId'));
-    this.sheet = new CheckSheet([], { incomplete: () => '', marks: false });
-  }
-
   abstract get executors(): string;
 
   get location(): string {
@@ -52,13 +46,13 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     return `${buildingName ?? ''}${floorName ?? ''}${pointLocation ?? ''}`;
   }
 
-  abstract loadData(event?: GestureEvent): Promise<void>;
+  abstract loadData(event?: GestureEvent): void;
   abstract doRefresh(event: GestureEvent): void;
-  /** Keeps or sends the record, and leaves the screen when that is done. */
-  protected abstract save(photos: PhotoComponent): Promise<void>;
+  /** Keeps or sends the record, and gives what to tell the user once that is done; nothing when it could not be done. */
+  protected abstract save(photos: PhotoComponent): Promise<string | undefined>;
 
   ngOnInit(): void {
-    void this.loadData();
+    this.loadData();
   }
 
   ionViewWillLeave(): void {
@@ -69,11 +63,11 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     return this.submission.run(async () => {
       // A sheet that could not be loaded has nothing to record.
       if (!this.checkPoint || !this.photos || !this.valid()) return;
-      try {
-        await this.save(this.photos);
-      } finally {
-        await this.indicator?.dismiss();
-      }
+      const back = this.basePageService.wayBack(this.backTo);
+      const message = await this.save(this.photos).finally(() => this.indicator?.dismiss());
+      if (!message) return;
+      void this.basePageService.toast({ message });
+      back();
     });
   }
 
@@ -82,6 +76,10 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     this.task = task;
     this.title = getTaskName(task?.taskType);
     this.sheet = new CheckSheet(devices, this.texts);
+  }
+
+  protected notSaved(): void {
+    void this.basePageService.toast({ message: '保存下载数据失败' });
   }
 
   protected async showIndicator(duration: number): Promise<void> {

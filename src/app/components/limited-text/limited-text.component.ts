@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, NgModule, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, NgModule, booleanAttribute, input, model } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 /** A box for a short free text, of which it takes no more than fits. */
@@ -13,6 +13,7 @@ export class LimitedTextComponent {
   readonly text = model<string>();
   readonly placeholder = input('');
   readonly counter = input(true);
+  readonly readonly = input(false, { transform: booleanAttribute });
   readonly maxLength = 50;
 
   /** Some keyboards write past the length that a text box allows. */

@@ -5,7 +5,7 @@ import { chevronBack } from 'ionicons/icons';
 
 addIcons({ chevronBack });
 
-/** The head of a full-screen modal: the way back, a title, and at the end what the host puts there. */
+/** The head of a full-screen modal: the way back, a title, and at the end what the host puts there; a toolbar stands below. */
 @Component({ selector: 'app-modal-header', templateUrl: 'modal-header.component.html', standalone: false })
 export class ModalHeaderComponent {
   @Input() title = '';

@@ -1,51 +1,54 @@
 import { Component, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Subscription, catchError, finalize, firstValueFrom } from 'rxjs';
 import { CheckSheetTexts } from '../../../components/check-sheet/check-sheet';
 import { InspectFormPage } from '../../../components/inspect-form/inspect-form-page';
 import { GestureEvent } from '../../../components/pages/refreshable-page';
 import { PhotoComponent } from '../../../components/photo/photo.component';
 import { ReplyEnvelope, isSuccess } from '../../../services/backend/reply-envelope';
 import { StorageService } from '../../../services/storage.service';
-import { CheckPointRecord, DeviceCheckRecord, Task } from '../../../services/task';
-import { TaskService } from '../../../services/task.service';
+import { CheckPointRecord, DeviceCheckRecord } from '../../../services/task';
+import { InspectData, TaskService } from '../../../services/task.service';
 
 @Component({
   selector: 'app-inspect',
   templateUrl: '../../../components/inspect-form/inspect-form-page.html',
-  styleUrl: '../../../components/inspect-form/inspect-form-page.scss',
+  styleUrl: '../../../components/check-sheet/point-page.scss',
   standalone: false,
 })
 export class InspectPage extends InspectFormPage {
   protected readonly texts: CheckSheetTexts = { incomplete: ({ checkName }) => `请完善 ${checkName} 信息`, marks: true };
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
+  private load?: Subscription;
 
   get executors(): string {
     return this.task?.taskExecutorsName?.join(',') ?? '';
   }
 
-  async loadData(event?: GestureEvent): Promise<void> {
+  /** A load that is still under way is dropped: its late reply would wipe out answers. */
+  loadData(event?: GestureEvent): void {
     const { taskId, checkPointId } = this;
-    try {
-      const { projectId } = this.commonService;
-      const { checkPoint, task, devices } = await firstValueFrom(
-        this.taskService.loadInspectData({ projectId, taskId, checkPointId }),
-      );
-      this.show(checkPoint, task, devices ?? []);
-    } catch {
-      await this.loadDataFromStorage().catch((error: unknown) => console.warn('The point is not on the phone', error));
-    } finally {
-      event?.target.complete();
-    }
+    const { projectId } = this.commonService;
+    this.load?.unsubscribe();
+    this.load = this.taskService
+      .loadInspectData({ projectId, taskId, checkPointId })
+      .pipe(
+        catchError(() => this.loadDataFromStorage()),
+        finalize(() => event?.target.complete()),
+      )
+      .subscribe({
+        next: ({ checkPoint, task, devices }) => this.show(checkPoint, task, devices ?? []),
+        error: (error: unknown) => console.warn('The point is not on the phone', error),
+      });
   }
 
   /** Answers stay: only a sheet that is still empty is loaded again. */
   doRefresh(event: GestureEvent): void {
     if (this.sheet.devices.length) event.target.complete();
-    else void this.loadData(event);
+    else this.loadData(event);
   }
 
-  protected async save(photos: PhotoComponent): Promise<void> {
+  protected async save(photos: PhotoComponent): Promise<string | undefined> {
     await this.showIndicator(10_000);
     const record = await this.buildRecord(photos);
     let reply: ReplyEnvelope;
@@ -54,23 +57,20 @@ export class InspectPage extends InspectFormPage {
     } catch {
       return this.saveCheckRecord(record);
     }
-    if (isSuccess(reply)) {
-      this.refreshService.addPage('DeviceListPage');
-      this.leave();
-    } else if (reply.msg) {
-      void this.basePageService.toast({ message: reply.msg });
-    }
+    if (!isSuccess(reply)) return undefined;
+    this.refreshService.addPage('DeviceListPage');
+    return '提交成功';
   }
 
   private async buildRecord(photos: PhotoComponent): Promise<CheckPointRecord> {
     // Photos that can't be uploaded now travel in the record itself.
     const imageUrls = await photos.startUpload().catch(() => photos.saveFormData().catch(() => []));
-    const { id, taskName } = this.task as Task;
-    return { ...this.checkPoint!, taskId: id, taskName, checkRecords: [...this.sheet.devices], imageUrls };
+    const taskName = this.task?.taskName ?? '';
+    return { ...this.checkPoint!, taskId: this.taskId, taskName, checkRecords: [...this.sheet.devices], imageUrls };
   }
 
   /** Puts a record that could not be sent into the queue, in place of an earlier one of the same point. */
-  private async saveCheckRecord(record: CheckPointRecord): Promise<void> {
+  private async saveCheckRecord(record: CheckPointRecord): Promise<string | undefined> {
     const queued = {
       ...record,
       date: this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm'),
@@ -80,31 +80,27 @@ export class InspectPage extends InspectFormPage {
       await this.storageService
         .add('prepareSubmissions', queued)
         .catch(() => this.storageService.update('prepareSubmissions', queued));
-      this.leave();
+      return '提交成功';
     } catch {
-      void this.basePageService.toast({ message: '保存下载数据失败' });
+      this.notSaved();
+      return undefined;
     }
   }
 
-  private leave(): void {
-    void this.basePageService.toast({ message: '提交成功' });
-    this.basePageService.back();
-  }
-
   /** Fills the sheet from the copy that the home page keeps of the user's work orders. */
-  private async loadDataFromStorage(): Promise<void> {
+  private async loadDataFromStorage(): Promise<InspectData> {
     this.isOffline = true;
-    const points = await this.storageService.readByIndex('checkPoints', this.checkPointId, 'checkPointId');
-    const checkPoint = points.find(({ taskId }) => taskId.includes(this.taskId));
-    const task = await this.storageService.read('tasks', this.taskId);
-    const stored = await this.storageService.readByIndex('devices', this.checkPointId, 'checkPointId');
+    const { storageService, taskId, checkPointId } = this;
+    const points = await storageService.readByIndex('checkPoints', checkPointId, 'checkPointId');
+    const task = await storageService.read('tasks', taskId);
+    const stored = await storageService.readByIndex('devices', checkPointId, 'checkPointId');
     const devices = stored.map(async (device): Promise<DeviceCheckRecord> => {
-      const items = await this.storageService.readByIndex('checkItems', device.deviceTypeId, 'deviceTypeId');
+      const items = await storageService.readByIndex('checkItems', device.deviceTypeId, 'deviceTypeId');
       const checkItemTaskList = items.filter(
-        ({ periodType, checkAction }) => checkAction === 1 && (!periodType || periodType === task.periodType),
+        ({ periodType, checkAction }) => checkAction === 1 && (periodType ?? task.periodType) === task.periodType,
       );
       return { ...device, checkItemTaskList };
     });
-    this.show(checkPoint, task, await Promise.all(devices));
+    return { checkPoint: points.find((point) => point.taskId.includes(taskId)), task, devices: await Promise.all(devices) };
   }
 }

@@ -1,0 +1,40 @@
+import type { Request } from '@playwright/test';
+import { expect, test } from './support/test';
+
+const sent = (request: Request) =>
+  JSON.parse(new URLSearchParams(request.postData() ?? '').get('json') ?? '') as Record<string, unknown>;
+
+test('check records are searched, filtered and paged through to the end', async ({ page, signIn }) => {
+  const asked = () => page.waitForRequest(/findCheckRecordList/).then(sent);
+  await signIn(page);
+  const first = asked();
+  await page.goto('/inspection');
+  expect(await first).toMatchObject({ startDate: expect.stringMatching(/-01$/), pageIndex: 1, checkResults: [], checkTypes: [] });
+
+  await page.getByLabel('搜索类型').tap();
+  await page.getByRole('button', { name: '执行人' }).tap();
+  const search = asked();
+  await page.getByPlaceholder('执行人').fill('李建国');
+  expect(await search).toMatchObject({ checkerName: '李建国', checkPointName: '' });
+
+  await page.getByLabel('筛选').tap();
+  await page.getByRole('button', { name: '重置' }).tap();
+  await page.getByRole('button', { name: '所有楼层' }).tap();
+  await expect(page.getByText('请选择建筑物').last()).toBeVisible();
+  await page.getByRole('button', { name: '请选择建筑物' }).tap();
+  await page.getByRole('button', { name: 'A座写字楼' }).tap();
+  for (const name of ['故障', '全部']) await page.getByRole('button', { name }).first().tap();
+  const filtered = asked();
+  await page.getByRole('button', { name: '确定' }).tap();
+  expect(await filtered).toMatchObject({ startDate: '', checkerName: '', buildingIds: [101], checkResults: [1] });
+
+  const rows = page.locator('app-inspection .record');
+  await expect(rows.first()).toContainText('故障');
+  await expect(async () => {
+    await rows.last().scrollIntoViewIfNeeded();
+    await expect(page.getByText('到底了')).toBeVisible({ timeout: 100 });
+  }).toPass();
+  expect(await rows.count()).toBeGreaterThan(15);
+  await rows.last().tap();
+  await expect(page.locator('app-patrol-record').getByText('故障').first()).toBeVisible();
+});

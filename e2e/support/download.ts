@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test';
+import { OfflineTasks } from '../../src/app/services/offline-tasks';
+import type { OfflineCheckPoint, OfflineTaskPackage } from '../../src/app/services/task';
+
+/** Adds records to a store that the app has opened before. */
+export function put(page: Page, database: string, store: string, records: (readonly [value: unknown, key?: string])[]) {
+  return page.evaluate(
+    ([name, storeName, entries]) =>
+      new Promise((resolve, reject) => {
+        const opening = indexedDB.open(name);
+        opening.onsuccess = () => {
+          const transaction = opening.result.transaction(storeName, 'readwrite');
+          entries.forEach(([value, key]) => transaction.objectStore(storeName).put(value, key));
+          transaction.oncomplete = resolve;
+          transaction.onerror = reject;
+          opening.result.close();
+        };
+      }),
+    [database, store, records] as const,
+  );
+}
+
+/** Values as the phone's store keeps them, before they are on the phone. */
+function memory() {
+  const values = new Map<string, unknown>();
+  const write = async (changes: Record<string, unknown>) => Object.entries(changes).forEach((entry) => values.set(...entry));
+  const store = {
+    get: async <T>(key: string) => values.get(key) as T,
+    set: (key: string, value: unknown) => write({ [key]: value }),
+    write,
+  };
+  return { values, store };
+}
+
+/** Leaves work orders on the signed-in user's phone, as their download does, each with what he found at its open points. */
+export async function download(
+  page: Page,
+  backendUrl: string,
+  ...orders: { id: number; found?: Partial<OfflineCheckPoint>[] }[]
+) {
+  const { token, projectId, user } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
+  const { values, store } = memory();
+  const tasks = new OfflineTasks(store, `${projectId}${(JSON.parse(user) as { id: number }).id}`, (work) => work());
+  for (const { id, found = [] } of orders) {
+    const body = new URLSearchParams({ json: JSON.stringify({ id }) });
+    const address = `${backendUrl}/task/task/downloadOfflineTask/${projectId}?access_token=${token}`;
+    const { object } = (await (await fetch(address, { method: 'POST', body })).json()) as { object: OfflineTaskPackage };
+    await tasks.add(object.task, object);
+    const open = object.tcpList.filter(({ taskCheckPointStatus }) => !taskCheckPointStatus);
+    for (const [index, answers] of found.entries()) await tasks.save(id, { ...open[index], ...answers });
+  }
+  const stored = [...values].flatMap(([key, value]) => (value === undefined ? [] : [[value, key] as const]));
+  await put(page, 'qorvane-values', 'values', stored);
+}

@@ -1,0 +1,50 @@
+import { writeFile } from 'node:fs/promises';
+import sharp from 'sharp';
+import { launchOptions } from './phone';
+
+const width = 1080;
+const height = 1920;
+const framesPerSecond = 30;
+
+export interface Sight {
+  /** A label as SVG. */
+  label: string;
+  /** How much of the picture's width the label takes. */
+  size?: number;
+  /** Degrees. */
+  turn?: number;
+  /** 1 is daylight. */
+  light?: number;
+}
+
+/** A label on a wall, as a slightly blurred and noisy camera sees it. */
+async function takeFrame({ label, size = 0.5, turn = 0, light = 1 }: Sight): Promise<Buffer> {
+  const input = await sharp(Buffer.from(label), { density: 1200 })
+    .resize(Math.round(width * size))
+    .rotate(turn, { background: '#00000000' })
+    .png()
+    .toBuffer();
+  const noise = { type: 'gaussian', mean: 150, sigma: 6 } as const;
+  const scene = await sharp({ create: { width, height, channels: 3, background: 'grey', noise } })
+    .composite([{ input }])
+    .removeAlpha()
+    .raw()
+    .toBuffer();
+  return sharp(scene, { raw: { width, height, channels: 3 } })
+    .linear(light, 6)
+    .blur(0.8)
+    .jpeg()
+    .toBuffer();
+}
+
+/** Lets a browser's camera show each sight for some seconds, over and over. */
+export async function playAsCamera(file: string, sights: Sight[], seconds = 1) {
+  const frames = await Promise.all(sights.map(takeFrame));
+  await writeFile(file, Buffer.concat(frames.flatMap((frame) => Array<Buffer>(seconds * framesPerSecond).fill(frame))));
+  const camera = [
+    '--use-fake-device-for-media-stream',
+    '--use-fake-ui-for-media-stream',
+    `--use-file-for-fake-video-capture=${file}`,
+  ];
+  return { ...launchOptions, args: [...(launchOptions.args ?? []), ...camera] };
+}

@@ -1,0 +1,162 @@
+import type { Page } from '@playwright/test';
+import type { Task, TaskCheckPoint } from '../src/app/services/task';
+import { download, put } from './support/download';
+import { holdTag, standInPhone } from './support/phone';
+import { expect, test } from './support/test';
+
+const row = (page: Page, text: string) => page.locator('app-task-row:visible', { hasText: text }).first();
+const chooseMore = async (page: Page, name: string) => {
+  const more = page.getByRole('button', { name: '更多' });
+  // Two screens are seen while one gives way to the other.
+  await expect(more).toHaveCount(1);
+  await more.tap();
+  await page.locator('app-more').getByText(name).tap();
+};
+
+test('a work order is handed in with points left, and passed for a reason', async ({ page, backend, signIn }) => {
+  const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
+  const status = async () => (await backend.records<Task>('tasks', { id: task.id }))[0].taskStatus;
+
+  await signIn(page, 'inspector');
+  await page.goto('/task-list;taskType=0');
+  await row(page, task.taskName).tap();
+  await expect(page.getByText('巡查工单详情')).toBeVisible();
+  await chooseMore(page, '提交任务');
+  await page.getByRole('button', { name: '取消' }).tap();
+  expect(await status()).toBe(1);
+  await chooseMore(page, '提交任务');
+  await page.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await expect(row(page, task.taskName)).toContainText('待审核');
+
+  await signIn(page, 'reviewer');
+  await page.goto('/task-list;taskType=0');
+  await row(page, task.taskName).tap();
+  await page.getByText('通过', { exact: true }).tap();
+  const reason = page.locator('app-textarea-popover');
+  await reason.getByText('确定').tap();
+  await expect(page.getByText('请输入通过理由', { exact: true })).toBeVisible();
+  await reason.getByRole('textbox').fill('好'.repeat(60));
+  await expect(reason.getByText('50/50')).toBeVisible();
+  await reason.getByText('确定').tap();
+  await expect(page.getByText('通过成功')).toBeVisible();
+  await expect(page.getByText('驳回')).toBeHidden();
+  expect(await status()).toBe(3);
+});
+
+test('check points are filtered, and a page that failed is loaded after all', async ({ page, backend, signIn }) => {
+  await signIn(page, 'inspector');
+  const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
+  const count = (await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 })).length;
+  const points = page.locator('.point');
+  const scrollDown = () => points.last().evaluate((last) => last.scrollIntoView());
+
+  await page.goto(`/check-point/${task.id}/1`);
+  await expect(points).toHaveCount(15);
+  await backend.fail({ path: 'findTaskLocation', status: 500, times: 2 });
+  await scrollDown();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await points.first().evaluate((first) => first.scrollIntoView());
+  await scrollDown();
+  await expect(points).toHaveCount(30);
+  const names = await points.locator('.texts').allTextContents();
+  expect(new Set(names).size).toBe(30);
+
+  await chooseMore(page, '筛选');
+  await page.locator('app-filter-menu').getByText('未检').tap();
+  await page.locator('app-filter-menu').getByText('确定').tap();
+  await expect(points).toHaveCount(Math.min(count, 15));
+  await expect(points.filter({ hasText: '未检' })).toHaveCount(Math.min(count, 15));
+});
+
+test('records that wait are searched, deleted and sent from the list', async ({ page, backend, signIn }) => {
+  const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
+  const open = await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
+  const waiting = ['AB12', 'AB34', 'CD56'].map((qrNo, index) => [
+    {
+      ...open[index],
+      projectId: 11,
+      qrNo,
+      checkPointName: `机房${index}`,
+      date: '2024-06-07 10:00',
+      checkRecords: [],
+      imageUrls: [],
+    },
+  ]) as [object][];
+
+  await signIn(page, 'inspector');
+  await page.goto('/task-list');
+  await expect(row(page, task.taskName)).toBeVisible();
+  // The app tries to send them as soon as it starts.
+  await backend.fail({ path: 'saveCheckRecord', reply: { status: 500 }, times: 4 });
+  await put(page, 'task502', 'prepareSubmissions', waiting);
+  await page.reload();
+
+  const records = page.locator('ion-item-sliding');
+  await expect(records).toHaveCount(3);
+  await page.getByRole('searchbox').fill('ab');
+  await expect(records).toHaveCount(2);
+  await records.first().evaluate((item) => (item as HTMLElement & { open: (side: string) => unknown }).open('end'));
+  await records.first().getByText('删除').tap();
+  await expect(records).toHaveCount(1);
+  await page.getByRole('searchbox').fill('');
+  await expect(records).toHaveCount(2);
+
+  await chooseMore(page, '上传');
+  await expect(records).toHaveCount(1);
+  await chooseMore(page, '上传');
+  await expect(page.getByText('离线记录')).toBeHidden();
+  const left = await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
+  expect(left).toHaveLength(open.length - 2);
+});
+
+test('downloaded work orders pick a point by its tag, and send what was found', async ({ page, addresses, backend, signIn }) => {
+  const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
+  const [other] = await backend.records<Task>('tasks', { taskName: 'B座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
+  const points = await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id });
+  const open = points.filter(({ taskCheckPointStatus }) => !taskCheckPointStatus);
+  const checkPointId = points.find(({ taskCheckPointStatus }) => taskCheckPointStatus)?.checkPointId;
+  const [checked] = await backend.records<{ qrNo: string }>('checkPoints', { id: checkPointId });
+  const photo = `data:image/jpeg;base64,${Buffer.from('photo').toString('base64')}`;
+
+  await signIn(page, 'inspector');
+  await standInPhone(page);
+  await page.goto('/offline-list');
+  await expect(page.getByText('您暂时还没有离线任务')).toBeVisible();
+  const found = [{ taskCheckPointStatus: 2, imgLists: [photo, photo] }, { taskCheckPointStatus: 1 }];
+  await download(page, addresses.backendUrl, { id: other.id }, { id: task.id, found });
+  await page.reload();
+
+  await row(page, task.taskName).tap();
+  await expect(page.getByText('工单详情')).toBeVisible();
+  const tell = (code: string, message: string) =>
+    expect(async () => {
+      await holdTag(page, `https://example.com/qrcode/${code}?from=tag`);
+      await expect(page.getByText(message)).toBeVisible({ timeout: 800 });
+    }).toPass();
+  await tell('unknown', '该任务中不存在此二维码');
+  await tell(checked.qrNo, '该设备已检');
+
+  await backend.fail({ path: 'uploadFtpFile', reply: { status: 500 }, times: 1 });
+  await chooseMore(page, '上传工单');
+  await expect(page.getByText('提交失败')).toBeVisible();
+  await chooseMore(page, '上传工单');
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await expect(row(page, other.taskName)).toBeVisible();
+  await expect(row(page, task.taskName)).toBeHidden();
+  const sent = await backend.records<{ imageUrls: string[] }>('checkRecords', {
+    taskId: task.id,
+    checkPointId: open.slice(0, 2).map(({ checkPointId }) => checkPointId),
+  });
+  expect(sent.map(({ imageUrls }) => imageUrls.length)).toEqual([2, 0]);
+
+  await chooseMore(page, '编辑');
+  await page.getByRole('button', { name: '上传' }).tap();
+  await expect(page.getByText('未选择任务')).toBeVisible();
+  await page.getByText('全选').tap();
+  await page.getByRole('button', { name: '删除' }).tap();
+  await page.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('暂无数据')).toBeVisible();
+  await page.locator('app-delete-task').getByLabel('返回').tap();
+  await expect(page.getByText('您暂时还没有离线任务')).toBeVisible();
+});

@@ -1,0 +1,180 @@
+import { Component, ViewChild, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { Observable, defer, finalize, map, switchMap } from 'rxjs';
+import { RangeCalendarService } from '../../../components/calendar/range-calendar.component';
+import { FilterMenuComponent } from '../../../components/filter-menu/filter-menu.component';
+import { PagedListPage } from '../../../components/pages/paged-list-page';
+import { BuildingPage, PlaceChoice } from '../../../components/pickers/building.page';
+import { FloorPage } from '../../../components/pickers/floor.page';
+import { MorePopoverComponent } from '../../../components/popovers/more-popover.component';
+import { isSuccess } from '../../../services/backend/reply-envelope';
+import { BasePageService } from '../../../services/base-page.service';
+import { CommonService } from '../../../services/common.service';
+import { CheckRecordRow, InspectionService } from '../../../services/inspection.service';
+import { OverlayService } from '../../../services/overlay.service';
+import { Choice, SearchType, emptyFilter, queryOf } from './record-filter';
+
+/** What the search text can be looked for in. */
+const searchTypes: { name: string; eve: SearchType }[] = [
+  { name: '巡查点名称', eve: 'checkPointName' },
+  { name: '巡查点ID', eve: 'checkPointQrNo' },
+  { name: '执行人', eve: 'checkerName' },
+];
+
+@Component({
+  selector: 'app-inspection',
+  templateUrl: 'inspection.page.html',
+  styleUrl: 'inspection.page.scss',
+  standalone: false,
+})
+export class InspectionPage extends PagedListPage<CheckRecordRow> {
+  form = emptyFilter();
+  searchType: SearchType = 'checkPointName';
+  buildName = '';
+  floorName = '';
+  /** Nothing was ever shown. */
+  loading = true;
+  readonly groups: { title: string; list: 'checkResults' | 'checkTypes'; choices: { name: string; value: Choice }[] }[] = [
+    {
+      title: '状态',
+      list: 'checkResults',
+      choices: [
+        { name: '全部', value: '' },
+        { name: '正常', value: 0 },
+        { name: '故障', value: 1 },
+      ],
+    },
+    {
+      title: '工单类型',
+      list: 'checkTypes',
+      choices: [
+        { name: '全部', value: '' },
+        { name: '巡查', value: 0 },
+        { name: '保养', value: 2 },
+        { name: '检测', value: 1 },
+      ],
+    },
+  ];
+
+  private readonly inspectionService = inject(InspectionService);
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+  private readonly overlays = inject(OverlayService);
+  private readonly calendar = inject(RangeCalendarService);
+  @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
+
+  get searchHolder(): string {
+    return searchTypes.find(({ eve }) => eve === this.searchType)!.name;
+  }
+
+  override ngOnInit(): void {
+    this.initTime();
+    super.ngOnInit();
+  }
+
+  /** From the first day of this month to today. */
+  initTime(): void {
+    const today = this.commonService.formatDate(new Date());
+    this.form.startDate = today.replace(/\d+$/, '01');
+    this.form.endDate = today;
+  }
+
+  async showMore(event: Event): Promise<void> {
+    const inputs = { btns: searchTypes };
+    this.searchType =
+      (await this.overlays.popover<SearchType, MorePopoverComponent>(MorePopoverComponent, event, inputs)) ?? this.searchType;
+  }
+
+  /** A search looks for one text: what was typed for another kind no longer counts. */
+  searchText(event: Event): void {
+    const text = (event.target as HTMLInputElement).value ?? '';
+    const { checkPointQrNo, ...form } = this.form;
+    this.form = { ...form, checkPointName: '', checkerName: '', [this.searchType]: text };
+    this.doRefresh();
+  }
+
+  openMenu(): void {
+    this.menu?.open();
+  }
+
+  closeMenu(): void {
+    this.pageIndex = 1;
+    this.loadList();
+  }
+
+  cancelMenu(): void {
+    this.form = emptyFilter();
+    this.buildName = '';
+    this.floorName = '';
+  }
+
+  checkFun(list: 'checkResults' | 'checkTypes', value: Choice): void {
+    const chosen = this.form[list];
+    this.form[list] = chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value];
+  }
+
+  async openCalendar(): Promise<void> {
+    const { startDate: from, endDate: to } = this.form;
+    const range = await this.calendar.pickRange(from ? { defaultDateRange: { from, to } } : {});
+    if (range) Object.assign(this.form, { startDate: range.from.string, endDate: range.to.string });
+  }
+
+  async presentModal(kind: 'build' | 'floor'): Promise<void> {
+    if (kind === 'floor' && !this.buildName) return this.basePageService.toast({ message: '请选择建筑物' });
+    const data = { id: this.form.buildingIds[0], buildingName: this.buildName };
+    const choice = await (kind === 'build'
+      ? this.overlays.modal<PlaceChoice>(BuildingPage)
+      : this.overlays.modal<PlaceChoice, FloorPage>(FloorPage, { data }));
+    if (choice) this.takePlace(choice);
+  }
+
+  typeOf({ checkType = 0 }: CheckRecordRow): string {
+    return ['巡查', '检查'][checkType] ?? '保养';
+  }
+
+  toDetails({ taskId, checkPointId, id }: CheckRecordRow): void {
+    void this.navigation.navigateForward(['/patrol-record', taskId, checkPointId, 0, id]);
+  }
+
+  /** How many rows a page has is up to the backend: the end is reached when all rows are here. */
+  override idEnd(total: number): void {
+    this.dataLoaded = true;
+    this.hasNext = this.list.length < total;
+    if (this.hasNext && this.infiniteScroll) this.infiniteScroll.disabled = false;
+  }
+
+  protected override loadFailed(): void {
+    super.loadFailed();
+    this.dataLoaded = true;
+  }
+
+  protected fetch() {
+    const page = this.inspectionService.findCheckRecordList(queryOf(this.form, this.pageIndex)).pipe(
+      map((reply) => {
+        const { checkRecordList, totalCount } = reply.object ?? {};
+        return isSuccess(reply) ? { rows: checkRecordList ?? [], total: totalCount ?? 0 } : undefined;
+      }),
+    );
+    return this.loading ? this.underOverlay(page) : page;
+  }
+
+  private underOverlay<T>(page: Observable<T>): Observable<T> {
+    return defer(() => this.basePageService.loading({ duration: 10_000 })).pipe(
+      switchMap((overlay) => page.pipe(finalize(() => void overlay.dismiss()))),
+      finalize(() => (this.loading = false)),
+    );
+  }
+
+  private takePlace({ dismissed }: PlaceChoice): void {
+    if (!dismissed.data) return;
+    if (dismissed.type === 'floor') {
+      this.floorName = dismissed.data.floorName;
+      this.form.buildingFloorIds = [dismissed.data.id];
+    } else {
+      this.buildName = dismissed.data.buildingName;
+      this.floorName = '';
+      Object.assign(this.form, { buildingIds: [dismissed.data.id], buildingFloorIds: [] });
+    }
+  }
+}

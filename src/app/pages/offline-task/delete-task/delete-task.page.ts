@@ -1,0 +1,74 @@
+import { Component, inject } from '@angular/core';
+import { BasePageService } from '../../../services/base-page.service';
+import { OfflineUploadService } from '../../../services/offline-upload.service';
+import { OneAtATime } from '../../../services/one-at-a-time';
+import { Task } from '../../../services/task';
+import { StoredTasksPage } from '../stored-tasks-page';
+
+type TickedTask = Task & { isChecked?: boolean };
+
+@Component({
+  selector: 'app-delete-task',
+  templateUrl: 'delete-task.page.html',
+  styleUrl: 'delete-task.page.scss',
+  standalone: false,
+})
+export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
+  private readonly basePageService = inject(BasePageService);
+  private readonly uploads = inject(OfflineUploadService);
+  private readonly uploading = new OneAtATime();
+
+  selectAll(): void {
+    for (const task of this.list) task.isChecked = true;
+  }
+
+  alertDeleteTip(): Promise<void> {
+    return this.basePageService.alertCancel({ header: '删除', message: '确定删除吗？' }, () => void this.deleteTask());
+  }
+
+  async deleteTask(): Promise<void> {
+    const chosen = this.chosen;
+    if (!chosen.length) return this.tell('请选择工单');
+    await this.remove(chosen);
+    await this.tell('删除成功');
+  }
+
+  submitTask(): Promise<void> {
+    return this.uploading.run(async () => {
+      const chosen = this.chosen;
+      if (!chosen.length) return this.tell('未选择任务');
+      if (chosen.some(({ checkedCount }) => !checkedCount)) return this.tell('存在任务未检');
+      const loading = await this.basePageService.loading({ duration: 0 });
+      try {
+        await Promise.all(chosen.map(({ id }) => this.uploadTask(id)));
+        await this.remove(chosen);
+        void this.tell('提交成功');
+      } catch {
+        void this.tell('提交失败');
+      } finally {
+        await loading.dismiss();
+      }
+    });
+  }
+
+  private get chosen(): TickedTask[] {
+    return this.list.filter(({ isChecked }) => isChecked);
+  }
+
+  /** Fails with the upload. Nothing to send is as good as sent: an earlier try may have got through. */
+  private async uploadTask(id: number): Promise<void> {
+    const outcome = await this.uploads.uploadTask(id, this.tasks);
+    if (outcome === 'refused') await this.tell('上传失败');
+    if (outcome === 'refused' || outcome === 'failed') throw new Error(outcome);
+  }
+
+  private async remove(tasks: TickedTask[]): Promise<void> {
+    this.list = this.list.filter((task) => !tasks.includes(task));
+    await this.tasks.remove(tasks.map(({ id }) => id));
+    this.refreshService.addPage('OfflineTaskListPage');
+  }
+
+  private tell(message: string): Promise<void> {
+    return this.basePageService.toast({ message });
+  }
+}

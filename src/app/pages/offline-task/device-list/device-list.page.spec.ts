@@ -1,0 +1,97 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { NavController, provideIonicAngular } from '@ionic/angular';
+import { BasePageService } from '../../../services/base-page.service';
+import { EventsService } from '../../../services/events.service';
+import { OfflineStoreService } from '../../../services/offline-store.service';
+import { CheckResult, OfflineCheckPoint, TaskStatus } from '../../../services/task';
+import { OfflineDeviceListPage } from './device-list.page';
+
+const point = (checkPointId: number, taskCheckPointStatus: CheckResult, checked?: boolean) =>
+  ({
+    checkPointId,
+    qrNo: `QR${checkPointId}`,
+    checkPointName: `机房${checkPointId}`,
+    taskCheckPointStatus,
+    checked,
+  }) as OfflineCheckPoint;
+
+const tcpList = [
+  point(1, CheckResult.Undetected),
+  point(2, CheckResult.Fault),
+  point(3, CheckResult.Normal, true),
+  point(4, CheckResult.Undetected),
+];
+
+describe('OfflineDeviceListPage', () => {
+  const opened: unknown[][] = [];
+  const told: string[] = [];
+  const update = vi.fn();
+  let events: EventsService;
+
+  const open = async (taskStatus: TaskStatus) => {
+    const task = { id: 9, taskStatus, checkPointNum: 4, checkedCount: 1 };
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular(),
+        { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: '9' }) } } },
+        { provide: NavController, useValue: { navigateForward: async (route: unknown[]) => opened.push(route) } },
+        { provide: BasePageService, useValue: { toast: async ({ message }: { message: string }) => told.push(message) } },
+        { provide: OfflineStoreService, useValue: { current: () => ({ package: async () => ({ task, tcpList }), update }) } },
+      ],
+    });
+    events = TestBed.inject(EventsService);
+    const page = TestBed.runInInjectionContext(() => new OfflineDeviceListPage());
+    page.ionViewWillEnter();
+    page.ionViewDidEnter();
+    await vi.waitFor(() => expect(page.dataLoaded).toBe(true));
+    return page;
+  };
+  const read = (code: string) => {
+    let answer: boolean | undefined;
+    events.observer?.next({ code, resolve: (found: boolean) => (answer = found) });
+    return answer;
+  };
+
+  beforeEach(() => [opened, told].forEach((list) => (list.length = 0)));
+
+  it('opens what the code and the state of the work order allow, whatever the list shows', async () => {
+    const page = await open(TaskStatus.Executing);
+    page.setTaskStatus(CheckResult.Normal);
+    expect(['QR1', 'QR2', 'QR3', 'qr1', ''].map(read)).toEqual([true, true, true, false, false]);
+    expect(opened).toEqual([
+      ['/offline-inspect', 9, 1],
+      ['/offline-patrol-record', 9, 2, TaskStatus.Executing],
+    ]);
+    expect(told).toEqual(['该设备已检', '该任务中不存在此二维码', '该任务中不存在此二维码']);
+    tcpList.forEach((row) => page.goView(row));
+    expect(opened).toHaveLength(3);
+    expect(told.slice(3)).toEqual(['请扫码进行设备巡查', '请扫码进行设备巡查']);
+  });
+
+  it('opens no inspection in a work order that is handed in', async () => {
+    const page = await open(TaskStatus.CheckPending);
+    read('QR1');
+    page.goView(tcpList[0]);
+    expect([opened, told]).toEqual([[], []]);
+    expect(page.completionRate).toBe('25%');
+  });
+
+  it('counts all points, and finds names and codes in any letter case', async () => {
+    const page = await open(TaskStatus.Executing);
+    page.search({ target: { value: 'qR2' } } as unknown as Event);
+    await vi.waitFor(() => expect(page.list).toEqual([tcpList[1]]));
+    expect(page.task).toMatchObject({ noCheckedCount: 2, faultCount: 1, normalCount: 1 });
+    expect(update).toHaveBeenLastCalledWith(9, expect.objectContaining({ checkedCount: 2, faultRate: 25 }));
+  });
+
+  it('takes codes while the scan screen covers it, and otherwise only while it is seen', async () => {
+    const page = await open(TaskStatus.Executing);
+    await page.goScanPage();
+    page.ionViewWillLeave();
+    expect(read('QR1')).toBe(true);
+    page.ionViewDidEnter();
+    page.ionViewWillLeave();
+    expect(read('QR1')).toBeUndefined();
+  });
+});

@@ -1,0 +1,164 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { ViewWillLeave } from '@ionic/angular';
+import { Subscription, from, map, of } from 'rxjs';
+import { Page } from '../../../components/pages/paged-list-page';
+import { Step, WorkOrderPage, anyResult } from '../../../components/work-order/work-order-page';
+import { EventsService } from '../../../services/events.service';
+import { OfflineStoreService } from '../../../services/offline-store.service';
+import { OfflineUploadService } from '../../../services/offline-upload.service';
+import { OneAtATime } from '../../../services/one-at-a-time';
+import { ReadCode, ScanType } from '../../../services/scanned-code';
+import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, TaskStatus } from '../../../services/task';
+
+@Component({
+  selector: 'app-device-list',
+  templateUrl: '../../../components/work-order/work-order-page.html',
+  styleUrl: '../../../components/work-order/work-order-page.scss',
+  standalone: false,
+})
+export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeave {
+  readonly title = '工单详情';
+  override readonly backTo = '/offline-list';
+  readonly isNfcCheck = this.commonService.isNfcCheck;
+  override readonly codeReader: Step = {
+    ...(this.isNfcCheck === 1
+      ? { text: 'NFC巡检', icon: 'assets/svg/nfc.svg' }
+      : { text: '扫码巡检', icon: 'assets/svg/scan.svg' }),
+    run: () => this.goScanPage(),
+  };
+  readonly btns = [
+    { name: '筛选', eve: 'filter' },
+    { name: '上传工单', eve: 'submit' },
+  ];
+  /** The scan screen is about to cover this one, which goes on taking the codes. */
+  noClearEvent = false;
+
+  private readonly eventsService = inject(EventsService);
+  private readonly uploads = inject(OfflineUploadService);
+  private readonly tasks = inject(OfflineStoreService).current();
+  private readonly uploading = new OneAtATime();
+  /** All check points, whatever is shown of them. */
+  private tcpList: OfflineCheckPoint[] = [];
+  private codes?: Subscription;
+
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(() => this.codes?.unsubscribe());
+  }
+
+  get showsRate(): boolean {
+    return this.task.taskStatus === TaskStatus.CheckPending;
+  }
+
+  get nextSteps(): Step[] {
+    if (!this.isExecuting) return [];
+    return [this.task.noCheckedCount ? this.codeReader : { text: '上传工单', run: () => this.submitTask() }];
+  }
+
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
+    this.moreEvent();
+  }
+
+  ionViewWillLeave(): void {
+    if (!this.noClearEvent) this.codes?.unsubscribe();
+    this.noClearEvent = false;
+  }
+
+  choose(choice: string): void {
+    if (choice === 'submit') void this.submitTask();
+  }
+
+  goView(point: OfflineCheckPoint): void {
+    if (point.checked) return;
+    if (this.canInspect(point)) void this.basePageService.toast({ message: '请扫码进行设备巡查' });
+    else this.openRecord(point);
+  }
+
+  async goScanPage(): Promise<void> {
+    if (this.isNfcCheck === 1) {
+      return this.basePageService.alert({ message: '请确认是否打开NFC功能并将手机贴近二维码！' });
+    }
+    this.noClearEvent = true;
+    if (!(await this.navigation.navigateForward(['/scan', { type: ScanType.NavCode }]))) this.noClearEvent = false;
+  }
+
+  submitTask(): Promise<void> {
+    return this.uploading.run(async () => {
+      if (!(await this.tasks.records(this.id)).length) {
+        return this.basePageService.toast({ message: '没有记录需要提交' });
+      }
+      const loading = await this.basePageService.loading({ duration: 0 });
+      const outcome = await this.uploads.uploadTask(this.id, this.tasks);
+      await loading.dismiss();
+      void this.basePageService.toast({ message: outcome === 'sent' ? '提交成功' : '提交失败' });
+      if (outcome === 'sent') await this.backAndRefresh();
+    });
+  }
+
+  protected fetch() {
+    if (this.pageIndex > 1) return of(this.page());
+    return from(this.tasks.package(this.id)).pipe(map((stored) => stored && this.read(stored)));
+  }
+
+  private read({ task, tcpList }: OfflineTaskPackage): Page<OfflineCheckPoint> {
+    this.tcpList = tcpList;
+    const count = (result: CheckResult) => tcpList.filter(({ taskCheckPointStatus }) => taskCheckPointStatus === result).length;
+    const counters = {
+      noCheckedCount: count(CheckResult.Undetected),
+      faultCount: count(CheckResult.Fault),
+      normalCount: count(CheckResult.Normal),
+    };
+    this.showTask({ ...task, ...counters });
+    void this.tasks.update(this.id, {
+      ...counters,
+      checkedCount: counters.normalCount + counters.faultCount,
+      faultRate: this.commonService.percentageNum(counters.faultCount, task.checkPointNum ?? 0),
+    });
+    return this.page();
+  }
+
+  private page(): Page<OfflineCheckPoint> {
+    const { taskCheckPointStatus: result = anyResult, query, pageIndex, pageSize } = this;
+    const holds = (text?: string) => text?.toLowerCase().includes(query);
+    const found = this.tcpList.filter(
+      (point) =>
+        (result === anyResult || point.taskCheckPointStatus === result) &&
+        (!query || holds(point.qrNo) || holds(point.checkPointName)),
+    );
+    return { rows: found.slice((pageIndex - 1) * pageSize, pageIndex * pageSize), total: found.length };
+  }
+
+  /** Takes the codes that are read, from whoever took them before. */
+  private moreEvent(): void {
+    this.codes?.unsubscribe();
+    this.codes = this.eventsService.newObservableEvent<ReadCode | string>().subscribe((message) => {
+      if (typeof message === 'string') return;
+      const point = this.tcpList.find(({ qrNo }) => qrNo === message.code);
+      message.resolve(!!point);
+      if (point) this.goViewScan(point, '该设备已检');
+      else void this.basePageService.toast({ message: '该任务中不存在此二维码' });
+    });
+  }
+
+  private goViewScan(point: OfflineCheckPoint, message: string): void {
+    if (point.checked) void this.basePageService.toast({ message });
+    else if (this.canInspect(point)) void this.navigation.navigateForward(['/offline-inspect', this.id, point.checkPointId]);
+    else this.openRecord(point);
+  }
+
+  private canInspect({ taskCheckPointStatus }: OfflineCheckPoint): boolean {
+    return this.isExecuting && taskCheckPointStatus === CheckResult.Undetected;
+  }
+
+  private openRecord({ taskCheckPointStatus, checkPointId }: OfflineCheckPoint): void {
+    if (taskCheckPointStatus === CheckResult.Undetected) return;
+    void this.navigation.navigateForward(['/offline-patrol-record', this.id, checkPointId, this.task.taskStatus]);
+  }
+
+  private async backAndRefresh(): Promise<void> {
+    await this.tasks.remove([this.id]);
+    this.refreshService.addPage('OfflineTaskListPage');
+    this.basePageService.back();
+  }
+}

@@ -1,0 +1,57 @@
+import { Component, inject } from '@angular/core';
+import { CheckSheetTexts } from '../../../components/check-sheet/check-sheet';
+import { InspectFormPage } from '../../../components/inspect-form/inspect-form-page';
+import { GestureEvent } from '../../../components/pages/refreshable-page';
+import { PhotoComponent } from '../../../components/photo/photo.component';
+import { OfflineStoreService } from '../../../services/offline-store.service';
+import { OfflineCheckPoint } from '../../../services/task';
+
+@Component({
+  selector: 'app-inspect',
+  templateUrl: '../../../components/inspect-form/inspect-form-page.html',
+  styleUrl: '../../../components/check-sheet/point-page.scss',
+  standalone: false,
+})
+export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
+  override readonly isOffline = true;
+  override readonly backTo = ['/offline-device', this.taskId];
+  protected readonly texts: CheckSheetTexts = { incomplete: () => '请完善描述', marks: false };
+  private readonly tasks = inject(OfflineStoreService).current();
+
+  get executors(): string {
+    return this.checkPoint?.createUserName ?? '';
+  }
+
+  async loadData(event?: GestureEvent): Promise<void> {
+    const { taskId, checkPointId } = this;
+    try {
+      const stored = await this.tasks.package(taskId);
+      const point = stored && (await this.tasks.point(taskId, checkPointId));
+      if (point) this.show(point, stored.task, point.checkRecords ?? []);
+    } finally {
+      event?.target.complete();
+    }
+  }
+
+  doRefresh(event: GestureEvent): void {
+    void this.loadData(event);
+  }
+
+  protected async save(photos: PhotoComponent): Promise<string | undefined> {
+    await this.showIndicator(0);
+    // There may be none, where photos are switched off.
+    const imgLists = await photos.saveFormData().catch(() => undefined);
+    const createTime = this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm:ss');
+    const checkRecords = this.sheet.devices.map((device) => ({ ...device, createTime }));
+    const record = { ...this.checkPoint!, checkRecords, taskCheckPointStatus: this.sheet.statusByDevices, imgLists };
+    try {
+      await this.tasks.save(this.taskId, record);
+    } catch {
+      this.notSaved();
+      return undefined;
+    }
+    this.refreshService.addPage('OfflineDeviceListPage');
+    this.refreshService.addPage('OfflineTaskListPage');
+    return '保存成功';
+  }
+}

@@ -1,0 +1,32 @@
+import { Component, inject } from '@angular/core';
+import { CheckRecordPage } from '../../../components/check-record/check-record-page';
+import { GestureEvent } from '../../../components/pages/refreshable-page';
+import { OfflineStoreService } from '../../../services/offline-store.service';
+
+@Component({
+  selector: 'app-patrol-record',
+  templateUrl: '../../../components/check-record/check-record-page.html',
+  styleUrls: ['../../../components/check-sheet/point-page.scss', '../../../components/check-record/check-record-page.scss'],
+  standalone: false,
+})
+export class OfflinePatrolRecordPage extends CheckRecordPage {
+  override readonly backTo = ['/offline-device', this.taskId];
+  override readonly codeLabel = '巡查点ID：';
+  protected override readonly constructorName = 'OfflinePatrolRecordPage';
+  private readonly tasks = inject(OfflineStoreService).current();
+
+  get executors(): string {
+    return this.checkPoint?.createUserName ?? '';
+  }
+
+  async loadData(event?: GestureEvent): Promise<void> {
+    const { taskId, checkPointId } = this;
+    try {
+      const stored = await this.tasks.package(taskId);
+      const point = stored && (await this.tasks.point(taskId, checkPointId));
+      if (point) this.show(point, stored.task, point.checkRecords, point.imgLists);
+    } finally {
+      event?.target.complete();
+    }
+  }
+}

@@ -1,0 +1,15 @@
+import { Directive, inject } from '@angular/core';
+import { from, map } from 'rxjs';
+import { PagedListPage } from '../../components/pages/paged-list-page';
+import { OfflineStoreService } from '../../services/offline-store.service';
+import { Task } from '../../services/task';
+
+/** Lists the work orders that are on the phone, all at once. */
+@Directive()
+export abstract class StoredTasksPage<T extends Task = Task> extends PagedListPage<T> {
+  protected readonly tasks = inject(OfflineStoreService).current();
+
+  protected fetch() {
+    return from(this.tasks.list()).pipe(map((rows) => ({ rows: rows as T[], total: rows.length })));
+  }
+}

@@ -1,0 +1,131 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { NavigationOptions } from '@ionic/angular/nav-controller';
+import { firstValueFrom } from 'rxjs';
+import { environment } from '../../../../environments/environment';
+import { ScannerPage } from '../../../components/scanner/scanner-page';
+import { Scanner } from '../../../platform/scanner';
+import { CommonService } from '../../../services/common.service';
+import { EventsService } from '../../../services/events.service';
+import { PcLoginService } from '../../../services/pc-login.service';
+import { QrCodeReply, labelState, mayRegister } from '../../../services/scan.service';
+import { ReadCode, ScanType, ScannedCodeKind, codeKind, lastSegment } from '../../../services/scanned-code';
+import { StorageService } from '../../../services/storage.service';
+
+const unknownCode = '不可辨识的二维码,请重新扫码.';
+
+/** Reads a code for the screen that opened it, or does by itself what the code stands for. */
+@Component({
+  selector: 'app-scan',
+  template: `<app-scan-view [ready]="scaning" [lit]="islight" [busy]="jumpLoad" (light)="enableLight()" (leave)="back()" />`,
+  providers: [Scanner],
+  standalone: false,
+})
+export class ScanPage extends ScannerPage implements OnInit {
+  readonly scanType: ScanType = Number(inject(ActivatedRoute).snapshot.params['type']);
+  permission: string[] = [];
+  jumpLoad = false;
+
+  private readonly commonService = inject(CommonService);
+  private readonly eventsService = inject(EventsService);
+  private readonly storageService = inject(StorageService);
+  private readonly pcLogin = inject(PcLoginService);
+
+  ngOnInit(): void {
+    if (this.scanType !== ScanType.NavCode) void this.getPermission();
+  }
+
+  /** Does what a code stands for. */
+  async start(text: string): Promise<void> {
+    switch (codeKind(text)) {
+      case ScannedCodeKind.CertificationLabelCode:
+        return this.getData(text);
+      case ScannedCodeKind.PcLoginCode:
+        return this.pcLogin.login(text);
+      case ScannedCodeKind.CheckPointCode:
+        return this.findPoint(text.slice(text.lastIndexOf('/') + 1).trim());
+      default:
+        return this.basePageService.alertError(unknownCode);
+    }
+  }
+
+  protected override take(text: string): void {
+    switch (this.scanType) {
+      case ScanType.Text:
+        return this.handOver(text);
+      case ScanType.Code:
+        return this.handOver(lastSegment(text));
+      case ScanType.NavCode: {
+        const resolve = (found: boolean) => found || this.scanAgain();
+        return this.eventsService.observer?.next({ code: lastSegment(text), resolve } satisfies ReadCode);
+      }
+      default:
+        void this.start(text);
+    }
+  }
+
+  protected override open(path: string, options: NavigationOptions): Promise<void> {
+    if (this.shown) this.basePageService.hideStatusBar();
+    return super.open(path, options);
+  }
+
+  private handOver(text: string): void {
+    this.eventsService.observer?.next(text);
+    this.back();
+  }
+
+  private async findPoint(code: string): Promise<void> {
+    // Without a letter or digit it would only lead elsewhere on the backend.
+    if (!/\w/.test(code)) return this.basePageService.alertError(unknownCode);
+    this.jumpLoad = true;
+    try {
+      await this.openPoint(await this.lookUp(code));
+    } finally {
+      this.jumpLoad = false;
+    }
+  }
+
+  private async lookUp(code: string): Promise<QrCodeReply> {
+    const [name, ...query] = code.split('?');
+    const address = [encodeURIComponent(name), ...query].join('?').replaceAll('#', '%23');
+    try {
+      return await firstValueFrom(this.scanService.getQrcodeData(`${environment.baseUrl3}/qrcode/${address}`));
+    } catch (failure) {
+      void this.loadStorageData(code);
+      throw failure;
+    }
+  }
+
+  private async openPoint(reply: QrCodeReply): Promise<void> {
+    const { qrNo, id } = reply.object ?? {};
+    switch (labelState(reply, this.commonService.projectId)) {
+      case 'registered':
+        return this.open('/point-info', { queryParams: { qrNo, id, type: 2 } });
+      case 'unknown':
+        return this.refuse(unknownCode);
+      case 'foreign':
+        return this.refuse('该二维码不属于本项目');
+      case 'free':
+        if (!this.permission.length) await this.getPermission();
+        if (!mayRegister(this.permission)) return this.basePageService.alertError('暂无登记权限，请联系管理员');
+        return this.open('/device-index', { queryParams: { qrNo, id }, skipLocationChange: true });
+    }
+  }
+
+  private refuse(message: string): void {
+    void this.basePageService.alertError(message);
+    this.back();
+  }
+
+  /** Without the backend, the copies of the user's work orders know their check points. */
+  private async loadStorageData(code: string): Promise<void> {
+    const [point] = await this.storageService.readByIndex('checkPoints', code, 'qrNo');
+    if (!point) return this.basePageService.toast({ message: '未找到该巡查点' });
+    const { qrNo, checkPointId: id, taskId: taskIds } = point;
+    return this.open('/point-info', { queryParams: { qrNo, id, taskIds, type: 2 }, skipLocationChange: true });
+  }
+
+  private async getPermission(): Promise<void> {
+    this.permission = await this.commonService.permission();
+  }
+}

@@ -1,0 +1,115 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom, map, tap } from 'rxjs';
+import { TextareaPopoverComponent } from '../../../components/textarea-popover/textarea-popover.component';
+import { Step, WorkOrderPage } from '../../../components/work-order/work-order-page';
+import { isSuccess } from '../../../services/backend/reply-envelope';
+import { OneAtATime } from '../../../services/one-at-a-time';
+import { CheckResult, ReviewStatus, TaskCheckPoint, TaskStatus } from '../../../services/task';
+import { TaskService } from '../../../services/task.service';
+
+@Component({
+  selector: 'app-device-list',
+  templateUrl: '../../../components/work-order/work-order-page.html',
+  styleUrl: '../../../components/work-order/work-order-page.scss',
+  standalone: false,
+})
+export class DeviceListPage extends WorkOrderPage {
+  readonly title = '巡查工单详情';
+  /** What the work order was when the screen was opened: it decides what can be done here. */
+  readonly taskStatus = Number(inject(ActivatedRoute).snapshot.paramMap.get('status'));
+  readonly showsRate = this.taskStatus === TaskStatus.CheckPending;
+  readonly btns = [
+    ...(this.taskStatus === TaskStatus.Executing ? [{ name: '提交任务', eve: 'submit' }] : []),
+    { name: '筛选', eve: 'filter' },
+  ];
+  override place = { buildingId: -1, floorId: -1 };
+
+  private readonly taskService = inject(TaskService);
+  private readonly saving = new OneAtATime();
+
+  get nextSteps(): Step[] {
+    if (this.showsRate && this.task.isReview === 1) {
+      return [
+        { text: '驳回', color: 'dark', run: () => this.reject() },
+        { text: '通过', run: () => this.pass() },
+      ];
+    }
+    const isDone = this.taskStatus === TaskStatus.Executing && this.isExecuting && !this.task.noCheckedCount;
+    return isDone ? [{ text: '提交任务', run: () => this.submitTaskAlert() }] : [];
+  }
+
+  choose(choice: string): void {
+    if (choice === 'submit') void this.submitTaskAlert();
+  }
+
+  goView({ taskCheckPointStatus, checkPointId }: TaskCheckPoint): void {
+    const { id, taskStatus } = this.task;
+    if (taskCheckPointStatus !== CheckResult.Undetected) {
+      void this.navigation.navigateForward(['/patrol-record', id, checkPointId, taskStatus, 0]);
+    } else if (this.isExecuting) {
+      void this.navigation.navigateForward(['/inspect', id, checkPointId]);
+    }
+  }
+
+  async submitTaskAlert(): Promise<void> {
+    if (!this.task.noCheckedCount) return this.submitTask();
+    await this.basePageService.alertCancel({ message: '还有巡查点未检，确定提交吗？' }, () => void this.submitTask());
+  }
+
+  submitTask(): Promise<void> {
+    return this.saving.run(async () => {
+      const loading = await this.basePageService.loading({ message: '正在提交，请稍等', duration: 10_000 });
+      const reply = await firstValueFrom(this.taskService.submitTask([this.id]));
+      await loading.dismiss();
+      if (isSuccess(reply)) this.backAndRefresh();
+    });
+  }
+
+  async pass(): Promise<void> {
+    const reason = await this.overlays.popover<string, TextareaPopoverComponent>(
+      TextareaPopoverComponent,
+      undefined,
+      { title: '通过', placeholder: '请输入通过理由(必填）' },
+      { translucent: true, cssClass: 'textarea-popover' },
+    );
+    if (reason) await this.reviewTask(reason);
+  }
+
+  reject(): void {
+    void this.navigation.navigateForward(['/reject-job', this.task.id]);
+  }
+
+  protected fetch() {
+    const { pageIndex, pageSize, place, taskCheckPointStatus } = this;
+    const query = this.commonService.buildParams({
+      id: this.id,
+      pageIndex,
+      pageSize,
+      name: this.query,
+      taskCheckPointStatus,
+      buildingId: place.buildingId,
+      buildingFloorId: place.floorId,
+    });
+    return this.taskService.getDeviceList(query).pipe(
+      tap(({ task }) => pageIndex === 1 && this.showTask(task)),
+      // A first page that fails leaves an empty list; a later one is asked for again.
+      map(({ list, totalCount = 0 }) => (list || pageIndex === 1 ? { rows: list ?? [], total: totalCount } : undefined)),
+    );
+  }
+
+  private backAndRefresh(): void {
+    void this.basePageService.toast({ message: '提交成功' });
+    this.refreshService.addPage('TaskListPage');
+    this.basePageService.back();
+  }
+
+  private reviewTask(reviewOpinion: string): Promise<void> {
+    return this.saving.run(async () => {
+      const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
+      if (!isSuccess(await firstValueFrom(this.taskService.reviewTask(review)))) return;
+      void this.basePageService.toast({ message: '通过成功' });
+      this.reload();
+    });
+  }
+}

@@ -1,0 +1,86 @@
+import { Component, inject } from '@angular/core';
+import { Subscription, finalize } from 'rxjs';
+import { CheckRecordPage } from '../../../components/check-record/check-record-page';
+import { recordTip } from '../../../components/check-sheet/check-item-tips';
+import { GestureEvent } from '../../../components/pages/refreshable-page';
+import { StorageService } from '../../../services/storage.service';
+import { PatrolRecord, TaskService } from '../../../services/task.service';
+
+/** The task status by which a screen asks for the record that waits on the phone. */
+const queued = -1;
+
+@Component({
+  selector: 'app-patrol-record',
+  templateUrl: '../../../components/check-record/check-record-page.html',
+  styleUrls: ['../../../components/check-sheet/point-page.scss', '../../../components/check-record/check-record-page.scss'],
+  standalone: false,
+})
+export class PatrolRecordPage extends CheckRecordPage {
+  /** The record that is shown; 0 leaves the choice to the backend. */
+  id = Number(this.route.get('id'));
+  oldCheckRecord: { id: number; createTime: string }[] = [];
+  /** Without a work order, any record of the point can be looked at. */
+  override readonly chooseRecord = this.taskId === 0 ? () => this.openChooser() : undefined;
+  override readonly tip = recordTip;
+  protected override readonly constructorName = 'PatrolRecordPage';
+
+  private readonly taskService = inject(TaskService);
+  private readonly storageService = inject(StorageService);
+  private load?: Subscription;
+
+  get executors(): string {
+    return this.task?.taskExecutorsName?.join(',') ?? '';
+  }
+
+  override ngOnInit(): void {
+    if (this.taskStatus === queued) void this.loadDataFromStorage();
+    else this.loadData();
+  }
+
+  loadData(event?: GestureEvent): void {
+    const { checkPointId, taskId, id } = this;
+    this.load?.unsubscribe();
+    this.load = this.taskService
+      .loadPatroRecord({ checkPointId, ...(taskId && { taskId }), ...(id && { id }) })
+      .pipe(finalize(() => event?.target.complete()))
+      .subscribe((record) => this.showRecord(record));
+  }
+
+  checkChange(id?: number): void {
+    if (!id || id === this.id) return;
+    this.id = id;
+    this.loadData();
+  }
+
+  private showRecord(record: PatrolRecord): void {
+    this.withData = Object.keys(record).length > 0;
+    this.oldCheckRecord = record.oldCheckRecord ?? [];
+    this.show(record.TaskCheckPoint, record.task, record.checkRecords, record.imageUrls);
+  }
+
+  private async loadDataFromStorage(): Promise<void> {
+    try {
+      const task = await this.storageService.read('tasks', this.taskId);
+      const [record] = await this.storageService.readByIndex('prepareSubmissions', this.checkPointId, 'checkPointId');
+      this.show(record, task, record.checkRecords, record.imageUrls);
+    } catch {
+      void this.basePageService.toast({ message: '获取数据错误' });
+    }
+  }
+
+  private openChooser(): void {
+    void this.basePageService.alert({
+      header: '选择时间',
+      inputs: this.oldCheckRecord.map(({ id, createTime }) => ({
+        type: 'radio',
+        label: createTime,
+        value: id,
+        checked: id === this.id,
+      })),
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', handler: (id?: number) => this.checkChange(id) },
+      ],
+    });
+  }
+}

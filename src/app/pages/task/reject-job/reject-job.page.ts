@@ -1,0 +1,69 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { PersonNode } from '../../../components/person-tree/person-tree';
+import { PeopleChoice, TaskSelectDepartmentComponent } from '../../../components/person-tree/task-select-department.component';
+import { isSuccess } from '../../../services/backend/reply-envelope';
+import { BasePageService } from '../../../services/base-page.service';
+import { OneAtATime } from '../../../services/one-at-a-time';
+import { OverlayService } from '../../../services/overlay.service';
+import { RefreshService } from '../../../services/refresh.service';
+import { ReviewStatus } from '../../../services/task';
+import { TaskService } from '../../../services/task.service';
+
+/** A reviewer sends a work order back: to whom, until when, and why. */
+@Component({
+  selector: 'app-reject-job',
+  templateUrl: 'reject-job.page.html',
+  styleUrl: 'reject-job.page.scss',
+  standalone: false,
+})
+export class RejectJobPage {
+  readonly taskId = Number(inject(ActivatedRoute).snapshot.paramMap.get('taskId'));
+  executorUserList: PersonNode[] = [];
+  /** "YYYY-MM-DD" */
+  periodEndTime = '';
+  reviewOpinion = '';
+  readonly saving = new OneAtATime();
+
+  private readonly taskService = inject(TaskService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly refreshService = inject(RefreshService);
+  private readonly overlays = inject(OverlayService);
+
+  get executor(): string {
+    return this.executorUserList.map(({ orgName }) => orgName).join(';');
+  }
+
+  async selectDepartment(): Promise<void> {
+    const data = this.executorUserList.map(({ id }) => id);
+    const choice = await this.overlays.modal<PeopleChoice, TaskSelectDepartmentComponent>(TaskSelectDepartmentComponent, {
+      data,
+    });
+    if (choice) this.executorUserList = choice.selected;
+  }
+
+  cancel(): void {
+    this.basePageService.back();
+  }
+
+  async reviewTask(): Promise<void> {
+    if (!this.reviewOpinion || !this.periodEndTime) return this.basePageService.toast({ message: '请完善信息' });
+    await this.saving.run(async () => {
+      const { reviewOpinion, periodEndTime, executorUserList } = this;
+      const back = this.basePageService.wayBack();
+      const review = {
+        reviewStatus: ReviewStatus.Rejected,
+        taskIds: [this.taskId],
+        reviewOpinion,
+        executorUserList,
+        periodEndTime,
+      };
+      if (!isSuccess(await firstValueFrom(this.taskService.reviewTask(review)))) return;
+      void this.basePageService.toast({ message: '驳回成功' });
+      this.refreshService.addPage('DeviceListPage');
+      this.refreshService.addPage('TaskListPage');
+      back();
+    });
+  }
+}

@@ -1,0 +1,79 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { NetworkService } from '../../../platform/network';
+import { BasePageService } from '../../../services/base-page.service';
+import { EventsService } from '../../../services/events.service';
+import { OneAtATime } from '../../../services/one-at-a-time';
+import { StorageService } from '../../../services/storage.service';
+import { QueuedRecord, Task } from '../../../services/task';
+import { TaskService } from '../../../services/task.service';
+
+export type RecordRow = QueuedRecord & { task?: Task };
+
+/** The check records that wait on the phone until they can be sent, as the work-order list shows them. */
+@Injectable()
+export class RecordQueue {
+  allOfflineData: RecordRow[] = [];
+  /** Those that match the search. */
+  offlineList: RecordRow[] = [];
+
+  private query = '';
+  private readonly storageService = inject(StorageService);
+  private readonly taskService = inject(TaskService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly network = inject(NetworkService);
+  private readonly uploading = new OneAtATime();
+
+  constructor() {
+    // Whoever started the upload: what was not taken still waits.
+    const uploaded = inject(EventsService).subscribe('offlineUploaded', () => void this.load());
+    inject(DestroyRef).onDestroy(() => uploaded.unsubscribe());
+  }
+
+  get haveOfflineData(): boolean {
+    return this.allOfflineData.length > 0;
+  }
+
+  async load(): Promise<void> {
+    const records = await this.storageService.readAll('prepareSubmissions');
+    this.show(records);
+    this.show(await Promise.all(records.map((record) => this.withTask(record))));
+  }
+
+  search(event: Event): void {
+    this.query = ((event.target as HTMLInputElement).value ?? '').toLowerCase();
+    this.show(this.allOfflineData);
+  }
+
+  upload(): Promise<void> {
+    if (!this.network.connected) return this.basePageService.toast({ message: '请连接网络' });
+    return this.uploading.run(async () => {
+      const loading = await this.basePageService.loading({ message: '上传中，请稍等...', duration: 10_000 });
+      await this.taskService.submitCheckPointByStorage().finally(() => loading.dismiss());
+    });
+  }
+
+  deleteAll(): Promise<void> {
+    return this.basePageService.alertCancel({ message: '确定删除吗?' }, async () => {
+      await this.storageService.deleteAll('prepareSubmissions');
+      this.show([]);
+      void this.basePageService.toast({ message: '删除成功' });
+    });
+  }
+
+  async delete({ id }: RecordRow): Promise<void> {
+    await this.storageService.remove('prepareSubmissions', id);
+    this.show(this.allOfflineData.filter((record) => record.id !== id));
+    void this.basePageService.toast({ message: '删除成功' });
+  }
+
+  private show(records: RecordRow[]): void {
+    const holds = (text?: string) => text?.toLowerCase().includes(this.query);
+    this.allOfflineData = records;
+    this.offlineList = records.filter(({ checkPointName, qrNo }) => !this.query || holds(checkPointName) || holds(qrNo));
+  }
+
+  private async withTask(record: QueuedRecord): Promise<RecordRow> {
+    const task = await this.storageService.read('tasks', record.taskId).catch(() => undefined);
+    return { ...record, task };
+  }
+}

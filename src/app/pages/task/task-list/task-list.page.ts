@@ -1,0 +1,123 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { map, tap } from 'rxjs';
+import { getTaskName } from '../../../components/check-sheet/check-item-tips';
+import { PagedListPage } from '../../../components/pages/paged-list-page';
+import { MorePopoverComponent } from '../../../components/popovers/more-popover.component';
+import { CommonService } from '../../../services/common.service';
+import { OverlayService } from '../../../services/overlay.service';
+import { Task, TaskStatus } from '../../../services/task';
+import { TaskList, TaskService } from '../../../services/task.service';
+import { RecordQueue } from './record-queue';
+
+type ListType = 'remain' | 'complete' | 'offline';
+
+const statuses = {
+  remain: [TaskStatus.Executing, TaskStatus.CheckPending],
+  complete: [TaskStatus.Expired, TaskStatus.Completed],
+};
+
+@Component({
+  selector: 'app-task-list',
+  templateUrl: 'task-list.page.html',
+  styleUrl: 'task-list.page.scss',
+  providers: [RecordQueue],
+  standalone: false,
+})
+export class TaskListPage extends PagedListPage<Task> {
+  protected override readonly constructorName = 'TaskListPage';
+  /** 0 patrol, 1 check, 2 maintenance. */
+  readonly taskType = Number(inject(ActivatedRoute).snapshot.paramMap.get('taskType')) || 0;
+  readonly title = `${getTaskName(this.taskType)}工单`;
+  readonly queue = inject(RecordQueue);
+  listType: ListType = 'remain';
+  taskStatusArr = statuses.remain;
+  /** The counter that the list is filtered by, -1 for none. */
+  status = -1;
+  taskCount: NonNullable<TaskList['taskStatusReport']> = {};
+  taskDate: string;
+
+  private readonly taskService = inject(TaskService);
+  private readonly commonService = inject(CommonService);
+  private readonly overlays = inject(OverlayService);
+
+  constructor() {
+    super();
+    this.taskDate = this.commonService.formatDate(new Date(), 'YYYY-MM');
+    void this.loadQueue();
+  }
+
+  get counters() {
+    const { executing, toBeAudit, completed, expired } = this.taskCount;
+    return this.listType === 'remain'
+      ? [
+          { name: '执行中', count: executing, status: TaskStatus.Executing },
+          { name: '审核中', count: toBeAudit, status: TaskStatus.CheckPending },
+        ]
+      : [
+          { name: '已完成', count: completed, status: TaskStatus.Completed },
+          { name: '已过期', count: expired, status: TaskStatus.Expired },
+        ];
+  }
+
+  changeList(listType: ListType): void {
+    if (listType === this.listType) return;
+    this.listType = listType;
+    if (listType === 'offline') return;
+    this.operation = '';
+    this.showAll(listType);
+  }
+
+  /** A tap on the segment that is shown already takes the counter's filter away. */
+  tapList(listType: ListType): void {
+    if (listType === this.listType && listType !== 'offline' && this.status !== -1) this.showAll(listType);
+  }
+
+  changeStatus(status: TaskStatus): void {
+    this.operation = 'filter';
+    this.status = status;
+    this.taskStatusArr = [status];
+    this.reload();
+  }
+
+  changeDate(month: string): void {
+    this.taskDate = month;
+    this.doRefresh();
+  }
+
+  async showMore(event: Event): Promise<void> {
+    const btns = [
+      { name: '删除', eve: 'delete' },
+      { name: '上传', eve: 'upload' },
+    ];
+    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
+    if (choice === 'delete') await this.queue.deleteAll();
+    else if (choice === 'upload') await this.queue.upload();
+  }
+
+  protected fetch() {
+    const { pageIndex, pageSize, taskStatusArr, taskType, taskDate, query: taskName } = this;
+    const month = this.listType === 'complete' && ({ dateType: 'month', startTime: taskDate, endTime: taskDate } as const);
+    const { projectId } = this.commonService;
+    return this.taskService.getTaskList({ projectId, pageSize, pageIndex, taskStatusArr, taskType, taskName, ...month }).pipe(
+      tap(({ taskStatusReport }) => (this.taskCount = taskStatusReport ?? {})),
+      map(({ list, totalCount }) => ({ rows: list ?? [], total: totalCount ?? 0 })),
+    );
+  }
+
+  private showAll(listType: 'remain' | 'complete'): void {
+    this.taskStatusArr = statuses[listType];
+    this.status = -1;
+    this.reload();
+  }
+
+  private reload(): void {
+    this.pageIndex = 1;
+    this.loadList();
+  }
+
+  private async loadQueue(): Promise<void> {
+    await this.queue.load();
+    if (this.queue.haveOfflineData) this.listType = 'offline';
+  }
+}

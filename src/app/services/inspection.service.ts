@@ -1,0 +1,51 @@
+import { Injectable } from '@angular/core';
+import { BackendService, Operation } from './backend/backend.service';
+import { ObjectReply } from './backend/reply-envelope';
+
+export interface CheckRecordQuery {
+  /** "YYYY-MM-DD" */
+  startDate: string;
+  endDate: string;
+  checkerName: string;
+  checkPointName: string;
+  checkPointQrNo?: string;
+  buildingIds: number[];
+  buildingFloorIds: number[];
+  /** 0 normal, 1 fault. */
+  checkResults: number[];
+  /** 0 patrol, 1 check, 2 maintenance. */
+  checkTypes: number[];
+  pageIndex: number;
+}
+
+/** What was found at one device, as lists show it. */
+export interface CheckRecordRow {
+  id: number;
+  taskId: number;
+  checkPointId: number;
+  imgUrl?: string;
+  checkPointName: string;
+  checkPointQrNo: string;
+  createTime: string;
+  deviceName: string;
+  deviceQrNo: string;
+  /** 0 normal, any other fault. */
+  checkResult?: number;
+  checkerName: string;
+  /** 0 patrol, 1 check, any other maintenance. */
+  checkType?: number;
+  buildingName?: string;
+  floorName?: string;
+  pointLocation?: string;
+}
+
+/** The check records of the current project. */
+@Injectable({ providedIn: 'root' })
+export class InspectionService extends BackendService {
+  readonly findCheckRecordList: Operation<
+    CheckRecordQuery,
+    ObjectReply<{ checkRecordList?: CheckRecordRow[]; totalCount?: number }>
+  > = this.operation('baseUrl4', '/checkRecord/findCheckRecordList/{projectId}', {
+    body: (query) => ({ ...query, projectId: this.state.projectId }),
+  });
+}

@@ -1,0 +1,155 @@
+import type { KeyValueStore } from '../platform/key-value-store';
+import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, Task } from './task';
+
+type Turns = <T>(work: () => Promise<T>) => Promise<T>;
+
+/**
+ * The downloaded work orders of one user in one project, and what he found at their check points. Each point has values of
+ * its own: to save one costs the same in a work order of ten and of thousands.
+ */
+export class OfflineTasks {
+  constructor(
+    private readonly values: Pick<KeyValueStore, 'get' | 'set' | 'write'>,
+    private readonly owner: string,
+    /** Changes read whole values and write them back: one after another, and reads in between, so that none is lost. */
+    private readonly inTurn: Turns,
+  ) {}
+
+  /** The rows of the work orders, the newest download first. */
+  list(): Promise<Task[]> {
+    return this.inTurn(() => this.readList());
+  }
+
+  /** Stores a downloaded work order, unless it is on the phone already: what was inspected in it since would be lost. */
+  add(row: Task, { task, tcpList = [] }: OfflineTaskPackage): Promise<void> {
+    return this.inTurn(async () => {
+      const rows = await this.readList();
+      if (rows.some(({ id }) => id === row.id)) return;
+      const points = tcpList.map((point) =>
+        point.taskCheckPointStatus === CheckResult.Undetected ? point : { ...point, checked: true },
+      );
+      await this.values.write({
+        ...(await this.withoutRecords(row.id)),
+        ...Object.fromEntries(points.map((point) => [this.pointKey(row.id, point.checkPointId), point])),
+        [this.taskKey(row.id)]: { task, tcpList: points.map(rowOf) },
+        [this.listKey]: [row, ...rows],
+      });
+    });
+  }
+
+  /** Gives the row of a work order new counters. */
+  update(id: number, counters: Partial<Task>): Promise<void> {
+    return this.inTurn(async () => {
+      const rows = await this.readList();
+      const changes = (row: Task) =>
+        row.id === id && Object.entries(counters).some(([name, value]) => row[name as keyof Task] !== value);
+      if (!rows.some(changes)) return;
+      await this.values.set(
+        this.listKey,
+        rows.map((row) => (row.id === id ? { ...row, ...counters } : row)),
+      );
+    });
+  }
+
+  /** Takes work orders off the list, with the records that were not uploaded. */
+  remove(ids: number[]): Promise<void> {
+    return this.inTurn(async () => {
+      const rows = await this.readList();
+      const records = await Promise.all(ids.map((id) => this.withoutRecords(id)));
+      await this.values.write({ ...Object.assign({}, ...records), [this.listKey]: rows.filter(({ id }) => !ids.includes(id)) });
+    });
+  }
+
+  /** A work order and its check points, without their devices. */
+  package(id: number): Promise<OfflineTaskPackage | undefined> {
+    return this.inTurn(() => this.readPackage(id));
+  }
+
+  /** A check point with its devices, and with the photos that wait to be uploaded. */
+  async point(taskId: number, checkPointId: number): Promise<OfflineCheckPoint | undefined> {
+    const point = await this.values.get<OfflineCheckPoint>(this.pointKey(taskId, checkPointId));
+    const imgLists = await this.values.get<string[]>(this.photosKey(taskId, checkPointId));
+    return point && imgLists ? { ...point, imgLists } : point;
+  }
+
+  /** Keeps what was found at a check point until it is uploaded. */
+  save(taskId: number, point: OfflineCheckPoint): Promise<void> {
+    return this.inTurn(async () => {
+      const stored = await this.readPackage(taskId);
+      if (!stored) throw new Error('The work order is not on the phone');
+      const { checkPointId } = point;
+      const { imgLists, ...answers } = point;
+      const row = rowOf(point);
+      await this.values.write({
+        [this.taskKey(taskId)]: {
+          ...stored,
+          tcpList: stored.tcpList.map((other) => (other.checkPointId === checkPointId ? row : other)),
+        },
+        [this.pointKey(taskId, checkPointId)]: answers,
+        [this.photosKey(taskId, checkPointId)]: imgLists,
+        [this.recordsKey(taskId)]: [...new Set([...(await this.readRecords(taskId)), checkPointId])],
+      });
+    });
+  }
+
+  /** The check points whose records wait to be uploaded, in the order of their first save. */
+  records(taskId: number): Promise<number[]> {
+    return this.inTurn(() => this.readRecords(taskId));
+  }
+
+  /** Forgets that the records of these check points wait, with their photos, once they are uploaded. */
+  removeRecords(taskId: number, sent: number[]): Promise<void> {
+    return this.inTurn(async () => {
+      const waiting = (await this.readRecords(taskId)).filter((id) => !sent.includes(id));
+      await this.values.write({
+        ...Object.fromEntries(sent.map((id) => [this.photosKey(taskId, id), undefined])),
+        [this.recordsKey(taskId)]: waiting.length ? waiting : undefined,
+      });
+    });
+  }
+
+  private get listKey(): string {
+    return `offlineTask${this.owner}`;
+  }
+
+  private taskKey(id: number): string {
+    return `task${this.owner}${id}`;
+  }
+
+  private pointKey(taskId: number, checkPointId: number): string {
+    return `${this.taskKey(taskId)}/${checkPointId}`;
+  }
+
+  private recordsKey(taskId: number): string {
+    return `checkPoint${this.owner}${taskId}`;
+  }
+
+  private photosKey(taskId: number, checkPointId: number): string {
+    return `${this.recordsKey(taskId)}/${checkPointId}`;
+  }
+
+  private async readList(): Promise<Task[]> {
+    return (await this.values.get<Task[]>(this.listKey)) ?? [];
+  }
+
+  private async readRecords(taskId: number): Promise<number[]> {
+    return (await this.values.get<number[]>(this.recordsKey(taskId))) ?? [];
+  }
+
+  /** Project 7 with user 25 and project 72 with user 5 have the same keys: another's work order is none. */
+  private async readPackage(id: number): Promise<OfflineTaskPackage | undefined> {
+    const stored = await this.values.get<OfflineTaskPackage>(this.taskKey(id));
+    return stored?.task?.id === id ? stored : undefined;
+  }
+
+  private async withoutRecords(taskId: number): Promise<Record<string, undefined>> {
+    const points = await this.readRecords(taskId);
+    const keys = [this.recordsKey(taskId), ...points.map((id) => this.photosKey(taskId, id))];
+    return Object.fromEntries(keys.map((key) => [key, undefined]));
+  }
+}
+
+/** What lists show of a check point. */
+function rowOf({ checkRecords, imgLists, imageUrls, ...row }: OfflineCheckPoint): OfflineCheckPoint {
+  return row;
+}

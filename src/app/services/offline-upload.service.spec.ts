@@ -1,0 +1,82 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { KeyValueStore } from '../platform/key-value-store';
+import { OfflineStoreService } from './offline-store.service';
+import { OfflineTasks } from './offline-tasks';
+import { OfflineUploadService } from './offline-upload.service';
+import { PhotoService } from './photo.service';
+import { CheckResult, OfflineCheckPoint, Task } from './task';
+import { TaskService } from './task.service';
+
+const point = (checkPointId: number, more: Partial<OfflineCheckPoint> = {}) =>
+  ({ checkPointId, taskCheckPointStatus: CheckResult.Undetected, ...more }) as OfflineCheckPoint;
+
+describe('OfflineUploadService', () => {
+  let tasks: OfflineTasks;
+  let photos: string[];
+  let refusedPhoto: string | undefined;
+  let replies: number[];
+  let posted: OfflineCheckPoint[][];
+
+  const upload = () => TestBed.inject(OfflineUploadService).uploadTask(9, tasks);
+
+  beforeEach(async () => {
+    [photos, refusedPhoto, replies, posted] = [[], undefined, [], []];
+    const values = new Map<string, unknown>();
+    const write = async (changes: Record<string, unknown>) => Object.entries(changes).forEach((entry) => values.set(...entry));
+    const store = {
+      get: async (key: string) => values.get(key),
+      set: (key: string, value: unknown) => write({ [key]: value }),
+      write,
+    };
+    const photoService = {
+      buildFormData: (photo: string) => photo,
+      uploadImg: (photo: string) => {
+        photos.push(photo);
+        return of(photo === refusedPhoto ? { status: 500 } : { status: 200, object: `/${photo}` });
+      },
+    };
+    const taskService = {
+      saveOfflineTask: (records: OfflineCheckPoint[]) => {
+        posted.push(records);
+        return of({ status: replies.shift() ?? 200 });
+      },
+      loadPatroRecord: () => of({}),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: KeyValueStore, useValue: store },
+        { provide: PhotoService, useValue: photoService },
+        { provide: TaskService, useValue: taskService },
+      ],
+    });
+    tasks = TestBed.inject(OfflineStoreService).current();
+    await tasks.add({ id: 9 } as Task, { task: { id: 9 } as Task, tcpList: [point(1), point(2), point(3)] });
+    await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a', 'b', 'c'], imageUrls: ['/old'] }));
+    await tasks.save(9, point(1, { taskCheckPointStatus: 2 }));
+  });
+
+  it('sends all records at once, with the addresses of their photos, however often it is asked', async () => {
+    expect(await Promise.all([upload(), upload()])).toEqual(['sent', 'sent']);
+    expect(posted).toEqual([
+      [
+        point(3, { taskCheckPointStatus: 1, imageUrls: ['/old', '/a', '/b', '/c'] }),
+        point(1, { taskCheckPointStatus: 2, imageUrls: [] }),
+      ],
+    ]);
+    expect(await upload()).toBe('nothing');
+    expect((await tasks.package(9))?.tcpList.map(({ taskCheckPointStatus }) => taskCheckPointStatus)).toEqual([2, 0, 1]);
+  });
+
+  it('posts nothing without every photo, and keeps the records until they are taken', async () => {
+    refusedPhoto = 'b';
+    expect(await upload()).toBe('refused');
+    expect([photos, posted]).toEqual([['a', 'b'], []]);
+    refusedPhoto = undefined;
+    replies = [500];
+    expect(await upload()).toBe('failed');
+    expect(await upload()).toBe('sent');
+    expect(photos).toEqual(['a', 'b', 'a', 'b', 'c', 'a', 'b', 'c']);
+    expect(posted[1]).toEqual(posted[0]);
+  });
+});

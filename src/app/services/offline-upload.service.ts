@@ -1,0 +1,59 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { isSuccess } from './backend/reply-envelope';
+import { OfflineStoreService } from './offline-store.service';
+import { OfflineTasks } from './offline-tasks';
+import { PhotoService } from './photo.service';
+import { OfflineCheckPoint } from './task';
+import { TaskService } from './task.service';
+
+/** `refused` is the end of an upload whose photo the backend did not take. */
+export type UploadOutcome = 'sent' | 'nothing' | 'failed' | 'refused';
+
+class RefusedPhoto extends Error {}
+
+/** Brings what was found without a network to the backend. */
+@Injectable({ providedIn: 'root' })
+export class OfflineUploadService {
+  private readonly store = inject(OfflineStoreService);
+  private readonly taskService = inject(TaskService);
+  private readonly photoService = inject(PhotoService);
+  private readonly running = new Map<number, Promise<UploadOutcome>>();
+
+  /**
+   * Uploads the photos of a work order's records, then all its records at once. They stay on the phone unless everything
+   * was taken. Whoever asks while it goes on gets the same upload: a second would send everything twice.
+   */
+  uploadTask(taskId: number, tasks = this.store.current()): Promise<UploadOutcome> {
+    const running = this.running.get(taskId) ?? this.upload(taskId, tasks).finally(() => this.running.delete(taskId));
+    this.running.set(taskId, running);
+    return running;
+  }
+
+  private async upload(taskId: number, tasks: OfflineTasks): Promise<UploadOutcome> {
+    const ids = await tasks.records(taskId);
+    if (!ids.length) return 'nothing';
+    try {
+      const records: OfflineCheckPoint[] = [];
+      for (const id of ids) {
+        const { imgLists = [], ...record } = (await tasks.point(taskId, id))!;
+        records.push({ ...record, imageUrls: [...(record.imageUrls ?? []), ...(await this.uploadPhotos(imgLists))] });
+      }
+      if (!isSuccess(await firstValueFrom(this.taskService.saveOfflineTask(records)))) return 'failed';
+    } catch (error) {
+      return error instanceof RefusedPhoto ? 'refused' : 'failed';
+    }
+    await tasks.removeRecords(taskId, ids);
+    return 'sent';
+  }
+
+  private async uploadPhotos(photos: string[]): Promise<string[]> {
+    const addresses: string[] = [];
+    for (const photo of photos) {
+      const reply = await firstValueFrom(this.photoService.uploadImg(this.photoService.buildFormData(photo, 'offlinetask')));
+      if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto();
+      addresses.push(reply.object);
+    }
+    return addresses;
+  }
+}
