@@ -56,7 +56,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     void this.ready.then(() => {
       this.resizes.disconnect();
       cancelAnimationFrame(this.frame);
-      this.app.destroy({ removeView: true }, { children: true });
+      this.app.destroy({ removeView: true, releaseGlobalResources: true }, { children: true });
       this.icon.destroy(true);
       this.pictures.clear();
     });

@@ -1,5 +1,5 @@
 import { Component, ViewChild } from '@angular/core';
-import { ViewWillEnter } from '@ionic/angular';
+import { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { EMPTY, Observable, catchError, concat, defer, from, of, switchMap, tap } from 'rxjs';
 import { connectionError } from '../../../services/backend/http-error-handler';
 import { PlanFloor, PlanPoint, PlanSelection } from '../../../services/plan.service';
@@ -9,7 +9,7 @@ import { TaskFloorsPage } from '../task-floors-page';
 
 /** The check points of a patrol on the picture of the floor where they are. */
 @Component({ selector: 'app-plan', templateUrl: 'plan.page.html', styleUrl: 'plan.page.scss', standalone: false })
-export class PlanPage extends TaskFloorsPage implements ViewWillEnter {
+export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillLeave {
   floor: Partial<PlanFloor> = {};
   floorId = 0;
   devices: PlanPoint[] = [];
@@ -25,10 +25,15 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter {
     this.load(this.loadTasks());
   }
 
+  /** The picker must not open over another screen. */
+  ionViewWillLeave(): void {
+    this.load(EMPTY);
+  }
+
   changeTask(): void {
     this.currentDevice = {};
-    this.load(this.loadBuildings());
     this.updatePlanSelect();
+    this.load(this.loadBuildings());
   }
 
   selectFloor(floor: PlanFloor): void {
