@@ -42,7 +42,8 @@ const pretendChip = (page: Page) =>
     };
   });
 
-async function pinchAt(page: Page, { x, y }: Place) {
+/** Enlarges what lies between two fingers, and looks at it before they are lifted. */
+async function pinchAt(page: Page, { x, y }: Place, look: () => Promise<void>) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...spreads: number[]) =>
     session.send('Input.dispatchTouchEvent', {
@@ -52,7 +53,9 @@ async function pinchAt(page: Page, { x, y }: Place) {
   await touch('touchStart', -30);
   await touch('touchStart', -30, 30);
   for (let spread = 40; spread <= 90; spread += 10) await touch('touchMove', -spread, spread);
+  await look();
   await touch('touchEnd');
+  await look();
 }
 
 for (const chip of [true, false]) {
@@ -77,8 +80,7 @@ for (const chip of [true, false]) {
     await expect(page.getByText('暂无巡查记录')).toBeVisible();
 
     const place = await placeOf(page, inspected);
-    await pinchAt(page, place);
-    await expect.poll(() => colourAt(page, place)).toBe(tints[inspected.taskCheckPointStatus]);
+    await pinchAt(page, place, () => expect.poll(() => colourAt(page, place)).toBe(tints[inspected.taskCheckPointStatus]));
     await page.touchscreen.tap(place.x + 15, place.y);
     await page.getByRole('button', { name: '巡检详情' }).tap();
     await expect(page).toHaveURL(new RegExp(`/patrol-record/\\d+/${inspected.checkPointId}/0/0`));

@@ -2,11 +2,11 @@ import { chromium, type Page } from '@playwright/test';
 import { BackendControl } from '../e2e/support/backend';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { beAnonymous, signIn } from '../e2e/support/session';
+import { frameTime, growth } from './floor-plans';
 import { startTrial } from './servers';
 import { initialDownload } from './size';
 
 const slowedDown = 4;
-const rounds = 5;
 
 const trial = await startTrial('production', () => undefined);
 const browser = await chromium.launch(launchOptions);
@@ -80,9 +80,11 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
       for (let card = 0; card < 60; card += 12) await cards.nth(card).getByRole('button', { name: '故障' }).first().tap();
     });
   },
+  'From frame to frame, enlarging a floor of 500 points, ms': (page) => frameTime(page, trial, 'pinch'),
+  'From frame to frame, moving it, ms': (page) => frameTime(page, trial, 'pan'),
 };
 
-async function measure(take: (page: Page) => Promise<number>): Promise<number> {
+async function measure(take: (page: Page) => Promise<number>, rounds = 5): Promise<number> {
   const results: number[] = [];
   for (let round = 0; round < rounds; round++) {
     const context = await browser.newContext(phone);
@@ -99,5 +101,6 @@ console.log(`Production build, processor slowed ${slowedDown} times\n`);
 const print = (name: string, value: number) => console.log(`${name.padEnd(60)}${String(Math.round(value)).padStart(8)}`);
 print('Initial download, compressed, kB', initialDownload(trial.folder));
 for (const [name, take] of Object.entries(measurements)) print(name, await measure(take));
+print('Memory gained by 50 visits to that floor plan, kB', await measure((page) => growth(page, trial), 1));
 await browser.close();
 process.exit(0);

@@ -40,6 +40,8 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private view?: PlanView;
   private icon = Texture.EMPTY;
   private picture?: Picture;
+  private deviceContainer = new Container();
+  private snapshot?: Sprite;
   private devices: PlanPoint[] = [];
   private floor: Partial<PlanFloor> = {};
   /** By their ids, in the order in which they came. */
@@ -90,6 +92,8 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     });
     this.icon = (await load('assets/img/plan/device.svg')).texture;
     this.host.append(this.app.canvas);
+    // A phone may take the picture away while another app is in front.
+    this.app.canvas.addEventListener('webglcontextrestored', () => this.draw());
     this.zoomAndDragEvent();
     this.fitCanvas();
     this.resizes.observe(this.host);
@@ -108,10 +112,11 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private layOut(): void {
     if (!this.view) return;
     this.view.fit(this.picture ?? extentOf(this.devices.map(spotOf)));
+    this.blur(false);
     const { stage } = this.app;
     for (const layer of stage.removeChildren()) layer.destroy({ children: true });
     if (this.picture) stage.addChild(this.drawPicture(this.picture, this.view));
-    stage.addChild(this.drawDevices(this.view));
+    this.deviceContainer = stage.addChild(this.drawDevices(this.view));
     this.draw();
   }
 
@@ -143,17 +148,31 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
 
   private draw(): void {
     if (this.frame) return;
-    this.frame = this.zone.runOutsideAngular(() =>
-      requestAnimationFrame(() => {
-        this.frame = 0;
-        const { scale, offset } = this.view!;
-        // Without a chip, what moves is drawn coarser and keeps up with the fingers.
-        this.app.renderer.resolution = this.gesture && !this.hasChip ? 1 : devicePixelRatio;
-        this.app.stage.scale.set(scale);
-        this.app.stage.position.copyFrom(offset);
-        this.app.render();
-      }),
-    );
+    this.frame = this.zone.runOutsideAngular(() => requestAnimationFrame(() => this.render()));
+  }
+
+  private render(): void {
+    this.frame = 0;
+    const { scale, offset } = this.view!;
+    if (!this.hasChip) this.blur(!!this.gesture);
+    this.app.stage.scale.set(scale);
+    this.app.stage.position.copyFrom(offset);
+    this.app.render();
+  }
+
+  /** Without a graphics chip, the points move as one coarse picture and so keep up with the fingers. */
+  private blur(isMoving: boolean): void {
+    if (isMoving === !!this.snapshot) return;
+    const { renderer, stage } = this.app;
+    const target = this.deviceContainer;
+    renderer.resolution = isMoving ? 1 : devicePixelRatio;
+    target.visible = true;
+    this.snapshot?.destroy({ texture: true, textureSource: true });
+    this.snapshot = undefined;
+    if (!isMoving) return;
+    const { x, y } = target.getLocalBounds();
+    this.snapshot = stage.addChild(new Sprite({ texture: renderer.generateTexture({ target, resolution: 1 }), x, y }));
+    target.visible = false;
   }
 
   private zoomAndDragEvent(): void {
