@@ -29,6 +29,9 @@ test('the first start shows the advert and the agreement, which only an answer c
   await page.mouse.click(5, 5);
   await pressBack();
   await expect(warning).toBeHidden();
+  await agreement.getByText('《用户协议与隐私政策》', { exact: true }).tap();
+  await expect(agreement.getByText('暂不使用')).toBeHidden();
+  await page.getByLabel('返回').tap();
   await agreement.getByText('同意', { exact: true }).tap();
   await expect(agreement).toBeHidden();
 

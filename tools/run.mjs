@@ -2,6 +2,11 @@
 import { installBrowser, installPackages } from './install.mjs';
 
 const command = process.argv[2];
+
+// npm passes an order to end on to its shell only, which leaves this process behind.
+const parent = process.ppid;
+setInterval(() => process.ppid === parent || process.exit(1), 500).unref();
+
 try {
   installPackages();
   if (command !== 'start' && command !== 'dev') installBrowser();

@@ -16,7 +16,8 @@ export class BackendControl {
   constructor(readonly url: string) {}
 
   fail = (failure: Failure) => this.order('fail', failure);
-  signOut = (loginName: string) => this.order('sign-out', { loginName });
+  /** Answers how many phones were told. */
+  signOut = (loginName: string) => this.order<number>('sign-out', { loginName });
   expireTokens = () => this.order('expire-tokens');
   /** The last SMS code that a phone got. */
   captcha = (phone: string) => this.order<string>('captcha', { phone });

@@ -1,8 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { catchError, firstValueFrom, of, tap } from 'rxjs';
-import { AppInfo, AppInfoQuery } from './app-info';
 import { BackendService, Operation } from './backend/backend.service';
-import { ListReply, ObjectReply } from './backend/reply-envelope';
+import { ObjectReply } from './backend/reply-envelope';
 import { generateTree } from './check-point-tree';
 import { mapPerson, mapPersonUnshift } from './organisation-tree';
 import { Project, StateKey, User } from './signed-in-state';
@@ -14,10 +13,12 @@ const noPhotoPermission = 'photo_graph_manage_edit';
 /** Who is signed in, in which project he works, what he may do there, and the small tools that every screen needs. */
 @Injectable({ providedIn: 'root' })
 export class CommonService extends BackendService {
+  private readonly themeService = inject(ThemeService);
+
   /** The permission codes read last; empty while those of a new project are on their way. */
   permissionArr: string[] = [];
-  /** Photo taking is switched off, as it is until the permissions of a project say otherwise. */
-  noPermission = true;
+  /** Photo taking is switched off, as it is until the permissions of a project say otherwise: they may have done so before. */
+  noPermission = this.state.get('noPhoto') !== '0';
   resolve?: () => void;
 
   readonly buildParams = utilities.buildParams;
@@ -33,12 +34,7 @@ export class CommonService extends BackendService {
   readonly mapPerson = mapPerson;
   readonly mapPersonUnshift = mapPersonUnshift;
 
-  readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', {
-    body: (query: AppInfoQuery) => query,
-    pick: (reply: ListReply<AppInfo>) => reply.listObj ?? [],
-    refused: [{}],
-    failed: [],
-  });
+  readonly getAppInfo = this.themeService.getAppInfo;
   readonly updateProject = this.operation('baseUrl2', '/project/orgUser/updateUserProject', {
     body: (projectId: number) => ({ projectId }),
     failed: 'throw',
@@ -56,7 +52,6 @@ export class CommonService extends BackendService {
     always: true,
     failed: 'throw',
   });
-  private readonly themeService = inject(ThemeService);
 
   get token(): string | null {
     return this.state.token;

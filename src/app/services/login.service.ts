@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { BackendService, Operation } from './backend/backend.service';
+import { BackendService, Operation, OperationOptions, patience } from './backend/backend.service';
+import { connectionError } from './backend/http-error-handler';
 import { ObjectReply } from './backend/reply-envelope';
 import { Project, User } from './signed-in-state';
 
@@ -22,39 +23,33 @@ export interface Credentials {
   loginType: 1;
 }
 
-/** Nobody waits longer than this at the front door. */
-const within = 20_000;
+type SignInReply = ObjectReply<LoginResult>;
+
+/** What the user has been told already, so that a caller who shows the reply's message adds nothing. */
+const failed = { msg: connectionError };
 
 /** The sign-in calls; each is sent once. */
 @Injectable({ providedIn: 'root' })
 export class LoginService extends BackendService {
-  readonly login: Operation<Credentials, ObjectReply<LoginResult>> = this.operation('baseUrl1', '/login', { within });
-  readonly loginByCaptcha: Operation<{ phone: string; captcha: string; key?: string }, ObjectReply<LoginResult>> = this.operation(
-    'baseUrl1',
-    '/loginCaptcha',
-    { within },
-  );
+  readonly login = this.signIn<Credentials>('/login');
+  readonly loginByCaptcha = this.signIn<{ phone: string; captcha: string; key?: string }>('/loginCaptcha');
+  readonly loginByWeChat = this.signIn<string>('/we/chat/loginWeChatCallback', { body: (code) => ({ code }), failed });
+  readonly loginWeChatBindUser = this.signIn<{ openid: string; phone: string }>('/we/chat/loginWeChatBindUser', {
+    always: true,
+    failed,
+  });
   readonly sendCaptcha: Operation<string, ObjectReply<string>> = this.operation('baseUrl1', '/loginSendCaptcha', {
     body: (phone) => ({ phone }),
-    within,
+    within: patience,
   });
-  readonly loginByWeChat: Operation<string, ObjectReply<LoginResult>> = this.operation(
-    'baseUrl1',
-    '/we/chat/loginWeChatCallback',
-    {
-      body: (code) => ({ code }),
-      within,
-    },
-  );
-  readonly loginWeChatBindUser: Operation<{ openid: string; phone: string }, ObjectReply<LoginResult>> = this.operation(
-    'baseUrl1',
-    '/we/chat/loginWeChatBindUser',
-    { within, always: true },
-  );
 
   loginSetStorage(result: LoginResult): void {
     this.state.set(JWT_KEY, result.access_token);
     this.state.set('refresh_token', result.refresh_token || result[' refresh_token'] || '');
     this.state.set(USER_KEY, JSON.stringify(result.user));
+  }
+
+  private signIn<Q>(path: string, options: OperationOptions<Q, SignInReply, SignInReply> = {}): Operation<Q, SignInReply> {
+    return this.operation('baseUrl1', path, { within: patience, ...options });
   }
 }

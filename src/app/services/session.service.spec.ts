@@ -48,7 +48,7 @@ describe('SessionService', () => {
     expect(commonService).toMatchObject({ token: 't', nextToken: 'r', user, projectId: '' });
     expect(localStorage.getItem('username')).toBe('wang');
     expect(socket.register).toHaveBeenCalledWith(user);
-    expect(navigation.navigateRoot).toHaveBeenCalledWith('/', { skipLocationChange: true });
+    expect(navigation.navigateRoot).toHaveBeenCalledWith('/', { replaceUrl: true });
     expect(refreshed).toHaveBeenCalledOnce();
     vi.advanceTimersByTime(1000);
     expect(aliasOf).toEqual([7]);

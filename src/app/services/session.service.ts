@@ -40,8 +40,7 @@ export class SessionService {
     else if (result.project) this.commonService.setProject(result.project);
     if (liveChannel) this.socketService.register(result.user);
     setTimeout(() => void this.jpushService.notiftiSet(), 1000);
-    await this.navigation.navigateRoot('/', { skipLocationChange: true });
-    this.eventsService.publish('home:refresh');
+    await this.goHomePage();
   }
 
   async signOut(): Promise<void> {
@@ -55,5 +54,11 @@ export class SessionService {
   forget(...keys: StateKey[]): void {
     keys.forEach((key) => this.commonService.clearData(key));
     void this.jpushService.setAlias();
+  }
+
+  /** The address goes along: the one of the sign-in screen, opened again, would sign the user out. */
+  private async goHomePage(): Promise<void> {
+    await this.navigation.navigateRoot('/', { replaceUrl: true });
+    this.eventsService.publish('home:refresh');
   }
 }

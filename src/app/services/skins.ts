@@ -35,7 +35,9 @@ function skin(folder: number, names: Names, { userBg, tabBg, topBg, topColor = '
 
 const allBackgrounds = { userBg: 'userbg.png', tabBg: 'tabbg.png', topBg: 'topbg.png', topColor: '#000000' };
 
+/** By name; the default look has none. */
 export const builtInSkins: Record<string, ThemeSkin | undefined> = {
+  '': noSkin,
   qorv1: skin(5, pairs('svg'), allBackgrounds),
   qorv2: skin(6, pairs('svg'), allBackgrounds),
   qorv3: skin(7, pairs('svg'), allBackgrounds),

@@ -25,6 +25,10 @@ export class ThemeService extends BackendService {
   private readonly storage = inject(LocalStorageService);
   private readonly activeTheme = new BehaviorSubject<string | false>(false);
 
+  private get activeName(): string {
+    return this.storage.get(storageKey) ?? '';
+  }
+
   getActiveTheme(): Observable<string | false> {
     return this.activeTheme.asObservable();
   }
@@ -33,11 +37,11 @@ export class ThemeService extends BackendService {
   async setActiveTheme(name: string): Promise<void> {
     this.storage.set(storageKey, name);
     await this.generateTabsIcons(name);
-    if (this.isActive(name)) this.activeTheme.next(name);
+    if (this.activeName === name) this.activeTheme.next(name);
   }
 
   async generateTabsIcons(name: string): Promise<void> {
-    const skin = name ? builtInSkins[name] : noSkin;
+    const skin = builtInSkins[name];
     if (!skin) return this.loadThemeIcon(name);
     this.tabsIcons = skin.tabs;
     this.tabBg = skin.tabBg;
@@ -46,37 +50,31 @@ export class ThemeService extends BackendService {
   }
 
   async getUserBg(): Promise<void> {
-    const name = this.storage.get(storageKey) ?? '';
-    const skin = name ? builtInSkins[name] : noSkin;
+    const skin = builtInSkins[this.activeName];
     if (skin) this.userBg = skin.userBg;
-    else if (!this.userBg) await this.loadThemeIcon(name);
+    else if (!this.userBg) await this.loadThemeIcon(this.activeName);
   }
 
   async getTopBg(): Promise<void> {
-    const name = this.storage.get(storageKey) ?? '';
-    const skin = name ? builtInSkins[name] : noSkin;
+    const skin = builtInSkins[this.activeName];
     if (skin) {
       this.topBg = skin.topBg;
       this.topColor = skin.topColor;
     } else if (!this.topBg) {
-      await this.loadThemeIcon(name);
+      await this.loadThemeIcon(this.activeName);
     }
   }
 
   /** Reads a skin from the backend; one that is no longer wanted when it arrives changes nothing. */
   async loadThemeIcon(name: string): Promise<void> {
     const [item] = await firstValueFrom(this.getAppInfo({ infoName: name, parentId: 0 }));
-    if (!this.isActive(name)) return;
+    if (this.activeName !== name) return;
     const skin = readSkin(item ?? {});
     this.tabsIcons = skin.tabs;
     this.userBg = skin.userBg;
     this.tabBg = skin.tabBg;
     this.topBg = skin.topBg;
     this.topColor = skin.topColor;
-  }
-
-  private isActive(name: string): boolean {
-    return (this.storage.get(storageKey) ?? '') === name;
   }
 }
 

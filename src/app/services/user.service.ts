@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { AppInfo, AppInfoQuery } from './app-info';
-import { BackendService, Operation } from './backend/backend.service';
+import { BackendService, Operation, patience } from './backend/backend.service';
 import { ListReply, ObjReply, ObjectReply } from './backend/reply-envelope';
 import { User } from './signed-in-state';
 
@@ -12,13 +12,22 @@ export interface AppVersion {
   updateContent?: string;
 }
 
+/** The user is told by his id, or by his phone when he can't sign in. */
+export interface PasswordChangeRequest {
+  password: string;
+  /** What the SMS code was sent under. */
+  key?: string;
+  captcha: string;
+  id?: number;
+  phone?: string;
+}
+
 /** A refusal gives one empty item, so that whoever reads the first one finds a record. */
 const listOrEmptyItem = <T extends object>() => ({
   pick: (reply: ListReply<T>) => reply.listObj ?? [],
   refused: [{} as T],
   failed: [] as T[],
 });
-const userOrEmpty = { pick: (reply: ObjReply<User>): Partial<User> => reply.obj ?? {}, refused: {} };
 
 /** The user's own account, and the information that the backend's editors maintain. */
 @Injectable({ providedIn: 'root' })
@@ -51,20 +60,27 @@ export class UserService extends BackendService {
   });
   readonly getUser: Operation<string, Partial<User>> = this.operation('baseUrl1', '/user/getUser', {
     body: (loginName) => ({ loginName }),
-    ...userOrEmpty,
+    pick: ({ obj }: ObjReply<User>) => obj ?? {},
+    refused: {},
     always: true,
   });
-  readonly modifyUser: Operation<Partial<User>, Partial<User>> = this.operation('baseUrl1', '/user/modifyUser', userOrEmpty);
+  /** The changed user, with the reply's status: without one, nothing was changed. */
+  readonly modifyUser = this.operation<Partial<User>, Partial<User> & { status?: number }, ObjReply<User>>(
+    'baseUrl1',
+    '/user/modifyUser',
+    { pick: ({ obj, status }) => ({ ...obj, status }) },
+  );
   readonly isExitUser: Operation<{ phone: string }, ObjReply<User>> = this.operation('baseUrl1', '/user/getUser');
   readonly sendCaptcha: Operation<string, ObjectReply<string>> = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', {
     body: (phone) => ({ phone }),
+    within: patience,
   });
-  readonly modifyUserPhone = this.operation<{ id: number; phone: string; key: string; captcha: string }>(
+  readonly modifyUserPhone = this.operation<{ id: number; phone: string; key?: string; captcha: string }>(
     'baseUrl1',
     '/user/modifyUserPhone',
+    { within: patience },
   );
-  readonly modifyUserPassword = this.operation<{ password: string; key: string; captcha: string; id?: number; phone?: string }>(
-    'baseUrl1',
-    '/user/modifyUserPassword',
-  );
+  readonly modifyUserPassword = this.operation<PasswordChangeRequest>('baseUrl1', '/user/modifyUserPassword', {
+    within: patience,
+  });
 }

@@ -3,26 +3,10 @@ import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
-import {
-  eyeOffOutline,
-  eyeOutline,
-  lockClosedOutline,
-  logoWechat,
-  personOutline,
-  phonePortraitOutline,
-  shieldCheckmarkOutline,
-} from 'ionicons/icons';
+import { lockClosedOutline, logoWechat, phonePortraitOutline } from 'ionicons/icons';
 import { LoginPage } from './login.page';
 
-addIcons({
-  eyeOffOutline,
-  eyeOutline,
-  lockClosedOutline,
-  logoWechat,
-  personOutline,
-  phonePortraitOutline,
-  shieldCheckmarkOutline,
-});
+addIcons({ lockClosedOutline, logoWechat, phonePortraitOutline });
 
 /** Part of the start of the app, so it brings only the few parts that it shows. */
 @NgModule({ declarations: [LoginPage], imports: [FormsModule, IonContent, IonIcon] })

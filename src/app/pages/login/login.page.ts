@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 import { BadgeService } from '../../platform/badge';
 import { LocalStorageService } from '../../platform/local-storage';
@@ -10,24 +10,23 @@ import { BasePageService } from '../../services/base-page.service';
 import { LoginService } from '../../services/login.service';
 import { OneAtATime } from '../../services/one-at-a-time';
 import { SessionService } from '../../services/session.service';
+import { codeCountdown, isPhoneNumber } from '../../services/sms-code';
 import { SocketService } from '../../services/socket.service';
 
-const isPhoneNumber = (text: string) => /^1[0-9]{10}$/.test(text);
-
 @Component({ selector: 'app-login', templateUrl: 'login.page.html', styleUrl: 'login.page.scss', standalone: false })
-export class LoginPage implements ViewWillEnter, ViewDidEnter {
+export class LoginPage implements ViewWillEnter {
   loginType: 'password' | 'verificationCode' = 'password';
   login = { username: '', password: '' };
-  signup = { telephone: '', captcha: '' };
+  signup = { telphone: '', captcha: '' };
   captchaName = '获取验证码';
   /** Seconds until another code can be asked for, -1 when it can be now. */
   counter = -1;
   /** The password is masked. */
   pwvisible = true;
   installed = false;
-  readonly submission = new OneAtATime();
+  readonly signingIn = new OneAtATime();
+  readonly askingForCode = new OneAtATime();
   private msgKey?: string;
-  private countdown?: ReturnType<typeof setInterval>;
 
   private readonly loginService = inject(LoginService);
   private readonly session = inject(SessionService);
@@ -40,19 +39,17 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
 
   get canLogin(): boolean {
     const fields = this.loginType === 'password' ? this.login : this.signup;
-    return !this.submission.busy && Object.values(fields).every((value) => !!value);
+    return !this.signingIn.busy && Object.values(fields).every((value) => !!value);
   }
 
+  /** Whoever stands here is signed out. What he typed before he looked elsewhere is still there. */
   async ionViewWillEnter(): Promise<void> {
-    this.installed = await this.weChat.isInstalled();
-  }
-
-  ionViewDidEnter(): void {
-    this.login.username = this.storage.get('username') ?? '';
-    this.signup.telephone = this.storage.get('signupName') ?? '';
+    this.login.username ||= this.storage.get('username') ?? '';
+    this.signup.telphone ||= this.storage.get('signupName') ?? '';
     this.session.forget('token', 'projectId', 'user');
     void this.badge.clear();
     this.socketService.webSocketClose();
+    this.installed = await this.weChat.isInstalled();
   }
 
   clearPassword(): void {
@@ -73,30 +70,30 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   }
 
   onLogin(): Promise<void> {
-    return this.submission.run(() => (this.loginType === 'password' ? this.onLoginByPassword() : this.onLoginByCaptcha()));
+    return this.signingIn.run(() => (this.loginType === 'password' ? this.onLoginByPassword() : this.onLoginByCaptcha()));
   }
 
   async onGetCaptcha(): Promise<void> {
-    const { telephone } = this.signup;
-    if (!isPhoneNumber(telephone)) {
-      return this.basePageService.alert({ message: telephone ? '请填写正确的手机号' : '请填写手机号' });
+    const { telphone } = this.signup;
+    if (!isPhoneNumber(telphone)) {
+      return this.basePageService.alert({ message: telphone ? '请填写正确的手机号' : '请填写手机号' });
     }
-    await this.submission.run(async () => {
-      const reply = await firstValueFrom(this.loginService.sendCaptcha(telephone));
+    await this.askingForCode.run(async () => {
+      const reply = await firstValueFrom(this.loginService.sendCaptcha(telphone));
       if (!isSuccess(reply)) return this.basePageService.alert({ message: '短信验证码发送失败' });
       this.msgKey = reply.object;
       this.startCountdown();
     });
   }
 
-  weChatAuth(): Promise<void> {
-    return this.submission.run(async () => {
-      try {
-        await this.weChatLogin(await this.weChat.authorise('snsapi_userinfo', `_${Date.now()}`));
-      } catch (error) {
-        void this.basePageService.toast({ message: `出错了,${error instanceof Error ? error.message : String(error)}` });
-      }
-    });
+  /** WeChat may never answer: who comes back from it without an answer can ask again, or sign in otherwise. */
+  async weChatAuth(): Promise<void> {
+    try {
+      const code = await this.weChat.authorise('snsapi_userinfo', `_${Date.now()}`);
+      await this.signingIn.run(() => this.weChatLogin(code));
+    } catch (error) {
+      void this.basePageService.toast({ message: `出错了,${error instanceof Error ? error.message : String(error)}` });
+    }
   }
 
   private async onLoginByPassword(): Promise<void> {
@@ -113,7 +110,7 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   }
 
   private async onLoginByCaptcha(): Promise<void> {
-    const { telephone: phone, captcha } = this.signup;
+    const { telphone: phone, captcha } = this.signup;
     const reply = await firstValueFrom(this.loginService.loginByCaptcha({ phone, captcha, key: this.msgKey }));
     if (!isSuccess(reply) || !reply.object?.user) {
       const reasons: Record<number, string> = { 105: '验证码不对', 107: '手机号码不一致' };
@@ -129,29 +126,25 @@ export class LoginPage implements ViewWillEnter, ViewDidEnter {
   private async weChatLogin(code: string): Promise<void> {
     const loading = await this.basePageService.loading({ message: 'Please wait...' });
     const reply = await firstValueFrom(this.loginService.loginByWeChat(code));
-    if (reply.status === 220) {
+    if (reply.status === 220 && reply.msg) {
       // The account belongs to no user yet; the message is its id.
       await this.router.navigate(['/binding', reply.msg]);
     } else if (!isSuccess(reply) || !reply.object?.user) {
-      if (reply.msg) void this.basePageService.toast({ message: reply.msg });
+      void this.basePageService.toast({ message: reply.msg || '登录失败' });
     } else {
       await this.session.signIn(reply.object, {
         current: 'project',
         liveChannel: true,
-        remember: { key: 'signupName', value: this.signup.telephone },
+        remember: { key: 'signupName', value: this.signup.telphone },
       });
     }
     await loading.dismiss();
   }
 
   private startCountdown(): void {
-    clearInterval(this.countdown);
-    this.counter = 60;
-    this.countdown = setInterval(() => {
-      this.counter--;
-      if (this.counter >= 0) return;
-      this.captchaName = '重新获取';
-      clearInterval(this.countdown);
-    }, 1000);
+    codeCountdown().subscribe((seconds) => {
+      this.counter = seconds;
+      if (seconds === -1) this.captchaName = '重新获取';
+    });
   }
 }

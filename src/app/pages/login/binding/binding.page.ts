@@ -1,0 +1,40 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { isSuccess } from '../../../services/backend/reply-envelope';
+import { BasePageService } from '../../../services/base-page.service';
+import { LoginService } from '../../../services/login.service';
+import { OneAtATime } from '../../../services/one-at-a-time';
+import { SessionService } from '../../../services/session.service';
+import { isPhoneNumber } from '../../../services/sms-code';
+
+/** Ends a first sign-in by WeChat: the phone number tells whose account it is. */
+@Component({ selector: 'app-binding', templateUrl: 'binding.page.html', styleUrl: 'binding.page.scss', standalone: false })
+export class BindingPage {
+  readonly signup = { openid: inject(ActivatedRoute).snapshot.params['id'] as string, phone: '' };
+  readonly signingIn = new OneAtATime();
+  private readonly loginService = inject(LoginService);
+  private readonly session = inject(SessionService);
+  private readonly basePageService = inject(BasePageService);
+
+  async bindTelphone(): Promise<void> {
+    const { phone } = this.signup;
+    if (!isPhoneNumber(phone)) {
+      return this.basePageService.toast({ message: phone ? '请输入正确的手机号' : '请输入手机号' });
+    }
+    await this.signingIn.run(async () => {
+      const loading = await this.basePageService.loading({ message: 'Please wait...', duration: 8000 });
+      const reply = await firstValueFrom(this.loginService.loginWeChatBindUser(this.signup));
+      await loading.dismiss();
+      if (!isSuccess(reply) || !reply.object?.user) {
+        void this.basePageService.toast({ message: reply.msg || '登录失败' });
+        return;
+      }
+      await this.session.signIn(reply.object, {
+        current: 'user',
+        liveChannel: true,
+        remember: { key: 'signupName', value: phone },
+      });
+    });
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { isSuccess } from '../../../services/backend/reply-envelope';
+import { CommonService } from '../../../services/common.service';
+import { OneAtATime } from '../../../services/one-at-a-time';
+import { SessionService } from '../../../services/session.service';
+import { PasswordChangeRequest } from '../../../services/user.service';
+import { SmsCodePage } from '../sms-code-page';
+
+/** 6 to 18 characters, among them a small letter and a digit. */
+const isValidPass = (password: string) => /^(?=.*[a-z])(?=.*[0-9]).{6,18}$/s.test(password);
+
+/** Sets a new password: for the signed-in user, or for one who forgot his and tells his phone number instead. */
+@Component({
+  selector: 'app-modify-password',
+  templateUrl: 'modify-password.page.html',
+  styleUrl: 'modify-password.page.scss',
+  standalone: false,
+})
+export class ModifyPasswordPage extends SmsCodePage {
+  /** 0 for the signed-in user; whatever the address says otherwise. */
+  readonly modifyType = (inject(ActivatedRoute).snapshot.queryParams['type'] as string | undefined) || 0;
+  readonly title = this.modifyType ? '忘记密码' : '修改密码';
+  readonly userId?: number;
+  password = '';
+  confirmPassword = '';
+  pwvisible1 = false;
+  pwvisible2 = false;
+  readonly saving = new OneAtATime();
+  private readonly session = inject(SessionService);
+
+  constructor() {
+    super();
+    if (this.modifyType) return;
+    const { id, phone = '' } = inject(CommonService).user;
+    this.userId = id;
+    this.telphone = phone;
+  }
+
+  submit(): Promise<void> {
+    return this.saving.run(async () => {
+      const mistake = this.findMistake();
+      if (mistake) return void this.basePageService.toast({ message: mistake });
+      const reply = await firstValueFrom(this.userService.modifyUserPassword(this.request()));
+      const done = isSuccess(reply);
+      void this.basePageService.toast({ message: done ? '修改密码成功' : reply.msg || '修改密码失败' });
+      if (done) await this.session.signOut();
+    });
+  }
+
+  private findMistake(): string | undefined {
+    if (!this.captcha) return '请输入验证码';
+    if (!isValidPass(this.password)) return '请输入正确密码';
+    return this.password === this.confirmPassword ? undefined : '两次密码不一样';
+  }
+
+  private request(): PasswordChangeRequest {
+    const { password, msgKey: key, captcha, userId: id, telphone: phone } = this;
+    return { password, key, captcha, ...(this.modifyType ? { phone } : { id }) };
+  }
+}

@@ -1,0 +1,32 @@
+import { Directive, inject } from '@angular/core';
+import { isSuccess } from '../../services/backend/reply-envelope';
+import { BasePageService } from '../../services/base-page.service';
+import { codeCountdown, isPhoneNumber } from '../../services/sms-code';
+import { UserService } from '../../services/user.service';
+
+/** A form that an SMS code confirms. */
+@Directive()
+export abstract class SmsCodePage {
+  telphone = '';
+  captcha = '';
+  captchaname = '获取验证码';
+  /** Seconds until another code can be asked for, -1 when it can be now. */
+  counter = -1;
+  protected msgKey?: string;
+  protected readonly userService = inject(UserService);
+  protected readonly basePageService = inject(BasePageService);
+
+  onGetCaptcha(): void {
+    if (!isPhoneNumber(this.telphone)) {
+      void this.basePageService.toast({ message: this.telphone ? '请填写正确的手机号' : '请填写手机号' });
+      return;
+    }
+    codeCountdown().subscribe((seconds) => {
+      this.counter = seconds;
+      if (seconds === -1) this.captchaname = '重新获取';
+    });
+    this.userService.sendCaptcha(this.telphone).subscribe((reply) => {
+      if (isSuccess(reply)) this.msgKey = reply.object;
+    });
+  }
+}

@@ -1,0 +1,59 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavigationEnd, provideRouter } from '@angular/router';
+import { screen } from '../screen';
+import { FaultType, SystemService } from './system.service';
+
+const noModule = () => Promise.reject(new Error('Not opened here'));
+const faultTypes: FaultType[] = [{ id: 1, faultType: '漏水', deviceTypeId: 5 }];
+
+describe('SystemService', () => {
+  let service: SystemService;
+  let backend: HttpTestingController;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    localStorage.clear();
+    const routes = [
+      { path: '', children: [] },
+      screen('check-point/:id/:status', 'task', noModule),
+      screen('news', 'news', noModule),
+    ];
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter(routes)] });
+    service = TestBed.inject(SystemService);
+    backend = TestBed.inject(HttpTestingController);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('asks for the fault types of a device type once in ten seconds, and does not remember a refusal', () => {
+    const results: FaultType[][] = [];
+    const load = (id?: number) => service.loadFaultType(id).subscribe((types) => results.push(types));
+    const answer = (reply: object) => backend.expectOne(({ url }) => url.endsWith('/findDeviceFaultTypeList')).flush(reply);
+    load(5);
+    answer({ status: 500 });
+    load(5);
+    answer({ status: 200, listObj: faultTypes });
+    vi.advanceTimersByTime(10_000);
+    load(5);
+    load();
+    answer({ status: 200, listObj: [] });
+    vi.advanceTimersByTime(1);
+    load(5);
+    answer({ status: 200, listObj: faultTypes });
+    expect(results).toEqual([[], faultTypes, faultTypes, [], faultTypes]);
+  });
+
+  it.each([
+    ['/check-point/12/1', 1],
+    ['/check-point;a=1', 1],
+    ['/check-point?a=1', 999],
+    ['/news', 999],
+    ['/', 999],
+  ])('counts a view of %s as feature %i', (url, pageType) => {
+    service.savePageView(new NavigationEnd(1, url, url)).subscribe();
+    const { request } = backend.expectOne(({ url: address }) => address.endsWith('/pageView/savePageView'));
+    expect(request.body).toMatchObject({ pageUrl: url, pageType, projectId: '', clientType: 2 });
+  });
+});
