@@ -58,6 +58,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     void this.ready.then(() => {
       this.resizes.disconnect();
       cancelAnimationFrame(this.frame);
+      this.snapshot?.texture.destroy(true);
       this.app.destroy({ removeView: true, releaseGlobalResources: true }, { children: true });
       this.icon.destroy(true);
       this.pictures.clear();
@@ -112,11 +113,12 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private layOut(): void {
     if (!this.view) return;
     this.view.fit(this.picture ?? extentOf(this.devices.map(spotOf)));
-    this.blur(false);
+    this.snapshot?.texture.destroy(true);
     const { stage } = this.app;
     for (const layer of stage.removeChildren()) layer.destroy({ children: true });
     if (this.picture) stage.addChild(this.drawPicture(this.picture, this.view));
     this.deviceContainer = stage.addChild(this.drawDevices(this.view));
+    if (!this.hasChip) this.snapshot = stage.addChild(this.takeSnapshot(this.deviceContainer));
     this.draw();
   }
 
@@ -154,25 +156,24 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private render(): void {
     this.frame = 0;
     const { scale, offset } = this.view!;
-    if (!this.hasChip) this.blur(!!this.gesture);
+    if (this.snapshot) this.blur(this.snapshot, !!this.gesture);
     this.app.stage.scale.set(scale);
     this.app.stage.position.copyFrom(offset);
     this.app.render();
   }
 
   /** Without a graphics chip, the points move as one coarse picture and so keep up with the fingers. */
-  private blur(isMoving: boolean): void {
-    if (isMoving === !!this.snapshot) return;
-    const { renderer, stage } = this.app;
-    const target = this.deviceContainer;
-    renderer.resolution = isMoving ? 1 : devicePixelRatio;
-    target.visible = true;
-    this.snapshot?.destroy({ texture: true, textureSource: true });
-    this.snapshot = undefined;
-    if (!isMoving) return;
+  private blur(snapshot: Sprite, isMoving: boolean): void {
+    const { renderer } = this.app;
+    const resolution = isMoving ? 1 : devicePixelRatio;
+    if (renderer.resolution !== resolution) renderer.resolution = resolution;
+    snapshot.visible = isMoving;
+    this.deviceContainer.visible = !isMoving;
+  }
+
+  private takeSnapshot(target: Container): Sprite {
     const { x, y } = target.getLocalBounds();
-    this.snapshot = stage.addChild(new Sprite({ texture: renderer.generateTexture({ target, resolution: 1 }), x, y }));
-    target.visible = false;
+    return new Sprite({ texture: this.app.renderer.generateTexture({ target, resolution: 1 }), x, y });
   }
 
   private zoomAndDragEvent(): void {
