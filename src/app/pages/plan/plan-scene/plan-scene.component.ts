@@ -40,7 +40,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private view?: PlanView;
   private icon = Texture.EMPTY;
   private picture?: Picture;
-  private deviceContainer = new Container();
+  private plan = new Container();
   private snapshot?: Sprite;
   private devices: PlanPoint[] = [];
   private floor: Partial<PlanFloor> = {};
@@ -116,9 +116,10 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     this.snapshot?.texture.destroy(true);
     const { stage } = this.app;
     for (const layer of stage.removeChildren()) layer.destroy({ children: true });
-    if (this.picture) stage.addChild(this.drawPicture(this.picture, this.view));
-    this.deviceContainer = stage.addChild(this.drawDevices(this.view));
-    if (!this.hasChip) this.snapshot = stage.addChild(this.takeSnapshot(this.deviceContainer));
+    this.plan = stage.addChild(new Container());
+    if (this.picture) this.plan.addChild(this.drawPicture(this.picture, this.view));
+    this.plan.addChild(this.drawDevices(this.view));
+    if (!this.hasChip) this.snapshot = stage.addChild(this.takeSnapshot(this.plan));
     this.draw();
   }
 
@@ -162,13 +163,13 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     this.app.render();
   }
 
-  /** Without a graphics chip, the points move as one coarse picture and so keep up with the fingers. */
+  /** Without a graphics chip, all moves as one coarse picture and so keeps up with the fingers. */
   private blur(snapshot: Sprite, isMoving: boolean): void {
     const { renderer } = this.app;
     const resolution = isMoving ? 1 : devicePixelRatio;
     if (renderer.resolution !== resolution) renderer.resolution = resolution;
     snapshot.visible = isMoving;
-    this.deviceContainer.visible = !isMoving;
+    this.plan.visible = !isMoving;
   }
 
   private takeSnapshot(target: Container): Sprite {
