@@ -14,6 +14,7 @@ import { OfflineCheckPoint } from '../../../services/task';
 })
 export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
   override readonly isOffline = true;
+  readonly isLoading = false;
   override readonly backTo = ['/offline-device', this.taskId];
   protected readonly texts: CheckSheetTexts = { incomplete: () => '请完善描述', marks: false };
   private readonly tasks = inject(OfflineStoreService).current();

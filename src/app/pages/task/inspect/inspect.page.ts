@@ -25,6 +25,10 @@ export class InspectPage extends InspectFormPage {
     return this.task?.taskExecutorsName?.join(',') ?? '';
   }
 
+  get isLoading(): boolean {
+    return this.load?.closed === false;
+  }
+
   /** A load that is still under way is dropped: its late reply would wipe out answers. */
   loadData(event?: GestureEvent): void {
     const { taskId, checkPointId } = this;
