@@ -1,5 +1,8 @@
 import { chromium, type Locator, type Page } from '@playwright/test';
 import { BackendControl } from '../e2e/support/backend';
+import { fillCounts } from '../e2e/support/check-sheet';
+import { download } from '../e2e/support/download';
+import { standInCamera } from '../e2e/support/label-camera';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { beAnonymous, signIn } from '../e2e/support/session';
 import { startTrial } from './servers';
@@ -10,6 +13,7 @@ const rounds = 5;
 
 const trial = await startTrial('production', () => undefined);
 const browser = await chromium.launch(launchOptions);
+const backend = new BackendControl(trial.backendUrl);
 
 const middle = (results: number[]) => results.sort((one, other) => one - other)[Math.floor(results.length / 2)];
 
@@ -62,7 +66,6 @@ const taps: ((card: Locator) => Locator)[] = [
 
 /** Opens a check point of 60 devices and 400 check items, and gives how long that took. */
 async function openLargePoint(page: Page): Promise<number> {
-  const backend = new BackendControl(trial.backendUrl);
   const [task] = await backend.records<{ id: number }>('tasks', { taskName: '全区域年度联合巡查', typeTask: 1 });
   await signIn(page, trial);
   await page.goto(`${trial.appUrl}/check-point/${task.id}/1`);
@@ -71,6 +74,42 @@ async function openLargePoint(page: Page): Promise<number> {
   const shown = 'app-inspect:not(.ion-page-invisible) app-device-sheet';
   return timeFromTap(page, () => page.locator('app-device-list .point').tap(), shown);
 }
+
+/** Opens the offline screens with a downloaded work order, and gives its id and that of a check point to inspect. */
+async function bringDownstairs(page: Page, taskName: string) {
+  const [{ id }] = await backend.records<{ id: number }>('tasks', { taskName, typeTask: 1, taskStatus: 1 });
+  const [{ checkPointId }] = await backend.records<{ checkPointId: number }>('taskPoints', {
+    taskId: id,
+    taskCheckPointStatus: 0,
+  });
+  await signIn(page, trial, 'inspector');
+  await page.goto(`${trial.appUrl}/offline-list`);
+  await page.getByText('您暂时还没有离线任务').waitFor();
+  await download(page, trial.backendUrl, { id });
+  await page.reload();
+  await page.getByText(taskName).waitFor();
+  return { id, checkPointId };
+}
+
+async function openWorkOrder(page: Page, taskName: string) {
+  await bringDownstairs(page, taskName);
+  return timeFromTap(page, () => page.getByText(taskName).tap(), 'app-device-list .point');
+}
+
+async function savePoint(page: Page, taskName: string) {
+  const { id, checkPointId } = await bringDownstairs(page, taskName);
+  await page.goto(`${trial.appUrl}/offline-inspect/${id}/${checkPointId}`);
+  await fillCounts(page);
+  await page.locator('app-photo').getByLabel('拍照').tap();
+  await page.locator('app-camera-view').getByLabel('拍照').tap();
+  await page.getByLabel('查看图片').waitFor();
+  const time = await timeFromTap(page, () => page.locator('app-inspect ion-footer ion-button').tap(), 'ion-toast');
+  await page.waitForURL('**/offline-device/*');
+  return time;
+}
+
+const small = 'A座写字楼重点部位每日巡查';
+const large = '全区域年度联合巡查';
 
 /** Each is taken several times on a new page; the middle result counts. */
 const measurements: Record<string, (page: Page) => Promise<number>> = {
@@ -100,6 +139,10 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     }
     return Math.max(...answers.map(middle));
   },
+  'Opening a downloaded work order of 12 check points, ms': (page) => openWorkOrder(page, small),
+  'Opening one of 2,000, ms': (page) => openWorkOrder(page, large),
+  'Saving a check point in the small one, ms': (page) => savePoint(page, small),
+  'Saving one in the large one, ms': (page) => savePoint(page, large),
 };
 
 async function measure(take: (page: Page) => Promise<number>): Promise<number> {
@@ -107,6 +150,7 @@ async function measure(take: (page: Page) => Promise<number>): Promise<number> {
   for (let round = 0; round < rounds; round++) {
     const context = await browser.newContext(phone);
     const page = await context.newPage();
+    await standInCamera(page);
     const session = await context.newCDPSession(page);
     await session.send('Emulation.setCPUThrottlingRate', { rate: slowedDown });
     results.push(await take(page));

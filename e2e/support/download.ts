@@ -12,7 +12,7 @@ export function put(page: Page, database: string, store: string, records: (reado
           const transaction = opening.result.transaction(storeName, 'readwrite');
           entries.forEach(([value, key]) => transaction.objectStore(storeName).put(value, key));
           transaction.oncomplete = resolve;
-          transaction.onerror = reject;
+          transaction.onabort = () => reject(transaction.error);
           opening.result.close();
         };
       }),

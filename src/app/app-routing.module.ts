@@ -37,6 +37,12 @@ export const appRoutes: Routes = [
   screen('offline-device/:id', 'offline-task', () =>
     import('./pages/offline-task/device-list/device-list.module').then((m) => m.OfflineDeviceListPageModule),
   ),
+  screen('download-list', 'offline-task', () =>
+    import('./pages/offline-task/download-list/download-list.module').then((m) => m.DownloadListPageModule),
+  ),
+  screen('download-detail', 'offline-task', () =>
+    import('./pages/offline-task/download-detail/download-detail.module').then((m) => m.DownloadDetailPageModule),
+  ),
   screen('offline-inspect/:taskId/:checkPointId', 'offline-task', () =>
     import('./pages/offline-task/inspect/inspect.module').then((m) => m.InspectPageModule),
   ),
@@ -52,6 +58,7 @@ export const appRoutes: Routes = [
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),
   ),
 
+  screen('scan', 'scan', () => import('./pages/scan/scan/scan.module').then((m) => m.ScanPageModule)),
   screen('agreement', 'agreement', () => import('./pages/agreement/agreement.module').then((m) => m.AgreementPageModule)),
   screen('binding/:id', 'login', () => import('./pages/login/binding/binding.module').then((m) => m.BindingPageModule)),
   screen('modify-password', 'user', () =>
@@ -77,8 +84,6 @@ export const appRoutes: Routes = [
   screen('solution-detail/:key', 'iot', () =>
     import('./pages/iot/solution-detail/solution-detail.module').then((m) => m.SolutionDetailPageModule),
   ),
-
-  screen('scan', 'scan', () => import('./pages/scan/scan/scan.module').then((m) => m.ScanPageModule)),
 ];
 
 @NgModule({ imports: [RouterModule.forRoot(appRoutes)], exports: [RouterModule] })

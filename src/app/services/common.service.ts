@@ -17,8 +17,8 @@ export class CommonService extends BackendService {
 
   /** The permission codes read last; empty while those of a new project are on their way. */
   permissionArr: string[] = [];
-  /** Photo taking is switched off, as it is until the permissions of a project say otherwise. */
-  noPermission = true;
+  /** Photo taking is switched off, as it is until the permissions of a project say otherwise: they may have done so before. */
+  noPermission = this.state.get('noPhoto') !== '0';
   resolve?: () => void;
 
   readonly buildParams = utilities.buildParams;

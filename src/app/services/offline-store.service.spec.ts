@@ -71,11 +71,13 @@ describe('OfflineStoreService', () => {
       [1, false],
     ]);
     expect(await store.point(9, 3)).toMatchObject({ taskCheckPointStatus: 1, imgLists: ['data:3'], checkRecords: [{}] });
-    expect(await store.records(9)).toEqual([3, 2]);
+    const records = await store.records(9);
+    expect(records.map(({ checkPointId }) => checkPointId)).toEqual([3, 2]);
 
-    await store.removeRecords(9, [3]);
-    expect(await store.records(9)).toEqual([2]);
+    await store.removeRecords(9, [records[0]]);
+    expect(await store.records(9)).toEqual([records[1]]);
     expect((await store.point(9, 3))?.imgLists).toBeUndefined();
+    expect((await store.package(9))?.tcpList[2].taskCheckPointStatus).toBe(1);
   });
 
   it('shows nobody the work order of another whose keys are the same', async () => {

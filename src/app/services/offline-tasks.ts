@@ -1,16 +1,17 @@
 import type { KeyValueStore } from '../platform/key-value-store';
-import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, Task } from './task';
+import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, Task, WaitingRecord } from './task';
 
 type Turns = <T>(work: () => Promise<T>) => Promise<T>;
 
 /**
- * The downloaded work orders of one user in one project, and what he found at their check points. Each point has values of
- * its own: to save one costs the same in a work order of ten and of thousands.
+ * The downloaded work orders of one user in one project, and what he found at their check points. The devices and photos of
+ * each point have values of their own, and what was inspected is noted apart from the long list of points: to save one costs
+ * the same in a work order of ten and of thousands.
  */
 export class OfflineTasks {
   constructor(
     private readonly values: Pick<KeyValueStore, 'get' | 'set' | 'write'>,
-    private readonly owner: string,
+    readonly owner: string,
     /** Changes read whole values and write them back: one after another, and reads in between, so that none is lost. */
     private readonly inTurn: Turns,
   ) {}
@@ -54,9 +55,14 @@ export class OfflineTasks {
   /** Takes work orders off the list, with the records that were not uploaded. */
   remove(ids: number[]): Promise<void> {
     return this.inTurn(async () => {
-      const rows = await this.readList();
       const records = await Promise.all(ids.map((id) => this.withoutRecords(id)));
-      await this.values.write({ ...Object.assign({}, ...records), [this.listKey]: rows.filter(({ id }) => !ids.includes(id)) });
+      // On a full phone this makes the room for what is written then.
+      await this.values.write(Object.assign({}, ...records) as Record<string, undefined>);
+      const rows = await this.readList();
+      await this.values.set(
+        this.listKey,
+        rows.filter(({ id }) => !ids.includes(id)),
+      );
     });
   }
 
@@ -73,38 +79,47 @@ export class OfflineTasks {
   }
 
   /** Keeps what was found at a check point until it is uploaded. */
-  save(taskId: number, point: OfflineCheckPoint): Promise<void> {
+  save(taskId: number, { imgLists, ...point }: OfflineCheckPoint): Promise<void> {
     return this.inTurn(async () => {
-      const stored = await this.readPackage(taskId);
-      if (!stored) throw new Error('The work order is not on the phone');
-      const { checkPointId } = point;
-      const { imgLists, ...answers } = point;
-      const row = rowOf(point);
+      const { checkPointId, taskCheckPointStatus } = point;
+      const records = new Map((await this.readRecords(taskId)).map((record) => [record.checkPointId, record]));
+      records.set(checkPointId, { checkPointId, taskCheckPointStatus });
       await this.values.write({
-        [this.taskKey(taskId)]: {
-          ...stored,
-          tcpList: stored.tcpList.map((other) => (other.checkPointId === checkPointId ? row : other)),
-        },
-        [this.pointKey(taskId, checkPointId)]: answers,
+        [this.pointKey(taskId, checkPointId)]: point,
         [this.photosKey(taskId, checkPointId)]: imgLists,
-        [this.recordsKey(taskId)]: [...new Set([...(await this.readRecords(taskId)), checkPointId])],
+        [this.recordsKey(taskId)]: [...records.values()],
       });
     });
   }
 
   /** The check points whose records wait to be uploaded, in the order of their first save. */
-  records(taskId: number): Promise<number[]> {
+  records(taskId: number): Promise<WaitingRecord[]> {
     return this.inTurn(() => this.readRecords(taskId));
   }
 
-  /** Forgets that the records of these check points wait, with their photos, once they are uploaded. */
-  removeRecords(taskId: number, sent: number[]): Promise<void> {
+  /** Notes that all records that wait are about to reach the backend. */
+  markSent(taskId: number): Promise<void> {
     return this.inTurn(async () => {
-      const waiting = (await this.readRecords(taskId)).filter((id) => !sent.includes(id));
+      const records = await this.readRecords(taskId);
+      await this.values.set(
+        this.recordsKey(taskId),
+        records.map((record) => ({ ...record, sent: true })),
+      );
+    });
+  }
+
+  /** Forgets that these records wait, with their photos, once they are uploaded. */
+  removeRecords(taskId: number, uploaded: WaitingRecord[]): Promise<void> {
+    return this.inTurn(async () => {
+      const stored = await this.readPackage(taskId);
+      const ids = uploaded.map(({ checkPointId }) => checkPointId);
+      const waiting = (await this.readRecords(taskId)).filter(({ checkPointId }) => !ids.includes(checkPointId));
       await this.values.write({
-        ...Object.fromEntries(sent.map((id) => [this.photosKey(taskId, id), undefined])),
+        ...Object.fromEntries(ids.map((id) => [this.photosKey(taskId, id), undefined])),
         [this.recordsKey(taskId)]: waiting.length ? waiting : undefined,
       });
+      // The results stay for as long as the work order is listed, if there is room.
+      await this.values.set(this.taskKey(taskId), stored).catch(() => undefined);
     });
   }
 
@@ -132,19 +147,25 @@ export class OfflineTasks {
     return (await this.values.get<Task[]>(this.listKey)) ?? [];
   }
 
-  private async readRecords(taskId: number): Promise<number[]> {
-    return (await this.values.get<number[]>(this.recordsKey(taskId))) ?? [];
+  private async readRecords(taskId: number): Promise<WaitingRecord[]> {
+    return (await this.values.get<WaitingRecord[]>(this.recordsKey(taskId))) ?? [];
   }
 
   /** Project 7 with user 25 and project 72 with user 5 have the same keys: another's work order is none. */
   private async readPackage(id: number): Promise<OfflineTaskPackage | undefined> {
     const stored = await this.values.get<OfflineTaskPackage>(this.taskKey(id));
-    return stored?.task?.id === id ? stored : undefined;
+    if (stored?.task?.id !== id) return undefined;
+    const results = new Map((await this.readRecords(id)).map((record) => [record.checkPointId, record.taskCheckPointStatus]));
+    const tcpList = stored.tcpList.map((point) => {
+      const taskCheckPointStatus = results.get(point.checkPointId);
+      return taskCheckPointStatus === undefined ? point : { ...point, taskCheckPointStatus };
+    });
+    return { ...stored, tcpList };
   }
 
   private async withoutRecords(taskId: number): Promise<Record<string, undefined>> {
-    const points = await this.readRecords(taskId);
-    const keys = [this.recordsKey(taskId), ...points.map((id) => this.photosKey(taskId, id))];
+    const records = await this.readRecords(taskId);
+    const keys = [this.recordsKey(taskId), ...records.map(({ checkPointId }) => this.photosKey(taskId, checkPointId))];
     return Object.fromEntries(keys.map((key) => [key, undefined]));
   }
 }

@@ -5,7 +5,7 @@ import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
 import { OfflineUploadService } from './offline-upload.service';
 import { PhotoService } from './photo.service';
-import { CheckResult, OfflineCheckPoint, Task } from './task';
+import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from './task';
 import { TaskService } from './task.service';
 
 const point = (checkPointId: number, more: Partial<OfflineCheckPoint> = {}) =>
@@ -17,11 +17,13 @@ describe('OfflineUploadService', () => {
   let refusedPhoto: string | undefined;
   let replies: number[];
   let posted: OfflineCheckPoint[][];
+  /** What the backend has, whatever it answered. */
+  let arrived: OfflineCheckPoint[];
 
   const upload = () => TestBed.inject(OfflineUploadService).uploadTask(9, tasks);
 
   beforeEach(async () => {
-    [photos, refusedPhoto, replies, posted] = [[], undefined, [], []];
+    [photos, refusedPhoto, replies, posted, arrived] = [[], undefined, [], [], []];
     const values = new Map<string, unknown>();
     const write = async (changes: Record<string, unknown>) => Object.entries(changes).forEach((entry) => values.set(...entry));
     const store = {
@@ -41,7 +43,8 @@ describe('OfflineUploadService', () => {
         posted.push(records);
         return of({ status: replies.shift() ?? 200 });
       },
-      loadPatroRecord: () => of({}),
+      loadPatroRecord: ({ checkPointId }: { checkPointId: number }) =>
+        of({ checkRecords: arrived.filter((record) => record.checkPointId === checkPointId)[0]?.checkRecords }),
     };
     TestBed.configureTestingModule({
       providers: [
@@ -78,5 +81,17 @@ describe('OfflineUploadService', () => {
     expect(await upload()).toBe('sent');
     expect(photos).toEqual(['a', 'b', 'a', 'b', 'c', 'a', 'b', 'c']);
     expect(posted[1]).toEqual(posted[0]);
+  });
+
+  it('does not send again what the backend took while its answer was lost', async () => {
+    const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
+    await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
+    replies = [0];
+    expect(await upload()).toBe('failed');
+    arrived = [posted[0][0]];
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2, checkRecords }));
+    expect(await upload()).toBe('sent');
+    expect(posted[1].map(({ checkPointId }) => checkPointId)).toEqual([1, 2]);
+    expect(photos).toEqual(['a']);
   });
 });

@@ -31,20 +31,36 @@ export class OfflineUploadService {
   }
 
   private async upload(taskId: number, tasks: OfflineTasks): Promise<UploadOutcome> {
-    const ids = await tasks.records(taskId);
-    if (!ids.length) return 'nothing';
+    const waiting = await tasks.records(taskId);
+    if (!waiting.length) return 'nothing';
     try {
       const records: OfflineCheckPoint[] = [];
-      for (const id of ids) {
-        const { imgLists = [], ...record } = (await tasks.point(taskId, id))!;
+      for (const { checkPointId, sent } of waiting) {
+        const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
+        if (sent && (await this.hasArrived(taskId, record))) continue;
         records.push({ ...record, imageUrls: [...(record.imageUrls ?? []), ...(await this.uploadPhotos(imgLists))] });
       }
-      if (!isSuccess(await firstValueFrom(this.taskService.saveOfflineTask(records)))) return 'failed';
+      if (records.length && !(await this.post(taskId, tasks, records))) return 'failed';
     } catch (error) {
       return error instanceof RefusedPhoto ? 'refused' : 'failed';
     }
-    await tasks.removeRecords(taskId, ids);
+    await tasks.removeRecords(taskId, waiting);
     return 'sent';
+  }
+
+  private async post(taskId: number, tasks: OfflineTasks, records: OfflineCheckPoint[]): Promise<boolean> {
+    // Whoever signed in meanwhile does not send them in his name.
+    if (this.store.current().owner !== tasks.owner) return false;
+    // A full phone takes no note, but must be able to send what fills it.
+    await tasks.markSent(taskId).catch(() => undefined);
+    return isSuccess(await firstValueFrom(this.taskService.saveOfflineTask(records)));
+  }
+
+  /** Whether the backend took a record in an earlier upload whose answer was lost. */
+  private async hasArrived(taskId: number, { checkPointId, checkRecords }: OfflineCheckPoint): Promise<boolean> {
+    const known = await firstValueFrom(this.taskService.loadPatroRecord({ taskId, checkPointId }));
+    const time = checkRecords?.[0]?.createTime;
+    return !!time && known.checkRecords?.[0]?.createTime === time;
   }
 
   private async uploadPhotos(photos: string[]): Promise<string[]> {

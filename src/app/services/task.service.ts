@@ -142,6 +142,7 @@ export class TaskService extends BackendService {
   readonly saveOfflineTask: Operation<OfflineCheckPoint[], ReplyEnvelope> = this.operation(
     'baseUrl4',
     '/checkRecord/saveOfficeCheckRecord/{projectId}',
+    { once: true },
   );
 
   readonly allTaskList: Operation<PublishedTaskQuery, PublishedTaskList> = this.operation(

@@ -172,6 +172,14 @@ export interface OfflineCheckPoint extends TaskCheckPoint {
   imageUrls?: string[];
 }
 
+/** What the phone notes of an inspected check point until its record is uploaded. */
+export interface WaitingRecord {
+  checkPointId: number;
+  taskCheckPointStatus: CheckResult;
+  /** It was sent, and the backend may have it: the answer never came. */
+  sent?: boolean;
+}
+
 /** A unit or a person of the project's organisation. */
 export interface OrgUserNode {
   id: number;

@@ -1,10 +1,10 @@
-import { HttpClient, HttpErrorResponse, HttpParams } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { Observable, catchError, map, of, timeout } from 'rxjs';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { SignedInState } from '../signed-in-state';
 import { HttpErrorHandler } from './http-error-handler';
-import { formHttpOptions } from './http-options';
+import { formHttpOptions, sentOnce } from './http-options';
 import { ReplyEnvelope, isSuccess } from './reply-envelope';
 
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
@@ -30,6 +30,8 @@ export interface OperationOptions<Q, R, E extends ReplyEnvelope> {
   failed?: NoInfer<R> | 'throw';
   /** How many milliseconds the reply may take; without it as long as the network lets it. */
   within?: number;
+  /** Not sent again by itself when it failed: the backend would take what it has got already for something new. */
+  once?: boolean;
 }
 
 /** Base of the services that speak to the backend: each of their operations is one entry of a table. */
@@ -44,7 +46,7 @@ export abstract class BackendService {
     path: string,
     options: OperationOptions<Q, R, E> = {},
   ): Operation<Q, R> {
-    const { pick, body, always = false, method = 'POST', within } = options;
+    const { pick, body, always = false, method = 'POST', within, once = false } = options;
     const refused = ('refused' in options ? options.refused : {}) as R;
     const missing = options.missing ?? refused;
     const failed = options.failed ?? refused;
@@ -57,7 +59,7 @@ export abstract class BackendService {
       const reply =
         method === 'GET'
           ? this.http.get<E>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions })
-          : this.http.post<E>(url, request, formHttpOptions);
+          : this.http.post<E>(url, request, { ...formHttpOptions, context: new HttpContext().set(sentOnce, once) });
       const result = (within ? reply.pipe(timeout(within)) : reply).pipe(map((envelope) => read(envelope ?? ({} as E))));
       return failed === 'throw'
         ? result

@@ -1,4 +1,4 @@
-import { HttpHeaders } from '@angular/common/http';
+import { HttpContextToken, HttpHeaders } from '@angular/common/http';
 
 export const formHttpOptions = {
   headers: new HttpHeaders({
@@ -12,3 +12,6 @@ export const formHttpOptions = {
 export const uploadHttpOptions = {
   headers: new HttpHeaders({ Accept: 'application/json', 'X-Requested-With': 'XMLHttpRequest' }),
 };
+
+/** Marks a request that must not be repeated while it is unknown whether the backend has carried it out. */
+export const sentOnce = new HttpContextToken(() => false);

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, catchError, delay, map, of, switchMap, tap, throwError } from 'rxjs';
 import { CommonService } from '../common.service';
 import { SignedInState } from '../signed-in-state';
+import { sentOnce } from './http-options';
 import { ObjectReply, isSuccess } from './reply-envelope';
 
 const resendDelay = 1000;
@@ -21,13 +22,14 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
     if (/\/accessRefresh|\/login/.test(request.url)) return next.handle(request);
     const user = this.state.user.id;
     return next.handle(request).pipe(
-      catchError((failure: HttpErrorResponse) =>
-        this.handleToken(failure).pipe(
+      catchError((failure: HttpErrorResponse) => {
+        if (request.context.get(sentOnce) && !tokenExpired(failure)) return throwError(() => failure);
+        return this.handleToken(failure).pipe(
           delay(resendDelay),
           // Whoever signed in meanwhile does not send it in his name.
           switchMap(() => (this.state.user.id === user ? this.resend(request, next) : failed('Another user signed in'))),
-        ),
-      ),
+        );
+      }),
     );
   }
 
@@ -80,8 +82,11 @@ function failed(statusText: string): Observable<never> {
   return throwError(() => new HttpErrorResponse({ statusText }));
 }
 
-function asksForRenewal({ status, error }: HttpErrorResponse): boolean {
-  if (status === 0) return false;
+function asksForRenewal(failure: HttpErrorResponse): boolean {
+  return failure.status !== 0 && (!failure.error || tokenExpired(failure));
+}
+
+function tokenExpired({ error }: HttpErrorResponse): boolean {
   const body = error as { status?: number | string } | null | undefined;
-  return !body || ['603', '606'].includes(String(body.status));
+  return ['603', '606'].includes(String(body?.status));
 }

@@ -1,10 +1,10 @@
-import { HttpClient, HttpErrorResponse, HttpParams } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
 import { SignedInState } from '../signed-in-state';
-import { formHttpOptions, uploadHttpOptions } from './http-options';
+import { formHttpOptions, sentOnce, uploadHttpOptions } from './http-options';
 import { requestWire } from './request-wire';
 
 const tasks = `${environment.baseUrl4}/task/findMyTaskList/5`;
@@ -106,6 +106,19 @@ describe('request wire', () => {
       expect(second.request.params.get('access_token')).toBe(renewals ? 't2' : 't/1+');
       second.flush({ status: 200 });
       expect(outcome.reply).toEqual({ status: 200 });
+    });
+
+    it.each([
+      ['a lost answer', (request: TestRequest) => request.error(new ProgressEvent('error')), 0],
+      ['an expired token', (request: TestRequest) => request.flush({ status: 603 }, refusal), 1],
+    ])('repeats what must be sent once only if it was turned away: after %s', (_name, fail, repeated) => {
+      const failed = vi.fn();
+      http.post(tasks, {}, { context: new HttpContext().set(sentOnce, true) }).subscribe({ error: failed });
+      fail(sent(tasks));
+      backend.match(renewal + '?access_token=t/1+').forEach((request) => request.flush({ status: 200, object: {} }));
+      vi.advanceTimersByTime(1000);
+      expect(backend.match(({ url }) => url === tasks)).toHaveLength(repeated);
+      expect(failed).toHaveBeenCalledTimes(1 - repeated);
     });
 
     it('tells the caller of a second failure without its body', () => {

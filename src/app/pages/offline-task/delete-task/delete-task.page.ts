@@ -63,8 +63,8 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
   }
 
   private async remove(tasks: TickedTask[]): Promise<void> {
-    this.list = this.list.filter((task) => !tasks.includes(task));
     await this.tasks.remove(tasks.map(({ id }) => id));
+    this.list = this.list.filter((task) => !tasks.includes(task));
     this.refreshService.addPage('OfflineTaskListPage');
   }
 

@@ -1,0 +1,247 @@
+import { randomBytes, randomUUID } from 'node:crypto';
+import type { Page } from '@playwright/test';
+import { put } from './support/download';
+import { fillCounts } from './support/check-sheet';
+import { holdLabel, standInCamera } from './support/label-camera';
+import { cutNetwork, restoreNetwork } from './support/network';
+import { expect, test } from './support/test';
+import type { BackendControl } from './support/backend';
+
+interface Point {
+  taskId: number;
+  checkPointId: number;
+}
+
+interface StoredRecord extends Point {
+  result: number;
+  imageUrls: string[];
+}
+
+const names = ['A座写字楼每周防火巡查', 'B座写字楼每周防火巡查', '购物中心每周防火巡查'];
+
+const row = (page: Page, text: string) => page.locator('app-task-row, app-download-row').filter({ hasText: text, visible: true });
+
+/** The first check points of a work order that nobody has inspected. */
+async function openPoints(backend: BackendControl, taskName: string) {
+  const [task] = await backend.records<{ id: number }>('tasks', { taskName, typeTask: 1, taskStatus: 1 });
+  const points = await backend.records<Point>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
+  return Promise.all(
+    points.slice(0, 2).map(async ({ taskId, checkPointId }) => {
+      const [{ qrNo }] = await backend.records<{ qrNo: string }>('checkPoints', { id: checkPointId });
+      return { taskId, checkPointId, qrNo };
+    }),
+  );
+}
+
+/** What the backend has of a check point: the result of each record, and the size of each photo. */
+async function recordsOf(backend: BackendControl, { taskId, checkPointId }: Point) {
+  const records = await backend.records<StoredRecord>('checkRecords', { taskId, checkPointId });
+  return Promise.all(
+    records.map(async ({ result, imageUrls }) => {
+      const photos = await Promise.all(imageUrls.map(async (address) => (await fetch(address)).headers.get('content-type')));
+      return { result, photos: new Set(imageUrls).size === photos.length ? photos : 'repeated' };
+    }),
+  );
+}
+
+/** Lets the inspector download work orders, and takes the network away. */
+async function goDownstairs(page: Page, appUrl: string, taskNames: string[]) {
+  await standInCamera(page);
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '0'));
+  await page.goto('/offline-list');
+  await page.getByText('下载', { exact: true }).tap();
+  for (const name of taskNames) await row(page, name).tap();
+  for (const name of taskNames) await expect(row(page, name)).toBeHidden();
+  await page.locator('app-download-list').getByLabel('返回').tap();
+  for (const name of taskNames) await expect(row(page, name)).toBeVisible();
+  await cutNetwork(page.context(), appUrl);
+}
+
+async function scan(page: Page, qrNo: string) {
+  await page.getByRole('button', { name: '扫码巡检' }).last().tap();
+  await holdLabel(page, `http://label.example/qrcode/${qrNo}?from=label`);
+  await expect(page.locator('app-inspect')).toContainText(qrNo);
+  await holdLabel(page);
+}
+
+async function takePhotos(page: Page, count: number) {
+  const photos = page.getByLabel('查看图片');
+  for (let taken = 1; taken <= count; taken++) {
+    await page.locator('app-photo').getByLabel('拍照').tap();
+    await page.locator('app-camera-view').getByLabel('拍照').tap();
+    await expect(photos).toHaveCount(taken);
+  }
+}
+
+async function reportFault(page: Page) {
+  const device = page.locator('app-device-sheet').first();
+  await device.getByRole('button', { name: '故障' }).first().tap();
+  await device.getByRole('button', { name: '描述' }).first().tap();
+  await page.locator('app-fault-popover ion-select').tap();
+  await page.locator('.fault-type-select button').first().tap();
+  await page.locator('.fault-type-select').getByText('确定').tap();
+  await page.locator('app-fault-popover').getByText('确定').tap();
+  await device.getByText('未修复').tap();
+}
+
+async function inspect(page: Page, qrNo: string, { photos = 1, faulty = false } = {}) {
+  await scan(page, qrNo);
+  await fillCounts(page);
+  if (faulty) await reportFault(page);
+  await takePhotos(page, photos);
+  await page.locator('app-inspect ion-footer ion-button').tap();
+  await expect(page.getByText('保存成功')).toBeVisible();
+  await expect(page.locator('app-inspect')).toHaveCount(0);
+}
+
+async function upload(page: Page, message: string) {
+  await page.locator('app-device-list').getByRole('button', { name: '更多' }).tap();
+  await page.locator('app-more').getByText('上传工单').tap();
+  await expect(page.getByText(message)).toBeVisible();
+  await expect(page.getByText(message)).toBeHidden();
+}
+
+/** Leaves no room on the phone: `put` fills what is left, to the last kilobyte. */
+async function fillPhone(page: Page) {
+  for (const size of [1_000_000, 100_000, 10_000, 1000]) {
+    const fits = () => put(page, 'qorvane-values', 'values', [[randomBytes(size).toString('base64'), randomUUID()]]);
+    while (
+      await fits().then(
+        () => true,
+        () => false,
+      )
+    );
+  }
+}
+
+const normal = 2;
+const faulty = 1;
+const jpeg = 'image/jpeg';
+
+test.describe.configure({ timeout: 120_000 });
+
+test('three work orders are carried out without a network, and uploaded once', async ({ page, addresses, backend, signIn }) => {
+  const [first, second, third] = await Promise.all(names.map((name) => openPoints(backend, name)));
+  await signIn(page, 'inspector');
+  await goDownstairs(page, addresses.appUrl, names);
+  await row(page, names[0]).tap();
+  await inspect(page, first[0].qrNo, { photos: 2 });
+  await inspect(page, first[1].qrNo, { faulty: true });
+  await page.locator('app-device-list').getByLabel('返回').tap();
+  await row(page, names[1]).tap();
+  await inspect(page, second[0].qrNo);
+
+  const context = page.context();
+  await page.close();
+  const reopened = await context.newPage();
+  await standInCamera(reopened);
+  await reopened.goto('/offline-list');
+  await row(reopened, names[2]).tap();
+  await inspect(reopened, third[0].qrNo, { faulty: true });
+
+  await restoreNetwork(context);
+  await upload(reopened, '提交成功');
+  await expect(row(reopened, names[2])).toBeHidden();
+  await reopened.getByRole('button', { name: '更多' }).tap();
+  await reopened.locator('app-more').getByText('编辑').tap();
+  await reopened.getByText('全选').tap();
+  await reopened.getByRole('button', { name: '上传' }).tap();
+  await expect(reopened.getByText('提交成功')).toBeVisible();
+  await expect(reopened.getByText('暂无数据')).toBeVisible();
+
+  const found = await Promise.all([...first, second[0], third[0]].map((point) => recordsOf(backend, point)));
+  expect(found).toEqual([
+    [{ result: normal, photos: [jpeg, jpeg] }],
+    [{ result: faulty, photos: [jpeg] }],
+    [{ result: normal, photos: [jpeg] }],
+    [{ result: faulty, photos: [jpeg] }],
+  ]);
+});
+
+test('an upload that breaks off, or whose answer is lost, leaves no record twice', async ({
+  page,
+  addresses,
+  backend,
+  signIn,
+}) => {
+  const points = await openPoints(backend, names[0]);
+  await signIn(page, 'inspector');
+  await goDownstairs(page, addresses.appUrl, [names[0]]);
+  await row(page, names[0]).tap();
+  await inspect(page, points[0].qrNo, { photos: 2 });
+  await restoreNetwork(page.context());
+
+  let photos = 0;
+  await page.route('**/uploadFtpFile', (route) => (++photos === 1 ? route.continue() : route.abort()));
+  await upload(page, '提交失败');
+  expect(await recordsOf(backend, points[0])).toEqual([]);
+  await page.unrouteAll();
+
+  await page.route('**/saveOfficeCheckRecord/**', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await upload(page, '提交失败');
+  await page.unrouteAll();
+
+  await inspect(page, points[1].qrNo, { faulty: true });
+  await upload(page, '提交成功');
+  expect(await Promise.all(points.map((point) => recordsOf(backend, point)))).toEqual([
+    [{ result: normal, photos: [jpeg, jpeg] }],
+    [{ result: faulty, photos: [jpeg] }],
+  ]);
+});
+
+test('a phone without room tells so, and uploads what it has', async ({ page, addresses, backend, signIn }) => {
+  const points = await openPoints(backend, names[0]);
+  await signIn(page, 'inspector');
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Storage.overrideQuotaForOrigin', { origin: addresses.appUrl, quotaSize: 5_000_000 });
+  await goDownstairs(page, addresses.appUrl, [names[0]]);
+  await row(page, names[0]).tap();
+  await inspect(page, points[0].qrNo);
+
+  await fillPhone(page);
+  await scan(page, points[1].qrNo);
+  await fillCounts(page);
+  await takePhotos(page, 1);
+  await page.locator('app-inspect ion-footer ion-button').tap();
+  await expect(page.getByText('保存下载数据失败')).toBeVisible();
+  await page.locator('app-inspect').getByLabel('返回').tap();
+
+  await restoreNetwork(page.context());
+  await upload(page, '提交成功');
+  await expect(row(page, names[0])).toBeHidden();
+  await fillPhone(page);
+  await page.getByText('下载', { exact: true }).tap();
+  await row(page, names[1]).tap();
+  await expect(page.getByText('手机存储空间不足，工单未保存')).toBeVisible();
+  await expect(row(page, names[1])).toContainText('下载失败');
+  expect(await Promise.all(points.map((point) => recordsOf(backend, point)))).toEqual([[{ result: normal, photos: [jpeg] }], []]);
+});
+
+test('two users of one phone do not meet', async ({ page, addresses, backend, signIn }) => {
+  const points = await openPoints(backend, names[0]);
+  await signIn(page, 'inspector');
+  await goDownstairs(page, addresses.appUrl, [names[0]]);
+  await row(page, names[0]).tap();
+  await inspect(page, points[0].qrNo);
+  await restoreNetwork(page.context());
+
+  await signIn(page, 'manager');
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '0'));
+  await page.goto('/offline-list');
+  await expect(page.getByText('您暂时还没有离线任务')).toBeVisible();
+  await page.getByText('下载', { exact: true }).tap();
+  await row(page, names[0]).tap();
+  await expect(row(page, names[0])).toBeHidden();
+  await page.locator('app-download-list').getByLabel('返回').tap();
+  await row(page, names[0]).tap();
+  await upload(page, '没有记录需要提交');
+
+  await signIn(page, 'inspector');
+  await page.goto('/offline-list');
+  await row(page, names[0]).tap();
+  await upload(page, '提交成功');
+  expect(await recordsOf(backend, points[0])).toEqual([{ result: normal, photos: [jpeg] }]);
+});

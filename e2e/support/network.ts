@@ -1,0 +1,21 @@
+import type { BrowserContext } from '@playwright/test';
+
+/** Takes the network away. The app still opens: on a phone it is installed. */
+export async function cutNetwork(context: BrowserContext, appUrl: string) {
+  // A page that did not come over the network may not call this machine otherwise.
+  await context.grantPermissions(['local-network-access']);
+  await context.route(`${appUrl}/**`, async (route) => {
+    const response = await fetch(route.request().url());
+    await route.fulfill({
+      status: response.status,
+      contentType: response.headers.get('content-type') ?? undefined,
+      body: Buffer.from(await response.arrayBuffer()),
+    });
+  });
+  await context.setOffline(true);
+}
+
+export async function restoreNetwork(context: BrowserContext) {
+  await context.setOffline(false);
+  await context.unrouteAll();
+}

@@ -1,0 +1,29 @@
+import { Component } from '@angular/core';
+import { of } from 'rxjs';
+import { GestureEvent } from '../../../components/pages/refreshable-page';
+import { DownloadPage, DownloadRow } from '../download-page';
+
+/** The downloads since the app was started. */
+@Component({
+  selector: 'app-download-detail',
+  templateUrl: 'download-detail.page.html',
+  standalone: false,
+})
+export class DownloadDetailPage extends DownloadPage {
+  /** The list follows the downloads by itself. */
+  override doRefresh(event?: GestureEvent): void {
+    event?.target.complete();
+  }
+
+  protected fetch() {
+    const latest = new Map(this.offlineTaskService.downloadsOf(this.tasks).map((download) => [download.task.id, download]));
+    const rows = [...latest.values()]
+      .filter(({ task }) => task.taskName.toLowerCase().includes(this.query))
+      .map((download) => {
+        const row: DownloadRow = { ...download.task };
+        void this.follow(row, download);
+        return row;
+      });
+    return of({ rows, total: rows.length });
+  }
+}

@@ -1,0 +1,58 @@
+import { Component, inject } from '@angular/core';
+import { from, map, switchMap } from 'rxjs';
+import { CommonService } from '../../../services/common.service';
+import { OneAtATime } from '../../../services/one-at-a-time';
+import { TaskService } from '../../../services/task.service';
+import { Download } from '../../../services/offline-task.service';
+import { DownloadPage, DownloadRow } from '../download-page';
+
+@Component({
+  selector: 'app-download-list',
+  templateUrl: 'download-list.page.html',
+  standalone: false,
+})
+export class DownloadListPage extends DownloadPage {
+  /** Of the work orders that are on the phone. */
+  ids: number[] = [];
+  readonly all = new OneAtATime();
+  override scrollConfig = { itemHeight: 0, bottom: '8.5rem' };
+  private readonly taskService = inject(TaskService);
+  private readonly commonService = inject(CommonService);
+
+  /** One after the other, the rows that are listed now; one that fails does not keep back the others. */
+  downloadAll(): Promise<void> {
+    return this.all.run(async () => {
+      for (const row of [...this.list]) await this.downTask(row);
+    });
+  }
+
+  protected fetch() {
+    const { projectId } = this.commonService;
+    const query = this.commonService.buildParams({ projectId, pageSize: 0, pageIndex: 1, taskName: this.query });
+    return from(this.getExistTaskId()).pipe(
+      switchMap(() => this.taskService.getOfflineTaskList(query)),
+      map(({ list = [], totalCount = 0 }) => ({ rows: this.withDownloads(list), total: totalCount })),
+    );
+  }
+
+  protected override async follow(row: DownloadRow, download: Download): Promise<void> {
+    await super.follow(row, download);
+    if (!row.stored) return;
+    this.ids.push(row.id);
+    this.list = this.list.filter(({ id }) => id !== row.id);
+  }
+
+  private async getExistTaskId(): Promise<void> {
+    this.ids = (await this.tasks.list()).map(({ id }) => id);
+  }
+
+  /** The work orders that are not on the phone; some may be on their way. */
+  private withDownloads(tasks: DownloadRow[]): DownloadRow[] {
+    const rows = tasks.filter(({ id }) => !this.ids.includes(id));
+    for (const download of this.offlineTaskService.downloadsOf(this.tasks)) {
+      const row = rows.find(({ id }) => id === download.task.id);
+      if (row && download.running) void this.follow(row, download);
+    }
+    return rows;
+  }
+}

@@ -1,0 +1,44 @@
+import { HttpEvent, HttpEventType } from '@angular/common/http';
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { PagedListPage } from '../../components/pages/paged-list-page';
+import { OfflineStoreService } from '../../services/offline-store.service';
+import { Download, OfflineTaskService } from '../../services/offline-task.service';
+import { Task } from '../../services/task';
+
+export type DownloadRow = Task & {
+  downloading?: boolean;
+  /** How the last download ended. */
+  stored?: boolean;
+};
+
+/** Lists work orders with their downloads. */
+@Directive()
+export abstract class DownloadPage extends PagedListPage<DownloadRow> {
+  /** One text for the whole screen: that of the download that told last how far it is. */
+  percentDone = '0%';
+  protected readonly tasks = inject(OfflineStoreService).current();
+  protected readonly offlineTaskService = inject(OfflineTaskService);
+  private readonly destroyed = inject(DestroyRef);
+
+  async downTask(row: DownloadRow): Promise<void> {
+    const { downloading, stored, ...task } = row;
+    if (downloading || stored) return;
+    await this.follow(row, this.offlineTaskService.download(task, this.tasks));
+  }
+
+  /** Shows a download in its row, until it has ended. */
+  protected async follow(row: DownloadRow, { events, stored }: Download): Promise<void> {
+    row.downloading = true;
+    events.pipe(takeUntilDestroyed(this.destroyed)).subscribe((event) => this.getEventMessage(event));
+    row.stored = await stored;
+    row.downloading = false;
+  }
+
+  /** Without a total length, as with a compressed reply, it tells how much has arrived. */
+  private getEventMessage(event: HttpEvent<unknown>): void {
+    if (event.type !== HttpEventType.DownloadProgress) return;
+    const { loaded, total } = event;
+    this.percentDone = total ? `${Math.round((100 * loaded) / total)}%` : `${(loaded / 1_000_000).toFixed(1)}M`;
+  }
+}

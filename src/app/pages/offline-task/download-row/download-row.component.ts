@@ -1,0 +1,27 @@
+import { Component, Input, NgModule } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { checkmarkCircle, cloudDownloadOutline } from 'ionicons/icons';
+import { AppCatalogue } from '../../../services/app-catalogue';
+import { DownloadRow } from '../download-page';
+
+addIcons({ checkmarkCircle, cloudDownloadOutline });
+
+/** A work order that can be downloaded, and how far its download is. */
+@Component({
+  selector: 'app-download-row',
+  templateUrl: 'download-row.component.html',
+  styleUrl: 'download-row.component.scss',
+  standalone: false,
+})
+export class DownloadRowComponent {
+  @Input({ required: true }) task!: DownloadRow;
+  @Input({ required: true }) percentDone!: string;
+
+  get icon(): string | undefined {
+    return AppCatalogue.find(({ query }) => query?.taskType === this.task.taskType)?.img;
+  }
+}
+
+@NgModule({ declarations: [DownloadRowComponent], imports: [IonIcon], exports: [DownloadRowComponent] })
+export class DownloadRowModule {}
