@@ -1,4 +1,4 @@
-import { CheckItem, CheckResult, DeviceCheckRecord } from '../../services/task';
+import { CheckItem, CheckResult, DeviceCheckRecord, TaskCheckPoint } from '../../services/task';
 
 export enum CheckType {
   /** Normal or faulty. */
@@ -104,14 +104,15 @@ export class CheckSheet {
   }
 
   /** A point whose record waits to be sent is faulty when any of its items is not fine. */
-  get statusByItems(): CheckResult {
+  setPointStatus(point: Pick<TaskCheckPoint, 'taskCheckPointStatus'>): void {
     const items = this.devices.flatMap((device) => device.checkItemTaskList ?? []);
-    return items.every((item) => item.hideTip) ? CheckResult.Normal : CheckResult.Fault;
+    point.taskCheckPointStatus = items.every((item) => item.hideTip) ? CheckResult.Normal : CheckResult.Fault;
   }
 
   /** A point inspected without a network is faulty when any of its devices needs handling. */
-  get statusByDevices(): CheckResult {
-    return this.devices.some((device) => device.needHandle) ? CheckResult.Fault : CheckResult.Normal;
+  setTaskCheckPointStatus(point: Pick<TaskCheckPoint, 'taskCheckPointStatus'>, createTime: string): void {
+    for (const device of this.devices) device.createTime = createTime;
+    point.taskCheckPointStatus = this.devices.some((device) => device.needHandle) ? CheckResult.Fault : CheckResult.Normal;
   }
 
   private check(device: DeviceCheckRecord): string {

@@ -42,9 +42,8 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
     await this.showIndicator(0);
     // There may be none, where photos are switched off.
     const imgLists = await photos.saveFormData().catch(() => undefined);
-    const createTime = this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm:ss');
-    const checkRecords = this.sheet.devices.map((device) => ({ ...device, createTime }));
-    const record = { ...this.checkPoint!, checkRecords, taskCheckPointStatus: this.sheet.statusByDevices, imgLists };
+    const record = { ...this.checkPoint!, checkRecords: this.sheet.devices, imgLists };
+    this.sheet.setTaskCheckPointStatus(record, this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm:ss'));
     try {
       await this.tasks.save(this.taskId, record);
     } catch {
