@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from './support/backend';
+import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
+import { cutNetwork, restoreNetwork } from './support/network';
 import { launchOptions } from './support/phone';
 import { expect, test } from './support/test';
 
@@ -36,19 +38,6 @@ async function openTask(page: Page) {
   await expect(page.locator('app-task-card')).toContainText(taskName);
 }
 
-async function describeFault(page: Page) {
-  const sheet = page.locator('app-inspect');
-  await sheet.getByRole('button', { name: '故障' }).first().tap();
-  await sheet.getByRole('button', { name: '描述' }).first().tap();
-  await page.locator('app-fault-popover ion-select').tap();
-  await page.getByRole('radio', { name: '电量低' }).tap();
-  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
-  await page.getByRole('textbox', { name: '请输入故障描述' }).fill('指示灯不亮');
-  await page.locator('ion-popover').getByRole('button', { name: '确定' }).tap();
-  await expect(page.locator('ion-popover')).toHaveCount(0);
-}
-
 async function takePhoto(page: Page) {
   await page.getByLabel('拍照').tap();
   await page.locator('app-camera-view').getByLabel('拍照').tap();
@@ -59,7 +48,7 @@ async function expectFaultRecord(page: Page) {
   const record = page.locator('app-patrol-record');
   await expect(record.getByText('未修复')).toBeVisible();
   await record.getByRole('button', { name: '描述' }).tap();
-  await expect(page.locator('ion-alert')).toContainText('电量低 指示灯不亮');
+  await expect(page.locator('ion-alert')).toContainText('离线 指示灯不亮');
   await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
   await expect(record.getByLabel('查看图片')).toBeVisible();
 }
@@ -111,10 +100,7 @@ test('a work order goes from its first inspection through a rejection to its acc
   await signIn(page, 'inspector');
   await openTask(page);
   await point(page).tap();
-  await describeFault(page);
-  await submit(page);
-  await expect(page.getByText('请选择处理情况')).toBeVisible();
-  await page.getByRole('radio', { name: '未修复' }).tap();
+  await reportFault(page, '指示灯不亮');
   await submit(page);
   await expect(page.getByText('至少上传1张图片')).toBeVisible();
   await takePhoto(page);
@@ -154,25 +140,25 @@ test('a work order goes from its first inspection through a rejection to its acc
   }, records[0].imageUrls[0]);
   expect(size).toBe('image/jpeg 1600 x 1270');
   const repairs = await backend.records('repairOrders', { checkPointId, imageUrls: records[0].imageUrls });
-  expect(repairs).toMatchObject([{ workOrderStatus: 1, faultDescription: '电量低，指示灯不亮' }]);
+  expect(repairs).toMatchObject([{ workOrderStatus: 1, faultDescription: '离线，指示灯不亮' }]);
 });
 
 test('what is half written when the network goes is queued, shown, and sent once it is back', async ({
   page,
   context,
+  addresses,
   backend,
   signIn,
 }) => {
   await signIn(page, 'inspector');
   await openTask(page);
-  await page.locator('.point', { hasText: '正常' }).first().tap();
-  await page.locator('app-patrol-record').getByLabel('返回').tap();
   await point(page).tap();
-  await describeFault(page);
+  await reportFault(page, '指示灯不亮');
   await takePhoto(page);
 
-  await context.setOffline(true);
-  await page.getByRole('radio', { name: '未修复' }).tap();
+  await cutNetwork(context, addresses.appUrl);
+  await page.getByRole('checkbox', { name: '补充说明' }).first().tap();
+  await page.getByRole('textbox').fill('已通知值班室');
   await submit(page);
   await expect(page.getByText('提交成功')).toBeVisible();
   for (const screen of ['app-device-list', 'app-task-list']) {
@@ -182,10 +168,11 @@ test('what is half written when the network goes is queued, shown, and sent once
   await openTaskList(page);
   await page.locator('ion-item-sliding', { hasText: pointName }).tap();
   await expectFaultRecord(page);
+  await expect(page.getByRole('textbox')).toHaveValue('已通知值班室');
   await page.locator('app-patrol-record').getByLabel('返回').tap();
   expect(await savedRecords(backend)).toEqual([]);
 
-  await context.setOffline(false);
+  await restoreNetwork(context);
   await expect(page.getByText('离线记录')).toBeHidden();
   expect(await savedRecords(backend)).toMatchObject([{ result: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
 });
@@ -200,8 +187,7 @@ test('a check point is inspected without a network', async ({ page, context, add
   await expect(page.getByText(pointName)).toBeVisible();
   await context.route(`${addresses.backendUrl}/**`, (route) => route.abort());
 
-  await describeFault(page);
-  await page.getByRole('radio', { name: '未修复' }).tap();
+  await reportFault(page, '指示灯不亮');
   await takePhoto(page);
   await submit(page);
   await expect(page.getByText('保存成功')).toBeVisible();
