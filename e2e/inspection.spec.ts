@@ -12,7 +12,7 @@ test('check records are searched, filtered and paged through to the end', async 
   expect(await first).toMatchObject({ startDate: expect.stringMatching(/-01$/), pageIndex: 1, checkResults: [], checkTypes: [] });
 
   await page.getByLabel('搜索类型').tap();
-  await page.getByRole('button', { name: '执行人' }).tap();
+  await page.locator('app-more').getByText('执行人').tap();
   const search = asked();
   await page.getByPlaceholder('执行人').fill('李建国');
   expect(await search).toMatchObject({ checkerName: '李建国', checkPointName: '' });

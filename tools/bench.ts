@@ -1,4 +1,4 @@
-import { chromium, type Page } from '@playwright/test';
+import { chromium, type Locator, type Page } from '@playwright/test';
 import { BackendControl } from '../e2e/support/backend';
 import { fillCounts } from '../e2e/support/check-sheet';
 import { download } from '../e2e/support/download';
@@ -14,6 +14,8 @@ const slowedDown = 4;
 const trial = await startTrial('production', () => undefined);
 const browser = await chromium.launch(launchOptions);
 const backend = new BackendControl(trial.backendUrl);
+
+const middle = (results: number[]) => results.sort((one, other) => one - other)[Math.floor(results.length / 2)];
 
 /** Milliseconds that the steps take. */
 async function time(steps: () => Promise<unknown>): Promise<number> {
@@ -35,19 +37,32 @@ async function timeFromTap(page: Page, tap: () => Promise<unknown>, selector: st
   return Number(await (await answered).jsonValue());
 }
 
-/** Milliseconds from the end of the slowest tap to the picture that answers it. */
-async function slowestAnswer(page: Page, taps: () => Promise<unknown>): Promise<number> {
-  const durations = await page.evaluateHandle(() => {
-    const answers: number[] = [];
+/** Milliseconds from the end of a tap, once the screen has come to rest, to the picture that answers it. */
+async function answerTo(page: Page, button: Locator): Promise<number> {
+  await button.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await page.waitForTimeout(300);
+  const answer = await page.evaluateHandle(() => {
+    const durations: number[] = [];
     new PerformanceObserver((list) => {
-      for (const { duration } of list.getEntriesByName('click')) answers.push(duration);
+      for (const { duration } of list.getEntriesByName('click')) durations.push(duration);
     }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
-    return answers;
+    return durations;
   });
-  await taps();
-  await page.waitForTimeout(500);
-  return Math.max(...(await durations.jsonValue()));
+  await button.tap();
+  await page.waitForTimeout(300);
+  return (await answer.jsonValue())[0] ?? 0;
 }
+
+/** What there is to tap on a device's card, in an order in which one tap leads to the next. */
+const taps: ((card: Locator) => Locator)[] = [
+  (card) => card.getByRole('button', { name: '故障' }).first(),
+  (card) => card.getByRole('radio', { name: '未修复' }),
+  (card) => card.getByLabel('减少'),
+  (card) => card.getByRole('checkbox', { name: '补充说明' }),
+  (card) => card.locator('app-device-head'),
+  (card) => card.locator('app-device-head'),
+  (card) => card.getByRole('button', { name: '描述' }).first(),
+];
 
 /** Opens a check point of 60 devices and 400 check items, and gives how long that took. */
 async function openLargePoint(page: Page): Promise<number> {
@@ -106,7 +121,7 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     });
   },
   'From the tap to a check point of 400 items, ms': openLargePoint,
-  'Slowest answer to a tap on one of them, ms': async (page) => {
+  'Answer to the slowest kind of tap on one of them, ms': async (page) => {
     await openLargePoint(page);
     await page.evaluate(async () => {
       for (let card; (card = document.querySelector('app-inspect .waiting'));) {
@@ -114,10 +129,15 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
         await new Promise(requestAnimationFrame);
       }
     });
-    const cards = page.locator('app-device-sheet');
-    return slowestAnswer(page, async () => {
-      for (let card = 0; card < 60; card += 12) await cards.nth(card).getByRole('button', { name: '故障' }).first().tap();
-    });
+    const answers = taps.map((): number[] => []);
+    for (let number = 0; number < 60; number += 24) {
+      for (const [kind, find] of taps.entries()) {
+        answers[kind].push(await answerTo(page, find(page.locator('app-device-sheet').nth(number))));
+      }
+      await page.locator('ion-popover').getByRole('button', { name: '取消' }).tap();
+      await page.locator('ion-popover').waitFor({ state: 'detached' });
+    }
+    return Math.max(...answers.map(middle));
   },
   'Opening a downloaded work order of 12 check points, ms': (page) => openWorkOrder(page, small),
   'Opening one of 2,000, ms': (page) => openWorkOrder(page, large),
@@ -138,7 +158,7 @@ async function measure(take: (page: Page) => Promise<number>, rounds = 5): Promi
     results.push(await take(page));
     await context.close();
   }
-  return results.sort((a, b) => a - b)[Math.floor(rounds / 2)];
+  return middle(results);
 }
 
 console.log(`Production build, processor slowed ${slowedDown} times\n`);

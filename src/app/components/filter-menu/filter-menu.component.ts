@@ -32,7 +32,7 @@ export class FilterMenuComponent implements OnInit {
     void this.menu?.open();
   }
 
-  done(): void {
+  filterDone(): void {
     void this.menu?.close();
     this.applied.emit();
   }

@@ -49,6 +49,11 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
     });
   }
 
+  /** A list without rows may still get some. */
+  get isLoading(): boolean {
+    return this.load?.closed === false;
+  }
+
   /** Asks for the page `pageIndex`; gives nothing when the backend refused it or the request failed. */
   protected abstract fetch(): Observable<Page<T> | undefined>;
 
@@ -98,7 +103,7 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
 
   loadMoreData(event: GestureEvent): void {
     // The first page of a new search or filter comes first.
-    if (this.load?.closed === false) {
+    if (this.isLoading) {
       event.target.complete();
       return;
     }
