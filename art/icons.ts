@@ -236,10 +236,6 @@ icons['svg/camera.svg'] =
   glyph('camera-plus', grey, 24);
 icons['svg/delete.svg'] = `<circle cx="24" cy="24" r="22" fill="#1f2329" fill-opacity=".7"/>${glyph('x-bold', '#ffffff', 24)}`;
 
-// Drawn in white: the floor plan colours it by the point's state.
-icons['img/plan/device.svg'] =
-  '<path fill="#fff" fill-rule="evenodd" d="M24 2a22 22 0 1 1 0 44a22 22 0 0 1 0-44m0 5a17 17 0 1 0 0 34a17 17 0 0 0 0-34m0 5a12 12 0 1 1 0 24a12 12 0 0 1 0-24"/>';
-
 /** Map markers: a hydrant in a drop whose tip marks the place. */
 function marker(colour: string): string {
   return `<path fill="${colour}" stroke="#fff" stroke-width="1.500" d="M24 46.500C15 37 6 29.500 6 19a18 18 0 0 1 36 0c0 10.500-9 18-18 27.500"/>${glyph('hydrant', '#ffffff', 23, 24, 19)}`;

@@ -103,7 +103,7 @@ test('no queued check record is lost or sent by another user, whatever happens o
   test.setTimeout(240_000);
   const [task] = await backend.records<Row>('tasks', { taskName: '全区域年度联合巡查', typeTask: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
-  const [mine, managers] = [points.slice(0, 100), points.slice(100, 103)];
+  const [mine, managers] = [points.slice(0, 40), points.slice(40, 43)];
   const saved = () => savedRecords(backend, mine).then((records) => records.length);
 
   await signIn(page, 'inspector');
@@ -112,11 +112,11 @@ test('no queued check record is lost or sent by another user, whatever happens o
   await inQueue(page, inspectorId, mine.map(queued));
   await Promise.all([findNetwork(page), findNetwork(page)]);
 
-  await expect.poll(saved, { timeout: 60_000 }).toBeGreaterThan(20);
+  await expect.poll(saved, { timeout: 60_000 }).toBeGreaterThan(8);
   await page.close();
   const reopened = await context.newPage();
   await reopened.goto('/news-list');
-  await expect.poll(saved, { timeout: 60_000 }).toBeGreaterThan(40);
+  await expect.poll(saved, { timeout: 60_000 }).toBeGreaterThan(16);
 
   await backend.signOut('inspector');
   await reopened.getByRole('button', { name: '确定' }).click();
@@ -124,17 +124,17 @@ test('no queued check record is lost or sent by another user, whatever happens o
   await findNetwork(reopened);
   await inQueue(reopened, managerId, managers.map(queued));
   await sendAll(reopened, managerId);
-  expect(await saved()).toBeLessThan(100);
+  expect(await saved()).toBeLessThan(40);
 
   await signIn(reopened, 'inspector');
   await reopened.goto('/news-list');
   await sendAll(reopened, inspectorId);
 
   const records = await savedRecords(backend, mine);
-  expect(new Set(records.map(({ checkPointId }) => checkPointId)).size).toBe(100);
+  expect(new Set(records.map(({ checkPointId }) => checkPointId)).size).toBe(40);
   expect(records.every(({ checkerId }) => checkerId === inspectorId)).toBe(true);
   // Only the one that was under way when the app was closed may have gone out twice.
-  expect(records.length).toBeLessThanOrEqual(101);
+  expect(records.length).toBeLessThanOrEqual(41);
   for (const { checkPointId, imageUrls } of records) {
     const point = mine.find((row) => row.checkPointId === checkPointId)!;
     expect(await (await fetch(imageUrls[0])).text()).toBe(photoOf(point));

@@ -1,16 +1,19 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from './support/backend';
+import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
+import { cutNetwork, restoreNetwork } from './support/network';
 import { launchOptions } from './support/phone';
 import { expect, test } from './support/test';
 
 const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
 test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions.args ?? []), ...fakeCamera] } });
 
-/** A work order with a few check points left to inspect, and one of them. */
-const taskId = 7018;
-const checkPointId = 20501;
-const pointName = '15层中部资料室';
+/** A work order under way that somebody reviews, and one of its check points that are left. */
+const taskId = 7009;
+const taskName = 'A座写字楼每周防火巡查';
+const checkPointId = 20079;
+const pointName = '3层东侧茶水间';
 
 interface SavedRecord {
   id: number;
@@ -20,27 +23,22 @@ interface SavedRecord {
 
 const savedRecords = (backend: BackendControl) => backend.records<SavedRecord>('checkRecords', { taskId, checkPointId });
 const submit = (page: Page) => page.locator('app-inspect ion-footer').getByRole('button').tap();
+const point = (page: Page) => page.locator('app-device-list .point', { hasText: pointName });
 
-async function reportFault(page: Page) {
-  const sheet = page.locator('app-inspect');
-  await sheet.getByRole('button', { name: '故障' }).first().tap();
-  await submit(page);
-  await expect(page.getByText('请完善 外观 信息').or(page.getByText('请完善描述'))).toBeVisible();
-  await sheet.getByRole('button', { name: '描述' }).first().tap();
-  await page.locator('app-fault-popover ion-select').tap();
-  await page.getByRole('radio', { name: '电量低' }).tap();
-  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
-  await page.getByRole('textbox', { name: '请输入故障描述' }).fill('指示灯不亮');
-  await page.locator('ion-popover').getByRole('button', { name: '确定' }).tap();
-  await expect(page.locator('ion-popover')).toHaveCount(0);
-  await submit(page);
-  await expect(page.getByText('请选择处理情况')).toBeVisible();
-  await page.getByRole('radio', { name: '未修复' }).tap();
+/** The way that a user goes from the home page. */
+async function openTaskList(page: Page) {
+  await page.getByRole('tab', { name: '应用' }).tap();
+  await page.locator('app-app-tab').getByRole('button', { name: '巡查', exact: true }).tap();
+}
+
+async function openTask(page: Page) {
+  await page.goto('/');
+  await openTaskList(page);
+  await page.locator('app-task-row', { hasText: taskName }).tap();
+  await expect(page.locator('app-task-card')).toContainText(taskName);
 }
 
 async function takePhoto(page: Page) {
-  await page.getByLabel('拍照').scrollIntoViewIfNeeded();
   await page.getByLabel('拍照').tap();
   await page.locator('app-camera-view').getByLabel('拍照').tap();
   await expect(page.getByLabel('查看图片')).toHaveCount(1);
@@ -50,49 +48,133 @@ async function expectFaultRecord(page: Page) {
   const record = page.locator('app-patrol-record');
   await expect(record.getByText('未修复')).toBeVisible();
   await record.getByRole('button', { name: '描述' }).tap();
-  await expect(page.locator('ion-alert')).toContainText('电量低 指示灯不亮');
+  await expect(page.locator('ion-alert')).toContainText('离线 指示灯不亮');
   await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
-  await record.getByLabel('查看图片').tap();
-  await expect(page.locator('app-preview img')).toBeVisible();
+  await expect(record.getByLabel('查看图片')).toBeVisible();
 }
 
-test('a fault and its photo are recorded, and can be read back', async ({ page, backend, signIn }) => {
+async function handIn(page: Page) {
+  for (const answer of ['取消', '确定']) {
+    await page.getByRole('button', { name: '更多' }).tap();
+    await page.locator('app-more').getByText('提交任务').tap();
+    await expect(page.getByText('还有巡查点未检，确定提交吗？')).toBeVisible();
+    await page.locator('ion-alert').getByRole('button', { name: answer }).tap();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+  }
+  await expect(page.locator('app-device-list')).toHaveCount(0);
+}
+
+async function sendBack(page: Page, executor: string) {
+  await page.getByRole('button', { name: '驳回' }).tap();
+  for (const choose of [true, false]) {
+    await page.getByRole('button', { name: '执行人' }).tap();
+    const person = page.getByRole('checkbox', { name: executor });
+    if (choose) await person.tap();
+    await expect(person).toBeChecked();
+    await expect(page.getByText('请选择执行人（1/26）')).toBeVisible();
+    await page.locator('ion-modal').getByLabel('返回').tap();
+  }
+  await page.getByRole('button', { name: '确认' }).tap();
+  await expect(page.getByText('请完善信息')).toBeVisible();
+  await page.getByText('请选择完成时间').tap();
+  await page.locator('app-wheel').getByText('确定').tap();
+  await page.getByRole('textbox', { name: '请输入驳回意见' }).fill('请重新检查'.repeat(12));
+  await page.getByRole('button', { name: '确认' }).tap();
+  await expect(page.getByText('驳回成功')).toBeVisible();
+}
+
+async function pass(page: Page) {
+  await page.getByRole('button', { name: '通过' }).tap();
+  const reason = page.locator('app-textarea-popover');
+  await reason.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('请输入通过理由', { exact: true })).toBeVisible();
+  await reason.getByRole('textbox').fill('好'.repeat(60));
+  await expect(reason.getByText('50/50')).toBeVisible();
+  await reason.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('通过成功')).toBeVisible();
+  await expect(page.getByRole('button', { name: '驳回' })).toBeHidden();
+}
+
+test('a work order goes from its first inspection through a rejection to its acceptance', async ({ page, backend, signIn }) => {
+  test.slow();
   await signIn(page, 'inspector');
-  await page.goto(`/check-point/${taskId}/1`);
-  await page.locator('app-device-list').getByText(pointName).tap();
-  await reportFault(page);
+  await openTask(page);
+  await point(page).tap();
+  await reportFault(page, '指示灯不亮');
   await submit(page);
   await expect(page.getByText('至少上传1张图片')).toBeVisible();
   await takePhoto(page);
   await page.getByRole('button', { name: '提交并报修故障' }).tap();
+  await expect(point(page)).toContainText('故障');
+  await handIn(page);
+  await expect(page.locator('app-task-row', { hasText: taskName })).toContainText('待审核');
 
-  await expect(page.getByText('提交成功')).toBeVisible();
-  const [{ result, imageUrls }] = await savedRecords(backend);
-  expect(result).toBe(1);
+  await signIn(page, 'reviewer');
+  await openTask(page);
+  await point(page).tap();
+  await expectFaultRecord(page);
+  await page.locator('app-patrol-record').getByLabel('返回').tap();
+  await sendBack(page, '李建国');
+  await expect(point(page)).toContainText('未检');
+
+  await signIn(page, 'inspector');
+  await openTask(page);
+  await point(page).tap();
+  await takePhoto(page);
+  await submit(page);
+  await expect(point(page)).toContainText('正常');
+  await handIn(page);
+
+  await signIn(page, 'reviewer');
+  await openTask(page);
+  await pass(page);
+
+  const [task] = await backend.records('tasks', { id: taskId });
+  expect(task).toMatchObject({ taskStatus: 3, executorIds: [502], reviewOpinion: '好'.repeat(50) });
+  const records = await savedRecords(backend);
+  expect(records.map(({ result }) => result)).toEqual([1, 2]);
   const size = await page.evaluate(async (address) => {
     const file = await (await fetch(address)).blob();
     const { width, height } = await createImageBitmap(file);
     return `${file.type} ${width} x ${height}`;
-  }, imageUrls[0]);
+  }, records[0].imageUrls[0]);
   expect(size).toBe('image/jpeg 1600 x 1270');
-
-  await page.locator('app-device-list').getByText(pointName).tap();
-  await expectFaultRecord(page);
+  const repairs = await backend.records('repairOrders', { checkPointId, imageUrls: records[0].imageUrls });
+  expect(repairs).toMatchObject([{ workOrderStatus: 1, faultDescription: '离线，指示灯不亮' }]);
 });
 
-test('a record that the backend does not get is sent when the app is next opened', async ({ page, backend, signIn }) => {
+test('what is half written when the network goes is queued, shown, and sent once it is back', async ({
+  page,
+  context,
+  addresses,
+  backend,
+  signIn,
+}) => {
   await signIn(page, 'inspector');
-  await page.goto(`/check-point/${taskId}/1`);
-  await page.locator('app-device-list').getByText(pointName).tap();
-  await reportFault(page);
+  await openTask(page);
+  await point(page).tap();
+  await reportFault(page, '指示灯不亮');
   await takePhoto(page);
-  await backend.fail({ path: 'saveCheckRecord', status: 502, times: 2 });
+
+  await cutNetwork(context, addresses.appUrl);
+  await page.getByRole('checkbox', { name: '补充说明' }).first().tap();
+  await page.getByRole('textbox').fill('已通知值班室');
   await submit(page);
   await expect(page.getByText('提交成功')).toBeVisible();
+  for (const screen of ['app-device-list', 'app-task-list']) {
+    await page.locator(screen).getByLabel('返回').tap();
+    await expect(page.locator(screen)).toHaveCount(0);
+  }
+  await openTaskList(page);
+  await page.locator('ion-item-sliding', { hasText: pointName }).tap();
+  await expectFaultRecord(page);
+  await expect(page.getByRole('textbox')).toHaveValue('已通知值班室');
+  await page.locator('app-patrol-record').getByLabel('返回').tap();
   expect(await savedRecords(backend)).toEqual([]);
 
-  await page.reload();
-  await expect.poll(() => savedRecords(backend)).toMatchObject([{ result: 1, imageUrls: [expect.stringContaining('http')] }]);
+  await restoreNetwork(context);
+  await expect(page.getByText('离线记录')).toBeHidden();
+  expect(await savedRecords(backend)).toMatchObject([{ result: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
 });
 
 test('a check point is inspected without a network', async ({ page, context, addresses, signIn, backend }) => {
@@ -105,7 +187,7 @@ test('a check point is inspected without a network', async ({ page, context, add
   await expect(page.getByText(pointName)).toBeVisible();
   await context.route(`${addresses.backendUrl}/**`, (route) => route.abort());
 
-  await reportFault(page);
+  await reportFault(page, '指示灯不亮');
   await takePhoto(page);
   await submit(page);
   await expect(page.getByText('保存成功')).toBeVisible();

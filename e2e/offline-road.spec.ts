@@ -1,7 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { put } from './support/download';
-import { fillCounts } from './support/check-sheet';
+import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { expect, test } from './support/test';
@@ -71,17 +71,6 @@ async function takePhotos(page: Page, count: number) {
     await page.locator('app-camera-view').getByLabel('拍照').tap();
     await expect(photos).toHaveCount(taken);
   }
-}
-
-async function reportFault(page: Page) {
-  const device = page.locator('app-device-sheet').first();
-  await device.getByRole('button', { name: '故障' }).first().tap();
-  await device.getByRole('button', { name: '描述' }).first().tap();
-  await page.locator('app-fault-popover ion-select').tap();
-  await page.locator('.fault-type-select button').first().tap();
-  await page.locator('.fault-type-select').getByText('确定').tap();
-  await page.locator('app-fault-popover').getByText('确定').tap();
-  await device.getByText('未修复').tap();
 }
 
 async function inspect(page: Page, qrNo: string, { photos = 1, faulty = false } = {}) {

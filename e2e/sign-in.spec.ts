@@ -152,11 +152,11 @@ test.describe('WeChat', () => {
       ['1380000100', '请输入正确的手机号'],
       ['13900000000', '该手机号未注册'],
     ]) {
-      await page.getByPlaceholder('请输入手机号').last().fill(typed);
+      await page.locator('app-binding').getByPlaceholder('请输入手机号').fill(typed);
       await done.tap();
       await expect(page.locator('ion-toast').getByText(message, { exact: true })).toBeVisible();
     }
-    await page.getByPlaceholder('请输入手机号').last().fill(inspector.phone);
+    await page.locator('app-binding').getByPlaceholder('请输入手机号').fill(inspector.phone);
     await done.tap();
     await atHome(page);
     expect(await stored(page)).toMatchObject({ user: 'inspector', signupName: inspector.phone });

@@ -13,37 +13,6 @@ const chooseMore = async (page: Page, name: string) => {
   await page.locator('app-more').getByText(name).tap();
 };
 
-test('a work order is handed in with points left, and passed for a reason', async ({ page, backend, signIn }) => {
-  const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
-  const status = async () => (await backend.records<Task>('tasks', { id: task.id }))[0].taskStatus;
-
-  await signIn(page, 'inspector');
-  await page.goto('/task-list;taskType=0');
-  await row(page, task.taskName).tap();
-  await expect(page.getByText('巡查工单详情')).toBeVisible();
-  await chooseMore(page, '提交任务');
-  await page.getByRole('button', { name: '取消' }).tap();
-  expect(await status()).toBe(1);
-  await chooseMore(page, '提交任务');
-  await page.getByRole('button', { name: '确定' }).tap();
-  await expect(page.getByText('提交成功')).toBeVisible();
-  await expect(row(page, task.taskName)).toContainText('待审核');
-
-  await signIn(page, 'reviewer');
-  await page.goto('/task-list;taskType=0');
-  await row(page, task.taskName).tap();
-  await page.getByText('通过', { exact: true }).tap();
-  const reason = page.locator('app-textarea-popover');
-  await reason.getByText('确定').tap();
-  await expect(page.getByText('请输入通过理由', { exact: true })).toBeVisible();
-  await reason.getByRole('textbox').fill('好'.repeat(60));
-  await expect(reason.getByText('50/50')).toBeVisible();
-  await reason.getByText('确定').tap();
-  await expect(page.getByText('通过成功')).toBeVisible();
-  await expect(page.getByText('驳回')).toBeHidden();
-  expect(await status()).toBe(3);
-});
-
 test('check points are filtered, and a page that failed is loaded after all', async ({ page, backend, signIn }) => {
   await signIn(page, 'inspector');
   const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
@@ -67,6 +36,23 @@ test('check points are filtered, and a page that failed is loaded after all', as
   await page.locator('app-filter-menu').getByText('确定').tap();
   await expect(points).toHaveCount(Math.min(count, 15));
   await expect(points.filter({ hasText: '未检' })).toHaveCount(Math.min(count, 15));
+});
+
+test('a rejection that takes long leaves the user where he went meanwhile', async ({ page, backend, signIn }) => {
+  const [waiting] = await backend.records<Task>('tasks', { taskStatus: 4, typeTask: 1 });
+  await signIn(page, 'reviewer');
+  await page.goto('/task-list;taskType=1');
+  await page.goto(`/check-point/${waiting.id}/4`);
+  await page.getByRole('button', { name: '驳回' }).tap();
+  await page.getByText('请选择完成时间').tap();
+  await page.locator('app-wheel').getByText('确定').tap();
+  await page.getByRole('textbox', { name: '请输入驳回意见' }).fill('请重新检查');
+  await backend.fail({ path: 'saveTaskReview', delay: 1000 });
+  await page.getByRole('button', { name: '确认' }).tap();
+  await page.getByRole('button', { name: '取消' }).tap();
+  await expect(page.getByText('驳回成功')).toBeVisible();
+  await expect(page.getByText('驳回成功')).toBeHidden();
+  await expect(page).toHaveURL(/check-point/);
 });
 
 test('records that wait are searched, deleted and sent from the list', async ({ page, backend, signIn }) => {

@@ -1,15 +1,15 @@
-import { chromium, type Page } from '@playwright/test';
+import { chromium, type Locator, type Page } from '@playwright/test';
 import { BackendControl } from '../e2e/support/backend';
 import { fillCounts } from '../e2e/support/check-sheet';
 import { download } from '../e2e/support/download';
 import { standInCamera } from '../e2e/support/label-camera';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { beAnonymous, signIn } from '../e2e/support/session';
+import { frameTime, growth } from './floor-plans';
 import { startTrial } from './servers';
 import { initialDownload } from './size';
 
 const slowedDown = 4;
-const rounds = 5;
 const filled = '.card .figure';
 /** Only measurements whose name holds this are taken. */
 const wanted = process.argv[3] ?? '';
@@ -17,6 +17,8 @@ const wanted = process.argv[3] ?? '';
 const trial = await startTrial('production', () => undefined);
 const browser = await chromium.launch(launchOptions);
 const backend = new BackendControl(trial.backendUrl);
+
+const middle = (results: number[]) => results.sort((one, other) => one - other)[Math.floor(results.length / 2)];
 
 /** Milliseconds that the steps take. */
 async function time(steps: () => Promise<unknown>): Promise<number> {
@@ -39,6 +41,22 @@ async function timeFromTap(page: Page, tap: () => Promise<unknown>, selector: st
   return Number(await (await answered).jsonValue());
 }
 
+/** Milliseconds from the end of a tap, once the screen has come to rest, to the picture that answers it. */
+async function answerTo(page: Page, button: Locator): Promise<number> {
+  await button.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await page.waitForTimeout(300);
+  const answer = await page.evaluateHandle(() => {
+    const durations: number[] = [];
+    new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntriesByName('click')) durations.push(duration);
+    }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
+    return durations;
+  });
+  await button.tap();
+  await page.waitForTimeout(300);
+  return (await answer.jsonValue())[0] ?? 0;
+}
+
 /** The four tabs, each with what tells that its content is there. */
 const tabs = [
   ['应用', 'app-app-tab:not(.ion-page-hidden) .ui-tiles img'],
@@ -54,20 +72,6 @@ async function openHome(page: Page): Promise<void> {
   await signIn(page, trial);
   await page.goto(trial.appUrl);
   await page.locator(filled).first().waitFor();
-}
-
-/** Milliseconds from the end of the slowest tap to the picture that answers it. */
-async function slowestAnswer(page: Page, taps: () => Promise<unknown>): Promise<number> {
-  const durations = await page.evaluateHandle(() => {
-    const answers: number[] = [];
-    new PerformanceObserver((list) => {
-      for (const { duration } of list.getEntriesByName('click')) answers.push(duration);
-    }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
-    return answers;
-  });
-  await taps();
-  await page.waitForTimeout(500);
-  return Math.max(...(await durations.jsonValue()));
 }
 
 /** Lets the user have 30 work orders of 200 check points each, with a device at every point. */
@@ -91,6 +95,17 @@ async function giveMuchWork(): Promise<void> {
     });
   }
 }
+
+/** What there is to tap on a device's card, in an order in which one tap leads to the next. */
+const taps: ((card: Locator) => Locator)[] = [
+  (card) => card.getByRole('button', { name: '故障' }).first(),
+  (card) => card.getByRole('radio', { name: '未修复' }),
+  (card) => card.getByLabel('减少'),
+  (card) => card.getByRole('checkbox', { name: '补充说明' }),
+  (card) => card.locator('app-device-head'),
+  (card) => card.locator('app-device-head'),
+  (card) => card.getByRole('button', { name: '描述' }).first(),
+];
 
 /** Opens a check point of 60 devices and 400 check items, and gives how long that took. */
 async function openLargePoint(page: Page): Promise<number> {
@@ -171,16 +186,13 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
   'Slowest answer to a tap while 6,000 points are copied, ms': async (page) => {
     await giveMuchWork();
     await openHome(page);
-    const solutions = page.getByText('物联网解决方案');
-    await solutions.scrollIntoViewIfNeeded();
-    const slowest = await slowestAnswer(page, async () => {
-      for (let tap = 0; tap < 40; tap++) await solutions.tap();
-    });
+    const answers: number[] = [];
+    for (let tap = 0; tap < 12; tap++) answers.push(await answerTo(page, page.getByText('物联网解决方案')));
     await backend.reset();
-    return slowest;
+    return Math.max(...answers);
   },
   'From the tap to a check point of 400 items, ms': openLargePoint,
-  'Slowest answer to a tap on one of them, ms': async (page) => {
+  'Answer to the slowest kind of tap on one of them, ms': async (page) => {
     await openLargePoint(page);
     await page.evaluate(async () => {
       for (let card; (card = document.querySelector('app-inspect .waiting'));) {
@@ -188,18 +200,25 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
         await new Promise(requestAnimationFrame);
       }
     });
-    const cards = page.locator('app-device-sheet');
-    return slowestAnswer(page, async () => {
-      for (let card = 0; card < 60; card += 12) await cards.nth(card).getByRole('button', { name: '故障' }).first().tap();
-    });
+    const answers = taps.map((): number[] => []);
+    for (let number = 0; number < 60; number += 24) {
+      for (const [kind, find] of taps.entries()) {
+        answers[kind].push(await answerTo(page, find(page.locator('app-device-sheet').nth(number))));
+      }
+      await page.locator('ion-popover').getByRole('button', { name: '取消' }).tap();
+      await page.locator('ion-popover').waitFor({ state: 'detached' });
+    }
+    return Math.max(...answers.map(middle));
   },
   'Opening a downloaded work order of 12 check points, ms': (page) => openWorkOrder(page, small),
   'Opening one of 2,000, ms': (page) => openWorkOrder(page, large),
   'Saving a check point in the small one, ms': (page) => savePoint(page, small),
   'Saving one in the large one, ms': (page) => savePoint(page, large),
+  'From frame to frame, enlarging a floor of 500 points, ms': (page) => frameTime(page, trial, 'pinch'),
+  'From frame to frame, moving it, ms': (page) => frameTime(page, trial, 'pan'),
 };
 
-async function measure(take: (page: Page) => Promise<number>): Promise<number> {
+async function measure(take: (page: Page) => Promise<number>, rounds = 5): Promise<number> {
   const results: number[] = [];
   for (let round = 0; round < rounds; round++) {
     const context = await browser.newContext(phone);
@@ -210,12 +229,13 @@ async function measure(take: (page: Page) => Promise<number>): Promise<number> {
     results.push(await take(page));
     await context.close();
   }
-  return results.sort((a, b) => a - b)[Math.floor(rounds / 2)];
+  return middle(results);
 }
 
 console.log(`Production build, processor slowed ${slowedDown} times\n`);
 const print = (name: string, value: number) => console.log(`${name.padEnd(60)}${String(Math.round(value)).padStart(8)}`);
 print('Initial download, compressed, kB', initialDownload(trial.folder));
 for (const [name, take] of Object.entries(measurements)) if (name.includes(wanted)) print(name, await measure(take));
+if (!wanted) print('Memory gained by 50 visits to that floor plan, kB', await measure((page) => growth(page, trial), 1));
 await browser.close();
 process.exit(0);

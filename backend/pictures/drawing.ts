@@ -37,7 +37,7 @@ interface TextStyle {
   weight?: number;
   opacity?: number;
   fill?: string;
-  anchor?: 'start' | 'middle';
+  anchor?: 'start' | 'middle' | 'end';
 }
 
 export function text(

@@ -1,4 +1,5 @@
 import { box, circle, palettes, paletteOf, picture, skyline, text, type Palette } from './drawing';
+import { drawFloor } from './floor';
 import { glyphFor, sign, type Glyph } from './glyphs';
 import { drawSkinPart } from './skin';
 
@@ -70,6 +71,7 @@ export const pictures: Record<string, (name: string) => string | undefined> = {
     ),
   device: (name) => picture(240, 240, paletteOf(name), circle(120, 120, 84, 0.16) + sign(glyphFor(name), 120, 120, 124)),
   spot: drawSpot,
+  floor: drawFloor,
   poster: (name) => posters[name] && drawPoster(posters[name]),
   carousel: (name) => scenes[name] && drawScene(scenes[name]),
   news: drawNews,

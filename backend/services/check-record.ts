@@ -1,6 +1,7 @@
 import { holds, page, type Call, type Paging, type Routes } from '../routes';
 import { devicesOf, sheetOf, type CheckedDevice, type CheckRecord } from '../site/check-records';
 import type { User } from '../site/people';
+import { orderRepairs } from '../site/repairs';
 import type { Site } from '../site/site';
 import type { TaskPoint } from '../site/tasks';
 import { timeText } from '../site/time';
@@ -40,7 +41,8 @@ function save(
     checkItemTaskList: (device.checkItemTaskList ?? []).map((item) => ({ ...item, faultType: item.deviceFaultType })),
   }));
   site.taskPoints.change(id, { taskCheckPointStatus: result, checkerId: user.id, checkTime: createTime });
-  site.checkRecords.add({ projectId, taskId, checkPointId, checkerId: user.id, createTime, result, imageUrls, devices });
+  const record = { projectId, taskId, checkPointId, checkerId: user.id, createTime, result, imageUrls, devices };
+  orderRepairs(site, site.checkRecords.add(record));
 }
 
 const latestFirst = (one: CheckRecord, other: CheckRecord) => other.createTime.localeCompare(one.createTime) || other.id - one.id;

@@ -4,6 +4,7 @@ import { device } from './device';
 import { home } from './home';
 import { label, oldLabel } from './label';
 import { message } from './message';
+import { plan } from './plan';
 import { project } from './project';
 import { system } from './system';
 import { task } from './task';
@@ -13,7 +14,7 @@ export const services: Record<string, Routes[]> = {
   system: [system],
   project: [project, home],
   device: [device],
-  task: [task, checkRecord],
+  task: [task, checkRecord, plan],
   fault: [],
   iot: [],
   report: [],

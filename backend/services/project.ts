@@ -1,5 +1,7 @@
 import { holds, paged, type Call, type Routes } from '../routes';
-import { photosOffCode } from '../site/people';
+import { photosOffCode, type Account } from '../site/people';
+
+type PlanChoice = Pick<Account, 'appTaskId' | 'appTaskParentId' | 'appBuildingFloorId'>;
 
 export const project: Routes = {
   'GET /project/findByPassProjectList': ({ site, user }) => {
@@ -7,8 +9,11 @@ export const project: Routes = {
     return { listObj: ids.map((id) => site.projects.get(id)) };
   },
 
-  '/project/orgUser/updateUserProject': ({ site, user, projectId }) => {
+  /** Keeps the user's project, or the floor plan that he looks at. */
+  '/project/orgUser/updateUserProject': ({ site, user, projectId, body }: Call<PlanChoice>) => {
+    const { appTaskId, appTaskParentId, appBuildingFloorId } = body;
     if (projectId) site.accounts.change(user.id, { projectId });
+    if (appTaskId) site.accounts.change(user.id, { appTaskId, appTaskParentId, appBuildingFloorId });
     return {};
   },
 

@@ -19,6 +19,10 @@ export interface Account extends Row {
   openid?: string;
   /** The project that the user was in last. */
   projectId?: number;
+  /** The floor plan that the user looked at last. */
+  appTaskId?: number;
+  appTaskParentId?: number;
+  appBuildingFloorId?: number;
 }
 
 export interface Role extends Row {

@@ -1,3 +1,4 @@
+import type { BuildingUse } from './floor-layout';
 import type { Row } from './table';
 import type { Site } from './site';
 import { addOrganisation } from './people';
@@ -31,6 +32,10 @@ export interface Floor extends Row {
   projectId: number;
   buildingId: number;
   floorName: string;
+  /** The floor's picture: how it is laid out, and where it is served. */
+  use: BuildingUse;
+  mirrored: boolean;
+  planUrl: string;
 }
 
 /** A check point; positions are in 1/100000 degree. */
@@ -88,8 +93,7 @@ export interface Device extends Row {
   lastModifyTime: string;
 }
 
-type Use = 'office' | 'mall' | 'hotel' | 'parking' | 'lab' | 'machines';
-type BuildingPlan = [name: string, use: Use, up: number, down: number, pointsPerFloor: number];
+type BuildingPlan = [name: string, use: Exclude<BuildingUse, 'workshop'>, up: number, down: number, pointsPerFloor: number];
 
 const plans: (Omit<Project, 'id'> & { company: string; lng: number; lat: number; buildings: BuildingPlan[] })[] = [
   {
@@ -151,7 +155,7 @@ const testValve = spot('末端试水处', { 末端试水装置: 1, 水压监测�
 const shared = [hydrant, stairs, lobby, corridor, extinguishers, hydrant, power, testValve];
 const room = (name: string): Spot => spot(name, { 智能烟感探测器: 1, 洒水喷头: 6 });
 
-const spots: Record<Use, Spot[]> = {
+const spots: Record<BuildingPlan[1], Spot[]> = {
   office: [
     ...shared,
     room('开放办公区'),
@@ -228,13 +232,13 @@ export function addPlaces(site: Site): void {
   }
 }
 
-function addFloors(site: Site, building: Building, use: Use, points: number): void {
+function addFloors(site: Site, building: Building, use: BuildingPlan[1], points: number): void {
   const names = [
     ...Array.from({ length: building.undergroundFloor }, (_, index) => `B${building.undergroundFloor - index}层`),
     ...Array.from({ length: building.upstairsFloor }, (_, index) => `${index + 1}层`),
   ];
   names.forEach((floorName, index) => {
-    const floor = site.floors.add({ projectId: building.projectId, buildingId: building.id, floorName });
+    const floor = addFloor(site, building, floorName, use, index);
     const special = index === 0 ? [controlRoom, forecourt] : [];
     for (let number = 0; number < points; number++) {
       const here = special[number] ?? spots[use][number % spots[use].length];
@@ -243,7 +247,15 @@ function addFloors(site: Site, building: Building, use: Use, points: number): vo
   });
 }
 
-function addCheckPoint(site: Site, building: Building, floor: Floor, here: Spot, number: number): void {
+/** The conference centre's top floor has not been drawn yet. */
+export function addFloor(site: Site, { id, projectId, buildingName }: Building, floorName: string, use: BuildingUse, index = 0) {
+  const mirrored = index % 2 === 1;
+  const drawing = encodeURIComponent(`${use}-${mirrored}-${buildingName}${floorName}`);
+  const planUrl = buildingName === '会议中心' && floorName === '4层' ? '' : `{files}/floor/${drawing}.svg`;
+  return site.floors.add({ projectId, buildingId: id, floorName, use, mirrored, planUrl });
+}
+
+export function addCheckPoint(site: Site, building: Building, floor: Floor, here: Spot, number: number): CheckPoint {
   const { random } = site;
   const side = sides[number % sides.length];
   const place = { projectId: building.projectId, buildingId: building.id, buildingFloorId: floor.id };
@@ -269,6 +281,7 @@ function addCheckPoint(site: Site, building: Building, floor: Floor, here: Spot,
     deviceStatus: 1,
   });
   for (const [name, num] of Object.entries(here.devices)) addDevice(site, point, name, num);
+  return point;
 }
 
 function addDevice(site: Site, point: CheckPoint, name: string, num: number): void {

@@ -11,6 +11,7 @@ import { addProducts, type CertifiedProduct } from './products';
 import { addRepairs, type RepairOrder } from './repairs';
 import { addSensors, type Sensor, type SensorEvent } from './sensors';
 import { addTasks, type Task, type TaskPoint } from './tasks';
+import { addWorkshop } from './workshop';
 import { Random } from './random';
 import { Table, type Row } from './table';
 
@@ -68,6 +69,7 @@ export class Site {
     addProducts(this);
     addHome(this);
     addPlantRoom(this);
+    addWorkshop(this);
   }
 
   /** Where a check point or a device stands, under all the names by which replies tell it. */

@@ -40,12 +40,16 @@ export class Table<T extends Row> {
     return row;
   }
 
+  /** Changes a row in its place: lists keep their order. */
   change(id: unknown, changes: Partial<Omit<T, 'id'>>): T | undefined {
     const row = this.get(id);
     if (!row) return undefined;
-    this.unindex(row);
+    const isMoved = [...this.indexes.keys()].some(
+      (field) => field in changes && changes[field as keyof typeof changes] !== row[field],
+    );
+    if (isMoved) this.unindex(row);
     Object.assign(row, changes);
-    this.index(row);
+    if (isMoved) this.index(row);
     return row;
   }
 

@@ -11,6 +11,7 @@ export class BackendControl {
   /** The last SMS code that a phone got. */
   captcha = (phone: string) => this.order<string>('captcha', { phone });
   records = <T>(table: string, where = {}) => this.order<T[]>('records', { table, where });
+  change = (table: string, where: object, changes: object) => this.order('change', { table, where, changes });
   reset = () => this.order('reset');
 
   private async order<T = void>(name: string, orders: object = {}): Promise<T> {

@@ -6,3 +6,16 @@ export async function fillCounts(page: Page) {
   while (await below.count()) await below.evaluateAll(([next]) => next?.scrollIntoView());
   for (const field of await page.getByPlaceholder('计数').all()) await field.fill('1');
 }
+
+/** Finds the first device faulty, describes that with its first fault type, and leaves it unrepaired. */
+export async function reportFault(page: Page, description = '') {
+  const device = page.locator('app-device-sheet').first();
+  await device.getByRole('button', { name: '故障' }).first().tap();
+  await device.getByRole('button', { name: '描述' }).first().tap();
+  await page.locator('app-fault-popover ion-select').tap();
+  await page.locator('.fault-type-select button').first().tap();
+  await page.locator('.fault-type-select').getByText('确定').tap();
+  await page.locator('app-fault-popover').getByRole('textbox').fill(description);
+  await page.locator('app-fault-popover').getByText('确定').tap();
+  await device.getByText('未修复').tap();
+}

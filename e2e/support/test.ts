@@ -33,6 +33,8 @@ export const test = base.extend<Fixtures, { addresses: Addresses }>({
     { auto: true },
   ],
   page: async ({ page, addresses }, use) => {
+    // Nobody watches: what the UI kit moves is there at once.
+    await page.addInitScript(() => sessionStorage.setItem('ionic-persist-config', '{"animated":false}'));
     await beAnonymous(page, addresses.appUrl);
     await use(page);
   },

@@ -52,6 +52,9 @@ const screens: Routes = [
     import('./pages/offline-task/delete-task/delete-task.module').then((m) => m.DeleteTaskPageModule),
   ),
 
+  screen('plan', 'plan', () => import('./pages/plan/plan/plan.module').then((m) => m.PlanPageModule)),
+  screen('plan-map', 'plan', () => import('./pages/plan/map/map.module').then((m) => m.MapPageModule)),
+
   screen('news-list', 'news', () => import('./pages/news/news-list/news-list.module').then((m) => m.NewsListPageModule)),
   screen('news-detail/:key', 'news', () =>
     import('./pages/news/news-detail/news-detail.module').then((m) => m.NewsDetailPageModule),

@@ -33,7 +33,7 @@ export interface CheckRecordRow {
   checkResult?: number;
   checkerName: string;
   /** 0 patrol, 1 check, any other maintenance. */
-  checkType?: number;
+  checkType?: number | null;
   buildingName?: string;
   floorName?: string;
   pointLocation?: string;

@@ -11,12 +11,14 @@ type Inputs<C> = Partial<{ [K in keyof C]: C[K] }>;
 export class OverlayService {
   /** The topmost last. */
   private readonly opened: Overlay[] = [];
+  /** What is about to show: a second tap on the button that opens it does nothing. */
+  private readonly opening = new Set<Type<unknown>>();
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
 
-  async modal<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>, options?: Partial<ModalOptions>): Promise<R | undefined> {
-    const modal = await this.modals.create({ component, componentProps: inputs as ModalOptions['componentProps'], ...options });
-    return this.answerOf<R>(modal);
+  modal<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>, options?: Partial<ModalOptions>): Promise<R | undefined> {
+    const componentProps = inputs as ModalOptions['componentProps'];
+    return this.answerOf<R>(component, () => this.modals.create({ component, componentProps, ...options }));
   }
 
   /** A modal that rises from the bottom edge, as high as what it shows. */
@@ -24,19 +26,14 @@ export class OverlayService {
     return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet' });
   }
 
-  async popover<R, C = unknown>(
+  popover<R, C = unknown>(
     component: Type<C>,
     event?: Event,
     inputs?: Inputs<C>,
     options?: Partial<PopoverOptions>,
   ): Promise<R | undefined> {
-    const popover = await this.popovers.create({
-      component,
-      event,
-      componentProps: inputs as PopoverOptions['componentProps'],
-      ...options,
-    });
-    return this.answerOf<R>(popover);
+    const componentProps = inputs as PopoverOptions['componentProps'];
+    return this.answerOf<R>(component, () => this.popovers.create({ component, event, componentProps, ...options }));
   }
 
   /** Called by the overlay itself to close with its answer. */
@@ -44,13 +41,21 @@ export class OverlayService {
     await this.opened.at(-1)?.dismiss(answer);
   }
 
-  private async answerOf<R>(overlay: Overlay): Promise<R | undefined> {
-    this.opened.push(overlay);
+  private async answerOf<R>(component: Type<unknown>, create: () => Promise<Overlay>): Promise<R | undefined> {
+    if (this.opening.has(component)) return undefined;
+    this.opening.add(component);
+    const overlay = await this.present(create).finally(() => this.opening.delete(component));
     try {
-      await overlay.present();
       return (await overlay.onDidDismiss<R>()).data;
     } finally {
       this.opened.splice(this.opened.indexOf(overlay), 1);
     }
+  }
+
+  private async present(create: () => Promise<Overlay>): Promise<Overlay> {
+    const overlay = await create();
+    this.opened.push(overlay);
+    await overlay.present();
+    return overlay;
   }
 }

@@ -14,6 +14,14 @@ function sheetOf(...items: CheckItem[]) {
   return { device, sheet: new CheckSheet([device], texts) };
 }
 
+/** Of the point whose record waits to be sent, and of the one inspected without a network. */
+function statuses(sheet: CheckSheet) {
+  const [queued, offline] = [{ taskCheckPointStatus: 0 }, { taskCheckPointStatus: 0 }];
+  sheet.setPointStatus(queued);
+  sheet.setTaskCheckPointStatus(offline, '');
+  return [queued, offline].map(({ taskCheckPointStatus }) => taskCheckPointStatus);
+}
+
 describe('CheckSheet', () => {
   it('judges a measured value by its range, both ends included', () => {
     const measured = item(1, { minValue: 100, maxValue: 500 });
@@ -49,6 +57,7 @@ describe('CheckSheet', () => {
     sheet.checkStatus(device, HandleStatus.Unrepaired);
     device.needDescribe = true;
     expect(sheet.validData()).toBe('请输入补充说明');
+    expect(sheet.unfinished).toBe(device);
     device.faultDescription = '已上报';
     expect(sheet.validData()).toBe('');
   });
@@ -58,7 +67,11 @@ describe('CheckSheet', () => {
     const { device, sheet } = sheetOf(judged, item(2, { hideTip: true }));
     sheet.setCheckResult(judged, device, 1);
     sheet.checkStatus(device, HandleStatus.Unrepaired);
-    expect([sheet.submitText, device.faultDeviceCount, sheet.statusByDevices]).toEqual(['提交并报修故障', 3, CheckResult.Fault]);
+    expect([sheet.submitText, device.faultDeviceCount, statuses(sheet)]).toEqual([
+      '提交并报修故障',
+      3,
+      [CheckResult.Fault, CheckResult.Fault],
+    ]);
 
     sheet.increment(device);
     expect(device.faultDeviceCount).toBe(3);
@@ -66,11 +79,7 @@ describe('CheckSheet', () => {
     expect(device.faultDeviceCount).toBe(1);
 
     sheet.setCheckResult(judged, device, 0);
-    expect([sheet.submitText, sheet.statusByItems, sheet.statusByDevices]).toEqual([
-      '提交',
-      CheckResult.Normal,
-      CheckResult.Normal,
-    ]);
+    expect([sheet.submitText, statuses(sheet)]).toEqual(['提交', [CheckResult.Normal, CheckResult.Normal]]);
     expect(device.handleStatus).toBe(HandleStatus.Unrepaired);
   });
 

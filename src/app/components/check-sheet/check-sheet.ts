@@ -1,4 +1,4 @@
-import { CheckItem, CheckResult, DeviceCheckRecord } from '../../services/task';
+import { CheckItem, CheckResult, DeviceCheckRecord, TaskCheckPoint } from '../../services/task';
 
 export enum CheckType {
   /** Normal or faulty. */
@@ -38,6 +38,8 @@ export const deviceUnits = (device: DeviceCheckRecord): number => device.num ?? 
  */
 export class CheckSheet {
   submitText = '提交';
+  /** The device that keeps the sheet from being submitted: the one that was told of. */
+  unfinished?: DeviceCheckRecord;
 
   constructor(
     readonly devices: DeviceCheckRecord[],
@@ -91,27 +93,38 @@ export class CheckSheet {
   /** What keeps the sheet from being submitted, or an empty text: the last of all findings. */
   validData(): string {
     let message = '';
+    this.unfinished = undefined;
     for (const device of this.devices) {
-      if (device.needHandle && !device.handleStatus) message = '请选择处理情况';
-      if (device.needDescribe && !device.faultDescription) message = '请输入补充说明';
-      for (const item of device.checkItemTaskList ?? []) {
-        if (isComplete(item)) continue;
-        item.validError = this.texts.marks;
-        message = this.texts.incomplete(item);
-      }
+      const finding = this.check(device);
+      if (!finding) continue;
+      message = finding;
+      this.unfinished = device;
     }
     return message;
   }
 
   /** A point whose record waits to be sent is faulty when any of its items is not fine. */
-  get statusByItems(): CheckResult {
+  setPointStatus(point: Pick<TaskCheckPoint, 'taskCheckPointStatus'>): void {
     const items = this.devices.flatMap((device) => device.checkItemTaskList ?? []);
-    return items.every((item) => item.hideTip) ? CheckResult.Normal : CheckResult.Fault;
+    point.taskCheckPointStatus = items.every((item) => item.hideTip) ? CheckResult.Normal : CheckResult.Fault;
   }
 
   /** A point inspected without a network is faulty when any of its devices needs handling. */
-  get statusByDevices(): CheckResult {
-    return this.devices.some((device) => device.needHandle) ? CheckResult.Fault : CheckResult.Normal;
+  setTaskCheckPointStatus(point: Pick<TaskCheckPoint, 'taskCheckPointStatus'>, createTime: string): void {
+    for (const device of this.devices) device.createTime = createTime;
+    point.taskCheckPointStatus = this.devices.some((device) => device.needHandle) ? CheckResult.Fault : CheckResult.Normal;
+  }
+
+  private check(device: DeviceCheckRecord): string {
+    let message = '';
+    if (device.needHandle && !device.handleStatus) message = '请选择处理情况';
+    if (device.needDescribe && !device.faultDescription) message = '请输入补充说明';
+    for (const item of device.checkItemTaskList ?? []) {
+      if (isComplete(item)) continue;
+      item.validError = this.texts.marks;
+      message = this.texts.incomplete(item);
+    }
+    return message;
   }
 
   private answered(item: CheckItem, device: DeviceCheckRecord): void {

@@ -37,9 +37,15 @@ export class FaultPopoverComponent implements OnInit {
   async ngOnInit(): Promise<void> {
     // Before the fault types are there: confirming without them keeps the one that was chosen.
     this.selected = this.deviceFaultTypeId || undefined;
-    this.faultTypes = await (this.offline
-      ? this.stored.ofDeviceType(this.id)
-      : firstValueFrom(this.systemService.loadFaultType(this.id)));
+    this.faultTypes = await (this.offline ? this.loadFaultTypeByStorage() : this.loadFaultType());
+  }
+
+  loadFaultType(): Promise<FaultType[]> {
+    return firstValueFrom(this.systemService.loadFaultType(this.id));
+  }
+
+  loadFaultTypeByStorage(): Promise<FaultType[]> {
+    return this.stored.ofDeviceType(this.id);
   }
 
   done(confirmed: boolean): void {

@@ -37,7 +37,7 @@ export class FilterMenuComponent implements OnInit {
     void this.menu?.close();
   }
 
-  done(): void {
+  filterDone(): void {
     this.close();
     this.applied.emit();
   }

@@ -1,4 +1,4 @@
-import { Directive, OnInit, ViewChild, inject } from '@angular/core';
+import { Directive, ElementRef, OnInit, QueryList, ViewChild, ViewChildren, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ViewWillLeave } from '@ionic/angular';
 import { BasePageService } from '../../services/base-page.service';
@@ -37,9 +37,12 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   protected readonly refreshService = inject(RefreshService);
   protected abstract readonly texts: CheckSheetTexts;
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
+  /** Those of the devices, and after them that of the photos. */
+  @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
   private indicator?: HTMLIonLoadingElement;
 
   abstract get executors(): string;
+  abstract get isLoading(): boolean;
 
   get location(): string {
     const { buildingName = '', floorName = '', pointLocation = '' } = this.checkPoint ?? {};
@@ -89,7 +92,10 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   private valid(): boolean {
     const message = this.sheet.validData() || this.photos?.valid();
     this.revision++;
-    if (message) void this.basePageService.toast({ message });
-    return !message;
+    if (!message) return true;
+    void this.basePageService.toast({ message });
+    const card = this.cards?.get(this.sheet.devices.indexOf(this.sheet.unfinished!)) ?? this.cards?.last;
+    card?.nativeElement.scrollIntoView({ block: 'nearest' });
+    return false;
   }
 }

@@ -8,14 +8,14 @@ import { UserService } from '../../services/user.service';
 @Directive()
 export abstract class InfoDetailPage implements OnInit {
   info: AppInfo = {};
-  isWaiting = true;
+  isLoading = true;
   private readonly key = inject(ActivatedRoute).snapshot.paramMap.get('key') ?? '';
   private readonly userService = inject(UserService);
 
   ngOnInit(): void {
     this.userService
       .getAppInfo(this.query(this.key))
-      .pipe(finalize(() => (this.isWaiting = false)))
+      .pipe(finalize(() => (this.isLoading = false)))
       .subscribe(([info = {}]) => (this.info = info));
   }
 

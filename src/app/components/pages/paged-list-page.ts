@@ -28,8 +28,6 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
   hasNext = true;
   /** A load has ended with rows or without: only now can the list be called empty. */
   dataLoaded = false;
-  /** Rows are on their way, and no gesture's spinner tells it. */
-  isWaiting = false;
   /** How the list came about; an empty one tells it to the user. */
   operation: '' | 'filter' | 'search' = '';
   initCount = 0;
@@ -49,6 +47,11 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
       this.load?.unsubscribe();
       clearTimeout(this.measuring);
     });
+  }
+
+  /** A list without rows may still get some. */
+  get isLoading(): boolean {
+    return this.load?.closed === false;
   }
 
   /** Asks for the page `pageIndex`; gives nothing when the backend refused it or the request failed. */
@@ -87,14 +90,8 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
   /** Loads the page `pageIndex`, and drops whatever load was still under way. */
   loadList(event?: GestureEvent): void {
     this.load?.unsubscribe();
-    this.isWaiting = !event;
     this.load = this.fetch()
-      .pipe(
-        finalize(() => {
-          this.isWaiting = false;
-          event?.target.complete();
-        }),
-      )
+      .pipe(finalize(() => event?.target.complete()))
       .subscribe({
         next: (page) => (page ? this.take(page) : this.loadFailed()),
         error: (error: unknown) => {
@@ -106,7 +103,7 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
 
   loadMoreData(event: GestureEvent): void {
     // The first page of a new search or filter comes first.
-    if (this.load?.closed === false) {
+    if (this.isLoading) {
       event.target.complete();
       return;
     }

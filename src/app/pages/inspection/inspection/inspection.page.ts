@@ -129,8 +129,8 @@ export class InspectionPage extends PagedListPage<CheckRecordRow> {
     if (choice) this.takePlace(choice);
   }
 
-  typeOf({ checkType = 0 }: CheckRecordRow): string {
-    return ['巡查', '检查'][checkType] ?? '保养';
+  typeOf({ checkType }: CheckRecordRow): string {
+    return ['巡查', '检查'][checkType ?? 0] ?? '保养';
   }
 
   toDetails({ taskId, checkPointId, id }: CheckRecordRow): void {

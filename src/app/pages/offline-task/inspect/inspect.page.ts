@@ -14,6 +14,7 @@ import { OfflineCheckPoint } from '../../../services/task';
 })
 export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
   override readonly isOffline = true;
+  readonly isLoading = false;
   override readonly backTo = ['/offline-device', this.taskId];
   protected readonly texts: CheckSheetTexts = { incomplete: () => '请完善描述', marks: false };
   private readonly tasks = inject(OfflineStoreService).current();
@@ -41,9 +42,8 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
     await this.showIndicator(0);
     // There may be none, where photos are switched off.
     const imgLists = await photos.saveFormData().catch(() => undefined);
-    const createTime = this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm:ss');
-    const checkRecords = this.sheet.devices.map((device) => ({ ...device, createTime }));
-    const record = { ...this.checkPoint!, checkRecords, taskCheckPointStatus: this.sheet.statusByDevices, imgLists };
+    const record = { ...this.checkPoint!, checkRecords: this.sheet.devices, imgLists };
+    this.sheet.setTaskCheckPointStatus(record, this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm:ss'));
     try {
       await this.tasks.save(this.taskId, record);
     } catch {

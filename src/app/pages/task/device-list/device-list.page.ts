@@ -59,10 +59,11 @@ export class DeviceListPage extends WorkOrderPage {
 
   submitTask(): Promise<void> {
     return this.saving.run(async () => {
+      const back = this.basePageService.wayBack();
       const loading = await this.basePageService.loading({ message: '正在提交，请稍等', duration: 10_000 });
       const reply = await firstValueFrom(this.taskService.submitTask([this.id]));
       await loading.dismiss();
-      if (isSuccess(reply)) this.backAndRefresh();
+      if (isSuccess(reply)) this.backAndRefresh(back);
     });
   }
 
@@ -98,10 +99,10 @@ export class DeviceListPage extends WorkOrderPage {
     );
   }
 
-  private backAndRefresh(): void {
+  private backAndRefresh(back: () => void): void {
     void this.basePageService.toast({ message: '提交成功' });
     this.refreshService.addPage('TaskListPage');
-    this.basePageService.back();
+    back();
   }
 
   private reviewTask(reviewOpinion: string): Promise<void> {

@@ -25,6 +25,10 @@ export class InspectPage extends InspectFormPage {
     return this.task?.taskExecutorsName?.join(',') ?? '';
   }
 
+  get isLoading(): boolean {
+    return this.load?.closed === false;
+  }
+
   /** A load that is still under way is dropped: its late reply would wipe out answers. */
   loadData(event?: GestureEvent): void {
     const { taskId, checkPointId } = this;
@@ -63,19 +67,24 @@ export class InspectPage extends InspectFormPage {
   }
 
   private async buildRecord(photos: PhotoComponent): Promise<CheckPointRecord> {
-    // Photos that can't be uploaded now travel in the record itself.
-    const imageUrls = await photos.startUpload().catch(() => photos.saveFormData().catch(() => []));
+    const imageUrls = await this.uploadPhotoTwo(photos);
     const taskName = this.task?.taskName ?? '';
     return { ...this.checkPoint!, taskId: this.taskId, taskName, checkRecords: [...this.sheet.devices], imageUrls };
   }
 
+  /** Photos that can't be uploaded now travel in the record itself. */
+  private uploadPhotoTwo(photos: PhotoComponent): Promise<string[]> {
+    return photos.startUpload().catch(() => this.savePhoto(photos));
+  }
+
+  private savePhoto(photos: PhotoComponent): Promise<string[]> {
+    return photos.saveFormData().catch(() => []);
+  }
+
   /** Puts a record that could not be sent into the queue, in place of an earlier one of the same point. */
   private async saveCheckRecord(record: CheckPointRecord): Promise<string | undefined> {
-    const queued = {
-      ...record,
-      date: this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm'),
-      taskCheckPointStatus: this.sheet.statusByItems,
-    };
+    const queued = { ...record, date: this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm') };
+    this.sheet.setPointStatus(queued);
     try {
       await this.storageService
         .add('prepareSubmissions', queued)

@@ -1,0 +1,15 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { layoutOf, placeOn } from './site/floor-layout';
+import { Site } from './site/site';
+
+test('every check point has a place of its own on the picture of its floor', () => {
+  const site = new Site();
+  for (const floor of site.floors.all) {
+    const layout = layoutOf(floor.use, floor.mirrored);
+    const names = site.checkPoints.where({ buildingFloorId: floor.id }).map(({ pointName }) => pointName);
+    const spots = placeOn(layout, names);
+    assert.equal(new Set(spots.map(({ x, y }) => `${x},${y}`)).size, names.length);
+    assert.ok(spots.every(({ x, y }) => x > 0 && x < layout.width && y > 0 && y < layout.height));
+  }
+});

@@ -1,0 +1,107 @@
+import type { Page } from '@playwright/test';
+import sharp from 'sharp';
+import { expect, test } from './support/test';
+
+interface PlanPoint {
+  checkPointId: number;
+  pointQrNo: string;
+  axisX: number;
+  axisY: number;
+  taskCheckPointStatus: number;
+  statusUpdateTime?: string;
+}
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+const tints = ['#065dfb', '#fc5205', '#1c8b3c'];
+/** Of the pictures of the office tower's floors. */
+const pictureWidth = 3200;
+
+/** Where the page shows a point before it was moved or enlarged. */
+async function placeOf(page: Page, { axisX, axisY }: PlanPoint): Promise<Place> {
+  const { x, y, width, height } = (await page.locator('#canvas').boundingBox())!;
+  const scale = height / pictureWidth;
+  return { x: x + width - axisY * scale, y: y + axisX * scale };
+}
+
+async function colourAt(page: Page, { x, y }: Place): Promise<string> {
+  const picture = await page.screenshot({ clip: { x, y, width: 1, height: 1 }, scale: 'css' });
+  const { data } = await sharp(picture).raw().toBuffer({ resolveWithObject: true });
+  return `#${data.subarray(0, 3).toString('hex')}`;
+}
+
+/** Tells the app that WebGL does not run on the processor, though here it does. */
+const pretendChip = (page: Page) =>
+  page.addInitScript(() => {
+    const { getParameter } = WebGLRenderingContext.prototype;
+    WebGLRenderingContext.prototype.getParameter = function (name) {
+      return name === 0x9246 ? 'Graphics chip' : getParameter.call(this, name);
+    };
+  });
+
+/** Enlarges what lies between two fingers, and looks at it before they are lifted. */
+async function pinchAt(page: Page, { x, y }: Place, look: () => Promise<void>) {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...spreads: number[]) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: spreads.map((spread, id) => ({ x, y: y + spread, id: id + 1 })),
+    });
+  await touch('touchStart', -30);
+  await touch('touchStart', -30, 30);
+  for (let spread = 40; spread <= 90; spread += 10) await touch('touchMove', -spread, spread);
+  await look();
+  await touch('touchEnd');
+  await look();
+}
+
+for (const chip of [true, false]) {
+  test(`a patrol's points are found on its floors, ${chip ? 'with' : 'without'} a graphics chip`, async ({ page, signIn }) => {
+    if (chip) await pretendChip(page);
+    await signIn(page);
+    await page.goto('/plan');
+    const reply = page.waitForResponse(/findAppTaskPointPositionList/);
+    await page.getByText('A座写字楼每周防火巡查').tap();
+    await page.getByRole('button', { name: '确定' }).tap();
+    const { listObj: points } = (await (await reply).json()) as { listObj: PlanPoint[] };
+    const inspected = points.find(({ statusUpdateTime }) => statusUpdateTime)!;
+    const waiting = points.find(({ statusUpdateTime }) => !statusUpdateTime)!;
+    await expect(page.locator('.counters')).toContainText(`总数${points.length}`);
+    for (const point of [inspected, waiting]) {
+      const place = await placeOf(page, point);
+      await expect.poll(() => colourAt(page, place)).toBe(tints[point.taskCheckPointStatus]);
+      await page.touchscreen.tap(place.x, place.y);
+      await expect(page.locator('.device')).toContainText(point.pointQrNo);
+    }
+    await page.getByRole('button', { name: '巡检详情' }).tap();
+    await expect(page.getByText('暂无巡查记录')).toBeVisible();
+
+    const place = await placeOf(page, inspected);
+    await pinchAt(page, place, () => expect.poll(() => colourAt(page, place)).toBe(tints[inspected.taskCheckPointStatus]));
+    await page.touchscreen.tap(place.x + 15, place.y);
+    await page.getByRole('button', { name: '巡检详情' }).tap();
+    await expect(page).toHaveURL(new RegExp(`/patrol-record/\\d+/${inspected.checkPointId}/0/0`));
+  });
+}
+
+test('a floor chosen in the menu is shown again on the next visit', async ({ page, signIn }) => {
+  await signIn(page);
+  await page.goto('/plan');
+  await page.getByText('全区域年度联合巡查').tap();
+  await page.getByRole('button', { name: '确定' }).tap();
+  await page.getByLabel('打开建筑物楼层').tap();
+  const menu = page.locator('app-plan ion-menu');
+  await menu.getByText(/^会议中心/).tap();
+  await expect(menu.getByText('4层 (35/')).toHaveCount(0);
+  await menu.getByText(/^会议中心/).tap();
+  const stored = page.waitForResponse(/updateUserProject/);
+  await menu.getByText(/^4层 \(35/).tap();
+  await stored;
+  await expect(page.locator('.counters')).toContainText('总数35');
+
+  await page.goto('/plan');
+  await expect(page.locator('.counters')).toContainText('总数35');
+});

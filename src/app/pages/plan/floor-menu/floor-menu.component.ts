@@ -1,0 +1,51 @@
+import { Component, EventEmitter, Input, NgModule, Output, ViewChild } from '@angular/core';
+import { IonMenu } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { chevronBack, chevronDown, chevronForward } from 'ionicons/icons';
+import { UiModule } from '../../../components/ui.module';
+import { PlanBuilding, PlanFloor } from '../../../services/plan.service';
+
+addIcons({ chevronBack, chevronDown, chevronForward });
+
+export interface FloorChoice {
+  building: PlanBuilding;
+  floor: PlanFloor;
+}
+
+/** The buildings and floors of a work order, behind a handle at the screen's edge. What it holds stands above the list. */
+@Component({
+  selector: 'app-floor-menu',
+  templateUrl: 'floor-menu.component.html',
+  styleUrl: 'floor-menu.component.scss',
+  standalone: false,
+})
+export class FloorMenuComponent {
+  @Input({ required: true }) contentId!: string;
+  @Input() buildings: PlanBuilding[] = [];
+  /** The floor that is shown, where one is. */
+  @Input() floorId?: number;
+  @Output() readonly choose = new EventEmitter<FloorChoice>();
+  @Output() readonly scan = new EventEmitter<void>();
+  @ViewChild(IonMenu) private readonly menu!: IonMenu;
+
+  /** Screens further down the stack may have switched this menu off for theirs. */
+  openMenu(): void {
+    this.menu.disabled = false;
+    void this.menu.open();
+  }
+
+  closeMenu(): void {
+    void this.menu.close();
+  }
+
+  toggleFloor(building: PlanBuilding): void {
+    building.hideFloors = !building.hideFloors;
+  }
+
+  counts({ checkPointNum, undetectedNum }: PlanBuilding | PlanFloor): string {
+    return ` (${checkPointNum ?? 0}/${undetectedNum ?? 0})`;
+  }
+}
+
+@NgModule({ declarations: [FloorMenuComponent], imports: [UiModule], exports: [FloorMenuComponent] })
+export class FloorMenuModule {}

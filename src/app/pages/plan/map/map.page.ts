@@ -1,0 +1,43 @@
+import { Component, DOCUMENT, OnInit, inject } from '@angular/core';
+import { Observable, switchMap, tap } from 'rxjs';
+import { FloorChoice } from '../floor-menu/floor-menu.component';
+import { TaskFloorsPage } from '../task-floors-page';
+
+const headerHeight = 44;
+
+/** Leads from the floors of a patrol to the floor plans. */
+@Component({ selector: 'app-map', templateUrl: 'map.page.html', styleUrl: 'map.page.scss', standalone: false })
+export class PlanMapPage extends TaskFloorsPage implements OnInit {
+  readonly mapSrc = mapFor(inject(DOCUMENT).body);
+  protected readonly noTasks = '暂无巡查任务';
+
+  ngOnInit(): void {
+    this.load(
+      this.getTasks().pipe(
+        switchMap(([task]) => {
+          this.taskId = task?.id;
+          return this.loadBuildings();
+        }),
+      ),
+    );
+  }
+
+  changeTask(): void {
+    this.load(this.loadBuildings());
+  }
+
+  async selectFloor({ building: { buildingName }, floor }: FloorChoice): Promise<void> {
+    const queryParams = { buildingName, ...floor, taskId: this.taskId };
+    if (await this.navigation.navigateForward('/plan', { queryParams })) this.menu.closeMenu();
+  }
+
+  /** Each building shows its floors as soon as they are there. */
+  private loadBuildings(): Observable<unknown> {
+    return this.getBuildings().pipe(tap((buildings) => buildings.forEach((building) => this.loadFloors(building).subscribe())));
+  }
+}
+
+/** The picture that fills the screen below its header. */
+export function mapFor({ clientWidth, clientHeight }: Pick<Element, 'clientWidth' | 'clientHeight'>): string {
+  return `assets/img/plan/${(clientHeight - headerHeight) / clientWidth < 1.9 ? 'map1' : 'map2'}.webp`;
+}

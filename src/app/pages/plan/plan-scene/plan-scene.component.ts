@@ -1,0 +1,237 @@
+import { AfterViewInit, Component, ElementRef, NgModule, NgZone, OnDestroy, inject, output } from '@angular/core';
+import { Application, Container, Graphics, Sprite, Texture } from 'pixi.js';
+import 'pixi.js/graphics';
+import { hasGraphicsChip } from '../../../platform/graphics';
+import { PlanFloor, PlanPoint } from '../../../services/plan.service';
+import { FloorPictures, Picture, load } from './floor-pictures';
+import { PlanView, Spot, distanceOf, extentOf, iconSize, readLine } from './plan-view';
+
+/** A touch on the picture, with the point that it met. */
+export interface PlanTouch {
+  point?: PlanPoint;
+  /** Where a card beside the point begins, in pixels from the top. */
+  top?: number;
+}
+
+/** In pixels; fingers are wider than icons. */
+const reach = 22;
+const tints: Record<number, string> = { 1: '#FC5205', 2: '#1C8B3C' };
+const uninspected = '#065DFB';
+const spotOf = ({ axisX = 0, axisY = 0 }: PlanPoint): Spot => ({ x: axisX, y: axisY });
+
+/** Draws a floor with its check points, and lets fingers move and enlarge it. While they do, it has the class "held". */
+@Component({
+  selector: 'app-plan-scene',
+  template: '',
+  styles: ':host { display: block; height: 100%; overflow: hidden; touch-action: none; }',
+  host: { id: 'canvas' },
+  standalone: false,
+})
+export class PlanSceneComponent implements AfterViewInit, OnDestroy {
+  readonly touched = output<PlanTouch>();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
+  private readonly app = new Application();
+  private readonly pictures = new FloorPictures();
+  private readonly resizes = new ResizeObserver(() => this.fitCanvas());
+  private readonly hasChip = hasGraphicsChip();
+  private ready!: Promise<void>;
+  private view?: PlanView;
+  private icon = Texture.EMPTY;
+  private picture?: Picture;
+  private plan = new Container();
+  private snapshot?: Sprite;
+  private devices: PlanPoint[] = [];
+  private floor: Partial<PlanFloor> = {};
+  /** By their ids, in the order in which they came. */
+  private readonly fingers = new Map<number, Spot>();
+  private gesture?: 'drag' | 'pinch';
+  private frame = 0;
+
+  /** The renderer keeps a clock, which must not wake the whole app. */
+  ngAfterViewInit(): void {
+    this.ready = this.zone.runOutsideAngular(() => this.init());
+  }
+
+  ngOnDestroy(): void {
+    void this.ready.then(() => {
+      this.resizes.disconnect();
+      cancelAnimationFrame(this.frame);
+      this.snapshot?.texture.destroy(true);
+      this.app.destroy({ removeView: true, releaseGlobalResources: true }, { children: true });
+      this.icon.destroy(true);
+      this.pictures.clear();
+    });
+  }
+
+  /** Fails when the picture cannot be had. */
+  loadPicture(address: string): Promise<Picture> {
+    return this.pictures.get(address);
+  }
+
+  setBg(picture?: Picture): void {
+    this.picture = picture;
+    this.layOut();
+  }
+
+  showAllDevice(devices: PlanPoint[], floor: Partial<PlanFloor> = {}): void {
+    this.devices = devices;
+    this.floor = floor;
+    this.layOut();
+  }
+
+  private async init(): Promise<void> {
+    await this.app.init({
+      background: '#F3EBD9',
+      antialias: true,
+      autoDensity: true,
+      resolution: devicePixelRatio,
+      autoStart: false,
+      preference: this.hasChip ? ['webgl', 'canvas'] : 'canvas',
+      skipExtensionImports: true,
+    });
+    this.icon = (await load('assets/img/plan/device.svg')).texture;
+    this.host.append(this.app.canvas);
+    // A phone may take the picture away while another app is in front.
+    this.app.canvas.addEventListener('webglcontextrestored', () => this.draw());
+    this.zoomAndDragEvent();
+    this.fitCanvas();
+    this.resizes.observe(this.host);
+  }
+
+  private fitCanvas(): void {
+    const { clientWidth: width, clientHeight: height } = this.host;
+    const { screen } = this.app;
+    // Without a size the screen is only hidden by the next one.
+    if (!width || (this.view && width === screen.width && height === screen.height)) return;
+    this.app.renderer.resize(width, height);
+    this.view = new PlanView({ width, height }, devicePixelRatio);
+    this.layOut();
+  }
+
+  private layOut(): void {
+    if (!this.view) return;
+    this.view.fit(this.picture ?? extentOf(this.devices.map(spotOf)));
+    this.snapshot?.texture.destroy(true);
+    const { stage } = this.app;
+    for (const layer of stage.removeChildren()) layer.destroy({ children: true });
+    this.plan = stage.addChild(new Container());
+    if (this.picture) this.plan.addChild(this.drawPicture(this.picture, this.view));
+    this.plan.addChild(this.drawDevices(this.view));
+    if (!this.hasChip) this.snapshot = stage.addChild(this.takeSnapshot(this.plan));
+    this.draw();
+  }
+
+  private drawPicture({ texture, width }: Picture, view: PlanView): Sprite {
+    const sprite = new Sprite({ texture, position: view.place({ x: 0, y: 0 }), rotation: Math.PI / 2 });
+    sprite.scale.set(width / view.imgScale / texture.width);
+    return sprite;
+  }
+
+  private drawDevices(view: PlanView): Container {
+    const layer = new Container({ isRenderGroup: true });
+    for (const device of this.devices) {
+      const tint = tints[device.taskCheckPointStatus ?? 0] ?? uninspected;
+      const icon = new Sprite({ texture: this.icon, anchor: 0.5, position: view.place(spotOf(device)), tint });
+      icon.setSize(iconSize);
+      layer.addChild(icon);
+      const line = readLine(device.points).map((spot) => view.place(spot));
+      if (line.length > 1) layer.addChild(this.drawLine(line));
+    }
+    return layer;
+  }
+
+  private drawLine([start, ...others]: Spot[]): Graphics {
+    const { lineSize, lineColor } = this.floor;
+    const line = new Graphics().moveTo(start.x, start.y);
+    for (const { x, y } of others) line.lineTo(x, y);
+    return line.stroke({ width: Number(lineSize) || 1, color: lineColor || '#FFFFFF', join: 'round' });
+  }
+
+  private draw(): void {
+    if (this.frame) return;
+    this.frame = this.zone.runOutsideAngular(() => requestAnimationFrame(() => this.render()));
+  }
+
+  private render(): void {
+    this.frame = 0;
+    const { scale, offset } = this.view!;
+    if (this.snapshot) this.blur(this.snapshot, !!this.gesture);
+    this.app.stage.scale.set(scale);
+    this.app.stage.position.copyFrom(offset);
+    this.app.render();
+  }
+
+  /** Without a graphics chip, all moves as one coarse picture and so keeps up with the fingers. */
+  private blur(snapshot: Sprite, isMoving: boolean): void {
+    const { renderer } = this.app;
+    const resolution = isMoving ? 1 : devicePixelRatio;
+    if (renderer.resolution !== resolution) renderer.resolution = resolution;
+    snapshot.visible = isMoving;
+    this.plan.visible = !isMoving;
+  }
+
+  private takeSnapshot(target: Container): Sprite {
+    const { x, y } = target.getLocalBounds();
+    return new Sprite({ texture: this.app.renderer.generateTexture({ target, resolution: 1 }), x, y });
+  }
+
+  private zoomAndDragEvent(): void {
+    const listen = (type: 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel', react: (event: PointerEvent) => void) =>
+      this.host.addEventListener(type, react);
+    listen('pointerdown', (event) => this.grasp(event));
+    listen('pointermove', (event) => this.move(event));
+    listen('pointerup', (event) => this.release(event));
+    listen('pointercancel', (event) => this.release(event));
+  }
+
+  /** Only what is drawn can be grasped; the bare background beside it does nothing. */
+  private grasp(event: PointerEvent): void {
+    const finger = this.windowToCanvas(event);
+    this.fingers.set(event.pointerId, finger);
+    this.host.setPointerCapture(event.pointerId);
+    this.host.classList.add('held');
+    const point = this.findDevice(finger);
+    if (!this.view || !(point || this.view.isOnPicture(finger))) return;
+    const top = point?.axisX === undefined ? undefined : this.view.cardTop(spotOf(point));
+    this.zone.run(() => this.touched.emit({ point, top }));
+    const [first, second] = this.fingers.values();
+    this.gesture = second ? 'pinch' : 'drag';
+    if (second) this.view.startPinch(first, second);
+    else this.view.startDrag(first);
+  }
+
+  private move(event: PointerEvent): void {
+    if (!this.view || !this.gesture || !this.fingers.has(event.pointerId)) return;
+    this.fingers.set(event.pointerId, this.windowToCanvas(event));
+    const [first, second] = this.fingers.values();
+    if (this.gesture === 'pinch') this.view.pinch(first, second);
+    else this.view.drag(first);
+    this.draw();
+  }
+
+  /** The finger that remains of a pinch moves nothing. */
+  private release({ pointerId }: PointerEvent): void {
+    this.fingers.delete(pointerId);
+    this.gesture = undefined;
+    this.draw();
+    if (!this.fingers.size) this.host.classList.remove('held');
+  }
+
+  private findDevice(finger: Spot): PlanPoint | undefined {
+    const { view } = this;
+    if (!view) return undefined;
+    const distances = this.devices.map((device) => distanceOf(view.project(spotOf(device)), finger));
+    const nearest = Math.min(...distances);
+    return nearest <= Math.max(reach, (iconSize / 2) * view.scale) ? this.devices[distances.indexOf(nearest)] : undefined;
+  }
+
+  private windowToCanvas({ clientX, clientY }: PointerEvent): Spot {
+    const { left, top } = this.host.getBoundingClientRect();
+    return { x: clientX - left, y: clientY - top };
+  }
+}
+
+@NgModule({ declarations: [PlanSceneComponent], exports: [PlanSceneComponent] })
+export class PlanSceneModule {}

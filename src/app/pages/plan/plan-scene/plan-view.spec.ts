@@ -1,0 +1,79 @@
+import { PlanView, extentOf, readLine } from './plan-view';
+
+/** A phone of two pixels to the CSS pixel, with a picture that is twice as wide as high. */
+function open(picture = { width: 3000, height: 1500 }, density = 2) {
+  const view = new PlanView({ width: 400, height: 800 }, density);
+  view.fit(picture);
+  return view;
+}
+const origin = { x: 0, y: 0 };
+
+describe('floor plan view', () => {
+  it('turns the picture a quarter to the right and fits its width to the height of the canvas', () => {
+    const view = open();
+    expect(view.project(origin)).toEqual({ x: 400, y: 0 });
+    expect(view.project({ x: 3000, y: 1500 })).toEqual({ x: 0, y: 800 });
+    expect(view.project({ x: 1500, y: 0 })).toEqual({ x: 400, y: 400 });
+    expect(view.isOnPicture({ x: 1, y: 799 })).toBe(true);
+    expect(open({ width: 3000, height: 750 }).isOnPicture({ x: 199, y: 10 })).toBe(false);
+  });
+
+  it('keeps the point between the fingers in its place, at any picture and enlargement', () => {
+    const view = open();
+    const point = { x: 1500, y: 750 };
+    const { x, y } = view.project(point);
+    view.startPinch({ x: x - 40, y }, { x: x + 40, y });
+    for (const half of [60, 90, 120]) view.pinch({ x: x - half, y }, { x: x + half, y });
+    expect(view.scale).toBe(1.5);
+    expect(view.project(point).x).toBeCloseTo(x);
+    expect(view.project(point).y).toBeCloseTo(y);
+  });
+
+  it('takes no enlargement from 4 on or down to 0.5, nor from fingers in one spot', () => {
+    const view = open(undefined, 3);
+    const spread = (distance: number) => view.pinch(origin, { x: distance, y: 0 });
+    view.startPinch(origin, { x: 100, y: 0 });
+    expect([140, 1210, 300, 150].map((distance) => (spread(distance), view.scale))).toEqual([1 / 3, 1 / 3, 1, 1]);
+    view.startPinch(origin, origin);
+    spread(0);
+    expect(view.scale).toBe(1);
+  });
+
+  it('follows the finger to the edges and back, without baring the background', () => {
+    const view = open();
+    view.startPinch({ x: 190, y: 400 }, { x: 210, y: 400 });
+    view.pinch({ x: 180, y: 400 }, { x: 220, y: 400 });
+    view.startDrag({ x: 200, y: 400 });
+    const offsets = [100, 900, 150, -900, 200].map((x) => (view.drag({ x, y: x + 200 }), { ...view.offset }));
+    expect(offsets).toEqual([
+      { x: -300, y: -500 },
+      { x: 0, y: 0 },
+      { x: -250, y: -450 },
+      { x: -400, y: -800 },
+      { x: -200, y: -400 },
+    ]);
+  });
+
+  it('lets a picture be seen whole that is higher than the screen is wide', () => {
+    const view = open({ width: 4000, height: 3000 });
+    view.startDrag(origin);
+    view.drag({ x: 900, y: 0 });
+    expect(view.project({ x: 0, y: 3000 }).x).toBe(0);
+  });
+
+  it('puts the card below its point, or above where that is too low, at any enlargement', () => {
+    const view = open();
+    expect([0, 2100, 2200, 3000].map((x) => view.cardTop({ x, y: 0 }))).toEqual([7.5, 567.5, 349.16666666666663, 562.5]);
+  });
+});
+
+it('reads only lines of spots, and spans the points of a floor without a picture', () => {
+  expect(readLine('[{"x":1,"y":2},{"x":3,"y":4}]')).toHaveLength(2);
+  expect(['', undefined, 'x', '{}', 'null', '[1]', '[null]', '[{"x":"1","y":2}]'].map(readLine)).toEqual(Array(8).fill([]));
+  const { width, height } = extentOf([
+    { x: 100, y: 900 },
+    { x: 2000, y: 10 },
+  ]);
+  expect(width).toBeGreaterThan(2000);
+  expect(height).toBeGreaterThan(900);
+});

@@ -1,0 +1,117 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular';
+import { Observable, Subject, delay, of, throwError } from 'rxjs';
+import { BasePageService } from '../../../services/base-page.service';
+import { CommonService } from '../../../services/common.service';
+import { PlanService } from '../../../services/plan.service';
+import { TaskService } from '../../../services/task.service';
+import { PlanPage } from './plan.page';
+
+/** Two buildings; the numbers are the points left to inspect on each floor. */
+const floorsOf: Record<number, object[]> = {
+  1: [
+    { buildingFloorId: 11, checkPointNum: 5, undetectedNum: 1, imageUrl: 'first' },
+    { buildingFloorId: 12, checkPointNum: 5, undetectedNum: 4, imageUrl: 'second' },
+  ],
+  2: [{ buildingFloorId: 21, checkPointNum: 4, undetectedNum: 4 }],
+};
+const failure = throwError(() => new Error('no connection'));
+
+function open(tasks: number[], services: Record<string, () => Observable<unknown>> = {}) {
+  const planService = {
+    loadUserSelect: vi.fn(() => of({})),
+    loadBuildings: vi.fn(() => of([{ buildingId: 1 }, { buildingId: 2 }])),
+    loadFloorCount: vi.fn(({ buildingId }: { buildingId: number }) => of(floorsOf[buildingId])),
+    loadPoints: vi.fn((floorId: number): Observable<unknown> => of([{ id: floorId }])),
+    updateUserProject: vi.fn(() => of({})),
+    ...services,
+  };
+  const basePageService = { toast: vi.fn(), alert: vi.fn() };
+  const scene = { loadPicture: vi.fn(async (address: string) => address), setBg: vi.fn(), showAllDevice: vi.fn() };
+  const list = tasks.map((id) => ({ id, taskName: `${id}` }));
+  TestBed.resetTestingModule().configureTestingModule({
+    providers: [
+      { provide: PlanService, useValue: planService },
+      { provide: TaskService, useValue: { getTaskList: () => of({ list }) } },
+      { provide: CommonService, useValue: { projectId: 1, user: { id: 9 } } },
+      { provide: BasePageService, useValue: basePageService },
+      { provide: NavController, useValue: {} },
+    ],
+  });
+  const page = TestBed.runInInjectionContext(() => new PlanPage());
+  Object.assign(page, { scene, menu: { closeMenu: vi.fn() } });
+  page.ionViewWillEnter();
+  return { page, planService, basePageService, scene };
+}
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+describe('floor plan', () => {
+  it('shows the only patrol without asking, at the first of the floors with the most left to do', async () => {
+    const { page, planService, scene } = open([7]);
+    await settled();
+    expect([page.taskId, page.floorId, page.devices]).toEqual([7, 12, [{ id: 12 }]]);
+    expect(page.buildings.map(({ undetectedNum }) => undetectedNum)).toEqual([5, 4]);
+    expect(scene.setBg).toHaveBeenLastCalledWith('second');
+    expect(planService.loadUserSelect).not.toHaveBeenCalled();
+    expect(planService.updateUserProject).not.toHaveBeenCalled();
+  });
+
+  it('comes back to the floor that was chosen last, also of a patrol that is over', async () => {
+    const { page } = open([7, 8], { loadUserSelect: () => of({ taskId: 1, appTaskId: 5, appBuildingFloorId: 21 }) });
+    await settled();
+    expect([page.taskId, page.floorId, page.floor.undetectedNum]).toEqual([5, 21, 4]);
+  });
+
+  it.each([of({}), failure])('lets the user pick one of several patrols when none is remembered', async (selection) => {
+    const { page, planService, basePageService } = open([7, 8], { loadUserSelect: () => selection });
+    expect(planService.loadBuildings).not.toHaveBeenCalled();
+    const [{ buttons }] = basePageService.alert.mock.calls[0];
+    buttons[1].handler(8);
+    expect(planService.updateUserProject).toHaveBeenCalledWith({ id: 9, appTaskId: 8, appTaskParentId: 8 });
+    await settled();
+    expect([page.taskId, page.floorId]).toEqual([8, 12]);
+  });
+
+  it('leaves the scene alone when the patrol has no such floor', () => {
+    const { page, scene } = open([7, 8], { loadUserSelect: () => of({ taskId: 1, appTaskId: 7, appBuildingFloorId: 99 }) });
+    expect(page.floor).toEqual({});
+    expect(scene.setBg).not.toHaveBeenCalled();
+  });
+
+  it('drops the points of a floor that was left before they came', async () => {
+    const late = new Subject();
+    const { page } = open([7], {
+      loadPoints: vi
+        .fn()
+        .mockReturnValueOnce(late)
+        .mockReturnValue(of([{ id: 21 }])),
+    });
+    await settled();
+    page.selectFloor(page.buildings[1].floors![0]);
+    await settled();
+    late.next([{ id: 12 }]);
+    expect(page.devices).toEqual([{ id: 21 }]);
+  });
+
+  it('shows the points without their picture, and no points when they cannot be had', async () => {
+    const { page, scene, basePageService } = open([7]);
+    await settled();
+    scene.loadPicture.mockRejectedValue(new Error('gone'));
+    page.selectFloor(page.buildings[0].floors![0]);
+    await settled();
+    expect(scene.setBg).toHaveBeenLastCalledWith(undefined);
+    expect(page.devices).toEqual([{ id: 11 }]);
+    expect(basePageService.toast).toHaveBeenCalledWith({ message: '连接错误，请稍后重试' });
+
+    const failing = open([7], { loadPoints: () => failure });
+    await settled();
+    expect(failing.scene.showAllDevice).toHaveBeenLastCalledWith([], failing.page.floor);
+  });
+
+  it('opens no picker once the screen is left', async () => {
+    const { page, basePageService } = open([7, 8], { loadUserSelect: () => of({}).pipe(delay(0)) });
+    page.ionViewWillLeave();
+    await settled();
+    expect(basePageService.alert).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,92 @@
+import { Directive, OnDestroy, ViewChild, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { Observable, Subscription, map, tap } from 'rxjs';
+import { BasePageService } from '../../services/base-page.service';
+import { CommonService } from '../../services/common.service';
+import { PlanBuilding, PlanService } from '../../services/plan.service';
+import { Task, TaskStatus } from '../../services/task';
+import { TaskService } from '../../services/task.service';
+import { FloorMenuComponent } from './floor-menu/floor-menu.component';
+
+/** A screen for the floors of one of the user's patrols that are under way. */
+@Directive()
+export abstract class TaskFloorsPage implements OnDestroy {
+  tasks: Task[] = [];
+  taskId?: number;
+  buildings: PlanBuilding[] = [];
+
+  protected readonly commonService = inject(CommonService);
+  protected readonly basePageService = inject(BasePageService);
+  protected readonly taskService = inject(TaskService);
+  protected readonly planService = inject(PlanService);
+  protected readonly navigation = inject(NavController);
+  @ViewChild(FloorMenuComponent) protected readonly menu!: FloorMenuComponent;
+  /** What a user without a patrol is told. */
+  protected abstract readonly noTasks: string;
+  private loading?: Subscription;
+
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+
+  /** Shows the buildings and floors of the task that was chosen. */
+  abstract changeTask(): void;
+
+  selectTask(): void {
+    if (!this.tasks.length) return void this.basePageService.toast({ message: this.noTasks });
+    void this.basePageService.alert({
+      header: '选择任务',
+      inputs: this.tasks.map(({ id, taskName }) => ({
+        type: 'radio',
+        label: taskName,
+        value: id,
+        checked: id === this.taskId,
+      })),
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', handler: (id?: number) => this.confirmTask(id) },
+      ],
+    });
+  }
+
+  selectScan(): void {
+    void this.navigation.navigateForward('/scan');
+  }
+
+  /** Drops whatever was still being loaded. */
+  protected load(steps: Observable<unknown>): void {
+    this.loading?.unsubscribe();
+    this.loading = steps.subscribe();
+  }
+
+  protected getTasks(): Observable<Task[]> {
+    const query = { projectId: this.commonService.projectId, pageSize: 0, pageIndex: 1 };
+    return this.taskService
+      .getTaskList({ ...query, taskType: 0, taskStatusArr: [TaskStatus.Executing], typeTask: 1, delete: 0 })
+      .pipe(
+        map(({ list = [] }) => list),
+        tap((tasks) => (this.tasks = tasks)),
+      );
+  }
+
+  protected getBuildings(): Observable<PlanBuilding[]> {
+    return this.planService.loadBuildings(this.taskId ?? 0).pipe(tap((buildings) => (this.buildings = buildings)));
+  }
+
+  protected loadFloors(building: PlanBuilding): Observable<unknown> {
+    const { projectId } = this.commonService;
+    return this.planService.loadFloorCount({ projectId, buildingId: building.buildingId, id: this.taskId ?? 0 }).pipe(
+      tap((floors) => {
+        building.floors = floors;
+        building.checkPointNum = floors.reduce((sum, { checkPointNum }) => sum + checkPointNum, 0);
+        building.undetectedNum = floors.reduce((sum, { undetectedNum }) => sum + undetectedNum, 0);
+      }),
+    );
+  }
+
+  private confirmTask(id?: number): void {
+    if (!id || id === this.taskId) return;
+    this.taskId = id;
+    this.changeTask();
+  }
+}
