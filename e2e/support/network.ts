@@ -17,5 +17,5 @@ export async function cutNetwork(context: BrowserContext, appUrl: string) {
 
 export async function restoreNetwork(context: BrowserContext) {
   await context.setOffline(false);
-  await context.unrouteAll();
+  await context.unrouteAll({ behavior: 'wait' });
 }
