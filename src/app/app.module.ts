@@ -8,8 +8,8 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { AppRoutingModule } from './app-routing.module';
 import { AppComponent } from './app.component';
 import { LoginPageModule } from './pages/login/login.module';
-import { GlobalErrorHandler } from './services/backend/global-error-handler';
-import { requestWire } from './services/backend/request-wire';
+import { GlobalErrorHandler } from './services/request/global-error-handler';
+import { requestWire } from './services/request/request-wire';
 
 @NgModule({
   declarations: [AppComponent],

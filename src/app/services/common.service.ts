@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { catchError, firstValueFrom, of, tap } from 'rxjs';
-import { BackendService, Operation } from './backend/backend.service';
-import { ObjectReply } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { ObjectReply } from './request/reply-envelope';
 import { generateTree } from './check-point-tree';
 import { mapPerson, mapPersonUnshift } from './organisation-tree';
 import { Project, StateKey, User } from './signed-in-state';

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { findApp, hiddenAppIds } from './app-catalogue';
-import { BackendService, Operation } from './backend/backend.service';
-import { ObjReply, ReplyEnvelope } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { ObjReply, ReplyEnvelope } from './request/reply-envelope';
 import { BasePageService } from './base-page.service';
 import { CommonService } from './common.service';
 

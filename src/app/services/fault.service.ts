@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { BackendService, Operation } from './backend/backend.service';
-import { ListReply } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { ListReply } from './request/reply-envelope';
 import { CheckItemTemplate } from './task';
 
 /** What can be found wrong with devices, and how it is repaired. */

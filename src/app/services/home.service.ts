@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { LocalStorageService } from '../platform/local-storage';
-import { BackendService, Operation } from './backend/backend.service';
-import { ListReply, ObjectReply } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { ListReply, ObjectReply } from './request/reply-envelope';
 import { HomeCards, createHomeCards } from './home-cards';
 import { Project } from './signed-in-state';
 

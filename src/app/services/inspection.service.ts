@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { BackendService, Operation } from './backend/backend.service';
-import { ObjectReply } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { ObjectReply } from './request/reply-envelope';
 
 export interface CheckRecordQuery {
   /** "YYYY-MM-DD" */

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
-import { BackendService, Operation, OperationOptions, patience } from './backend/backend.service';
-import { connectionError } from './backend/http-error-handler';
-import { ObjectReply } from './backend/reply-envelope';
+import { BackendService, Operation, OperationOptions, patience } from './request/backend.service';
+import { connectionError } from './request/http-error-handler';
+import { ObjectReply } from './request/reply-envelope';
 import { Project, User } from './signed-in-state';
 
 const JWT_KEY = 'token';

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { BackendService, Operation } from './backend/backend.service';
-import { ListReply, ObjReply, ObjectReply, ReplyEnvelope } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { ListReply, ObjReply, ObjectReply, ReplyEnvelope } from './request/reply-envelope';
 import { Project } from './signed-in-state';
 
 /** One kind of messages, with the latest message of that kind. */

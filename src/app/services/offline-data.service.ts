@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { isSuccess } from './backend/reply-envelope';
+import { isSuccess } from './request/reply-envelope';
 import { FaultTypeCache } from './fault-type-cache';
 import { FaultService } from './fault.service';
 import { SignedInState } from './signed-in-state';

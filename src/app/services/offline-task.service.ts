@@ -1,7 +1,7 @@
 import { HttpEvent, HttpResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, lastValueFrom } from 'rxjs';
-import { ObjectReply, isSuccess } from './backend/reply-envelope';
+import { ObjectReply, isSuccess } from './request/reply-envelope';
 import { BasePageService } from './base-page.service';
 import { OfflineTasks } from './offline-tasks';
 import { RefreshService } from './refresh.service';

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { isSuccess } from './backend/reply-envelope';
+import { isSuccess } from './request/reply-envelope';
 import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
 import { PhotoService } from './photo.service';

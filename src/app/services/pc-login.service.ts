@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { isSuccess } from './backend/reply-envelope';
+import { isSuccess } from './request/reply-envelope';
 import { BasePageService } from './base-page.service';
 import { CommonService } from './common.service';
 

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable, of } from 'rxjs';
-import { BackendService, Operation } from './backend/backend.service';
-import { ListReply, ObjectReply } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { ListReply, ObjectReply } from './request/reply-envelope';
 
 /** A floor, as one work order has it. */
 export interface PlanFloor {

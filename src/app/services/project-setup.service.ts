@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { of } from 'rxjs';
-import { BackendService, Operation } from './backend/backend.service';
-import { ObjReply, ReplyEnvelope } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { ObjReply, ReplyEnvelope } from './request/reply-envelope';
 
 type Slot = 1 | 2 | 3 | 4 | 5 | 6;
 

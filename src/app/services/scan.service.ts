@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import { Observable, catchError, of } from 'rxjs';
-import { BackendService, Operation } from './backend/backend.service';
-import { formHttpOptions } from './backend/http-options';
-import { ObjectReply, ReplyEnvelope, isSuccess } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { formHttpOptions } from './request/http-options';
+import { ObjectReply, ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
 /** The check point that a code stands for, or will stand for once it is registered. */
 export interface LabelledPoint {

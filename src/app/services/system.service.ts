@@ -3,8 +3,8 @@ import { NavigationEnd, Router } from '@angular/router';
 import { Observable, map, of, tap } from 'rxjs';
 import { PhoneService } from '../platform/phone';
 import { findAppByArea } from './app-catalogue';
-import { BackendService, Operation } from './backend/backend.service';
-import { ListReply, ObjectReply, ReplyEnvelope } from './backend/reply-envelope';
+import { BackendService, Operation } from './request/backend.service';
+import { ListReply, ObjectReply, ReplyEnvelope } from './request/reply-envelope';
 
 /** Device kinds of the IoT backend. Families without a member here send their code as a plain number. */
 export enum DeviceType {

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Observable, firstValueFrom } from 'rxjs';
 import { LocalStorageService } from '../platform/local-storage';
 import { AppInfo, AppInfoQuery, quotedPieces } from './app-info';
-import { BackendService } from './backend/backend.service';
-import { ListReply } from './backend/reply-envelope';
+import { BackendService } from './request/backend.service';
+import { ListReply } from './request/reply-envelope';
 import { TabIcon, ThemeSkin, builtInSkins, noSkin } from './skins';
 
 const storageKey = 'theme';

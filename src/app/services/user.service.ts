@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { AppInfo, AppInfoQuery } from './app-info';
-import { BackendService, Operation, patience } from './backend/backend.service';
-import { ListReply, ObjReply, ObjectReply } from './backend/reply-envelope';
+import { BackendService, Operation, patience } from './request/backend.service';
+import { ListReply, ObjReply, ObjectReply } from './request/reply-envelope';
 import { User } from './signed-in-state';
 
 export interface AppVersion {

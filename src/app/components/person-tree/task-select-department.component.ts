@@ -2,7 +2,7 @@ import { Component, Input, NgModule, OnInit, inject } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, chevronUp, ellipseOutline, removeCircle } from 'ionicons/icons';
 import { Subscription } from 'rxjs';
-import { isSuccess } from '../../services/backend/reply-envelope';
+import { isSuccess } from '../../services/request/reply-envelope';
 import { OverlayService } from '../../services/overlay.service';
 import { TaskService } from '../../services/task.service';
 import { ComponentsModule } from '../components.module';

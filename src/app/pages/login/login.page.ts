@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { BadgeService } from '../../platform/badge';
 import { LocalStorageService } from '../../platform/local-storage';
 import { WeChatService } from '../../platform/we-chat';
-import { isSuccess } from '../../services/backend/reply-envelope';
+import { isSuccess } from '../../services/request/reply-envelope';
 import { BasePageService } from '../../services/base-page.service';
 import { LoginService } from '../../services/login.service';
 import { OneAtATime } from '../../services/one-at-a-time';

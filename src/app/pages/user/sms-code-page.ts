@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { isSuccess } from '../../services/backend/reply-envelope';
+import { isSuccess } from '../../services/request/reply-envelope';
 import { BasePageService } from '../../services/base-page.service';
 import { codeCountdown, isPhoneNumber } from '../../services/sms-code';
 import { UserService } from '../../services/user.service';

@@ -7,7 +7,7 @@ import { PagedListPage } from '../../../components/pages/paged-list-page';
 import { BuildingPage, PlaceChoice } from '../../../components/pickers/building.page';
 import { FloorPage } from '../../../components/pickers/floor.page';
 import { MorePopoverComponent } from '../../../components/popovers/more-popover.component';
-import { isSuccess } from '../../../services/backend/reply-envelope';
+import { isSuccess } from '../../../services/request/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
 import { CommonService } from '../../../services/common.service';
 import { CheckRecordRow, InspectionService } from '../../../services/inspection.service';

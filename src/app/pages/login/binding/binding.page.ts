@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { isSuccess } from '../../../services/backend/reply-envelope';
+import { isSuccess } from '../../../services/request/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
 import { LoginService } from '../../../services/login.service';
 import { OneAtATime } from '../../../services/one-at-a-time';

@@ -3,7 +3,7 @@ import { NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Subscription, finalize, firstValueFrom } from 'rxjs';
 import { FilterMenuComponent } from '../../../components/filter-menu/filter-menu.component';
 import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { isSuccess } from '../../../services/backend/reply-envelope';
+import { isSuccess } from '../../../services/request/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
 import { CommonService } from '../../../services/common.service';
 import { EventBusService } from '../../../services/event-bus.service';

@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent, NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Subscription, finalize, firstValueFrom } from 'rxjs';
 import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { isSuccess } from '../../../services/backend/reply-envelope';
+import { isSuccess } from '../../../services/request/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
 import { CommonService } from '../../../services/common.service';
 import { EventBusService } from '../../../services/event-bus.service';

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { PagedListPage } from '../../../components/pages/paged-list-page';
 import { AppInfo, newsParentId } from '../../../services/app-info';
-import { isSuccess } from '../../../services/backend/reply-envelope';
+import { isSuccess } from '../../../services/request/reply-envelope';
 import { UserService } from '../../../services/user.service';
 
 @Component({ selector: 'app-news-list', templateUrl: 'news-list.page.html', styleUrl: 'news-list.page.scss', standalone: false })

@@ -1,7 +1,7 @@
 import { Component, ViewChild } from '@angular/core';
 import { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { EMPTY, Observable, catchError, concat, defer, from, of, switchMap, tap } from 'rxjs';
-import { connectionError } from '../../../services/backend/http-error-handler';
+import { connectionError } from '../../../services/request/http-error-handler';
 import { PlanFloor, PlanPoint, PlanSelection } from '../../../services/plan.service';
 import { Picture } from '../plan-scene/floor-pictures';
 import { PlanSceneComponent, PlanTouch } from '../plan-scene/plan-scene.component';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Subject, firstValueFrom, of } from 'rxjs';
 import { PreviewService } from '../../../components/preview/preview.service';
-import { ReplyEnvelope } from '../../../services/backend/reply-envelope';
+import { ReplyEnvelope } from '../../../services/request/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
 import { PhotoService } from '../../../services/photo.service';
 import { ProjectSetupService } from '../../../services/project-setup.service';

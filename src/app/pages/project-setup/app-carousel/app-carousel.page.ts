@@ -1,6 +1,6 @@
 import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { isSuccess } from '../../../services/backend/reply-envelope';
+import { isSuccess } from '../../../services/request/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
 import { EventsService } from '../../../services/events.service';
 import { OneAtATime } from '../../../services/one-at-a-time';

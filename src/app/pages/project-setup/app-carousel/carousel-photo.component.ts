@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { catchError, of } from 'rxjs';
 import { PreviewService } from '../../../components/preview/preview.service';
-import { isSuccess } from '../../../services/backend/reply-envelope';
+import { isSuccess } from '../../../services/request/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
 import { PhotoService } from '../../../services/photo.service';
 

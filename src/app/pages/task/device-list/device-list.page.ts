@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { TextareaPopoverComponent } from '../../../components/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '../../../components/work-order/work-order-page';
-import { isSuccess } from '../../../services/backend/reply-envelope';
+import { isSuccess } from '../../../services/request/reply-envelope';
 import { OneAtATime } from '../../../services/one-at-a-time';
 import { CheckResult, ReviewStatus, TaskCheckPoint, TaskStatus } from '../../../services/task';
 import { TaskService } from '../../../services/task.service';

@@ -4,7 +4,7 @@ import { CheckSheetTexts } from '../../../components/check-sheet/check-sheet';
 import { InspectFormPage } from '../../../components/inspect-form/inspect-form-page';
 import { GestureEvent } from '../../../components/pages/refreshable-page';
 import { PhotoComponent } from '../../../components/photo/photo.component';
-import { ReplyEnvelope, isSuccess } from '../../../services/backend/reply-envelope';
+import { ReplyEnvelope, isSuccess } from '../../../services/request/reply-envelope';
 import { StorageService } from '../../../services/storage.service';
 import { CheckPointRecord, DeviceCheckRecord } from '../../../services/task';
 import { InspectData, TaskService } from '../../../services/task.service';

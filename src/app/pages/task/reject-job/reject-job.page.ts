@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { PersonNode } from '../../../components/person-tree/person-tree';
 import { PeopleChoice, TaskSelectDepartmentComponent } from '../../../components/person-tree/task-select-department.component';
-import { isSuccess } from '../../../services/backend/reply-envelope';
+import { isSuccess } from '../../../services/request/reply-envelope';
 import { BasePageService } from '../../../services/base-page.service';
 import { OneAtATime } from '../../../services/one-at-a-time';
 import { OverlayService } from '../../../services/overlay.service';
