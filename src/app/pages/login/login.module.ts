@@ -4,10 +4,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { lockClosedOutline, logoWechat, phonePortraitOutline } from 'ionicons/icons';
+import { PasswordFieldModule } from '../../components/password-field/password-field.component';
 import { LoginPage } from './login.page';
 
 addIcons({ lockClosedOutline, logoWechat, phonePortraitOutline });
 
 /** Part of the start of the app, so it brings only the few parts that it shows. */
-@NgModule({ declarations: [LoginPage], imports: [FormsModule, IonContent, IonIcon] })
+@NgModule({ declarations: [LoginPage], imports: [FormsModule, IonContent, IonIcon, PasswordFieldModule] })
 export class LoginPageModule {}

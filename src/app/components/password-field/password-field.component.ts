@@ -1,0 +1,20 @@
+import { Component, NgModule, input, model } from '@angular/core';
+
+/** A password in a form at the door, masked until its eye is tapped. */
+@Component({
+  selector: 'app-password-field',
+  templateUrl: 'password-field.component.html',
+  styleUrl: 'password-field.component.scss',
+  standalone: false,
+})
+export class PasswordFieldComponent {
+  readonly password = model('');
+  readonly shown = model(false);
+  readonly hint = input('请输入密码');
+  readonly autocomplete = input('new-password');
+  /** The eye is open while the password shows; otherwise it is open while a tap would show it. */
+  readonly openWhileShown = input(false);
+}
+
+@NgModule({ declarations: [PasswordFieldComponent], exports: [PasswordFieldComponent] })
+export class PasswordFieldModule {}
