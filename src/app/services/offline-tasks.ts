@@ -58,11 +58,16 @@ export class OfflineTasks {
       const records = await Promise.all(ids.map((id) => this.withoutRecords(id)));
       // On a full phone this makes the room for what is written then.
       await this.values.write(Object.assign({}, ...records) as Record<string, undefined>);
-      const rows = await this.readList();
-      await this.values.set(
-        this.listKey,
-        rows.filter(({ id }) => !ids.includes(id)),
-      );
+      await this.removeRows(ids);
+    });
+  }
+
+  /** Takes uploaded work orders off the list; one stays in which more was found while it was uploaded. */
+  removeUploaded(ids: number[]): Promise<void> {
+    return this.inTurn(async () => {
+      const waiting = await Promise.all(ids.map((id) => this.readRecords(id)));
+      const done = ids.filter((_, index) => !waiting[index].length);
+      await this.removeRows(done);
     });
   }
 
@@ -145,6 +150,14 @@ export class OfflineTasks {
 
   private async readList(): Promise<Task[]> {
     return (await this.values.get<Task[]>(this.listKey)) ?? [];
+  }
+
+  private async removeRows(ids: number[]): Promise<void> {
+    const rows = await this.readList();
+    await this.values.set(
+      this.listKey,
+      rows.filter(({ id }) => !ids.includes(id)),
+    );
   }
 
   private async readRecords(taskId: number): Promise<WaitingRecord[]> {

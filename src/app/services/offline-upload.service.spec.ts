@@ -5,6 +5,7 @@ import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
 import { OfflineUploadService } from './offline-upload.service';
 import { PhotoService } from './photo.service';
+import { SignedInState } from './signed-in-state';
 import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from './task';
 import { TaskService } from './task.service';
 
@@ -93,5 +94,25 @@ describe('OfflineUploadService', () => {
     expect(await upload()).toBe('sent');
     expect(posted[1].map(({ checkPointId }) => checkPointId)).toEqual([1, 2]);
     expect(photos).toEqual(['a']);
+  });
+
+  it('gives each user of a phone his own upload of the same work order', async () => {
+    const first = upload();
+    TestBed.inject(SignedInState).set('user', JSON.stringify({ id: 5 }));
+    tasks = TestBed.inject(OfflineStoreService).current();
+    await tasks.add({ id: 9 } as Task, { task: { id: 9 } as Task, tcpList: [point(2)] });
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
+    expect(await Promise.all([first, upload()])).toEqual(['failed', 'sent']);
+    expect(posted.map((records) => records.map(({ checkPointId }) => checkPointId))).toEqual([[2]]);
+  });
+
+  it('keeps a work order listed in which more was found while it was uploaded', async () => {
+    expect(await upload()).toBe('sent');
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
+    await tasks.removeUploaded([9]);
+    expect(await tasks.list()).toHaveLength(1);
+    expect(await upload()).toBe('sent');
+    await tasks.removeUploaded([9]);
+    expect(await tasks.list()).toEqual([]);
   });
 });

@@ -18,15 +18,17 @@ export class OfflineUploadService {
   private readonly store = inject(OfflineStoreService);
   private readonly taskService = inject(TaskService);
   private readonly photoService = inject(PhotoService);
-  private readonly running = new Map<number, Promise<UploadOutcome>>();
+  private readonly running = new Map<string, Promise<UploadOutcome>>();
 
   /**
    * Uploads the photos of a work order's records, then all its records at once. They stay on the phone unless everything
    * was taken. Whoever asks while it goes on gets the same upload: a second would send everything twice.
    */
   uploadTask(taskId: number, tasks = this.store.current()): Promise<UploadOutcome> {
-    const running = this.running.get(taskId) ?? this.upload(taskId, tasks).finally(() => this.running.delete(taskId));
-    this.running.set(taskId, running);
+    // Two users of one phone may have the same work order.
+    const key = `${tasks.owner}/${taskId}`;
+    const running = this.running.get(key) ?? this.upload(taskId, tasks).finally(() => this.running.delete(key));
+    this.running.set(key, running);
     return running;
   }
 

@@ -29,7 +29,8 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
   async deleteTask(): Promise<void> {
     const chosen = this.chosen;
     if (!chosen.length) return this.tell('请选择工单');
-    await this.remove(chosen);
+    await this.tasks.remove(chosen.map(({ id }) => id));
+    this.takeOff(chosen);
     await this.tell('删除成功');
   }
 
@@ -41,7 +42,8 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
       const loading = await this.basePageService.loading({ duration: 0 });
       try {
         await Promise.all(chosen.map(({ id }) => this.uploadTask(id)));
-        await this.remove(chosen);
+        await this.tasks.removeUploaded(chosen.map(({ id }) => id));
+        this.takeOff(chosen);
         void this.tell('提交成功');
       } catch {
         void this.tell('提交失败');
@@ -62,8 +64,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
     if (outcome === 'refused' || outcome === 'failed') throw new Error(outcome);
   }
 
-  private async remove(tasks: TickedTask[]): Promise<void> {
-    await this.tasks.remove(tasks.map(({ id }) => id));
+  private takeOff(tasks: TickedTask[]): void {
     this.list = this.list.filter((task) => !tasks.includes(task));
     this.refreshService.addPage('OfflineTaskListPage');
   }

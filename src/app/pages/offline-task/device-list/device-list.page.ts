@@ -88,11 +88,12 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
       if (!(await this.tasks.records(this.id)).length) {
         return this.basePageService.toast({ message: '没有记录需要提交' });
       }
+      const back = this.basePageService.wayBack();
       const loading = await this.basePageService.loading({ duration: 0 });
       const outcome = await this.uploads.uploadTask(this.id, this.tasks);
       await loading.dismiss();
       void this.basePageService.toast({ message: outcome === 'sent' ? '提交成功' : '提交失败' });
-      if (outcome === 'sent') await this.backAndRefresh();
+      if (outcome === 'sent') await this.backAndRefresh(back);
     });
   }
 
@@ -156,9 +157,9 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     void this.navigation.navigateForward(['/offline-patrol-record', this.id, checkPointId, this.task.taskStatus]);
   }
 
-  private async backAndRefresh(): Promise<void> {
-    await this.tasks.remove([this.id]);
+  private async backAndRefresh(back: () => void): Promise<void> {
+    await this.tasks.removeUploaded([this.id]);
     this.refreshService.addPage('OfflineTaskListPage');
-    this.basePageService.back();
+    back();
   }
 }

@@ -92,11 +92,16 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
     this.basePageService.hideStatusBar();
   }
 
-  /** Signs out here whatever the backend says to it. */
+  /** Signs out here whatever the backend says to it. A profile that still arrived would be stored again. */
   logout(): void {
     this.userService
       .logout()
-      .pipe(finalize(() => void this.session.signOut()))
+      .pipe(
+        finalize(() => {
+          this.profile?.unsubscribe();
+          void this.session.signOut();
+        }),
+      )
       .subscribe();
   }
 
