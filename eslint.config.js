@@ -34,7 +34,7 @@ export default defineConfig(
   },
   {
     // Part of the start of the app: the kit's index would bring every part that any screen shows into the first download.
-    files: ['src/app/*.ts', 'src/app/{services,platform,start}/**/*.ts', 'src/app/pages/login/*.ts'],
+    files: ['src/app/*.ts', 'src/app/{services,platform,start}/**/*.ts', 'src/app/pages/login/*.ts', 'src/app/kinds/*.ts'],
     ignores: ['**/*.spec.ts'],
     rules: {
       '@typescript-eslint/no-restricted-imports': [

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { OfflineTasks } from '../../src/app/services/offline-tasks';
+import { OfflineTasks } from '../../src/app/services/offline/offline-tasks';
 import type { OfflineCheckPoint, OfflineTaskPackage } from '../../src/app/services/task';
 
 /** Adds records to a store that the app has opened before. */

@@ -5,7 +5,7 @@ import { NEVER, Observable, of, throwError } from 'rxjs';
 import { AuthGuard } from './auth.guard';
 import { StatusBarService } from './platform/status-bar';
 import { AppInfo } from './services/app-info';
-import { SignedInState } from './services/signed-in-state';
+import { SignedInState } from './services/session/signed-in-state';
 import { UserService } from './services/user.service';
 
 const content = '<img src="http://a.example/1.png"><img class="x" src="HTTPS://a.example/2.png">';

@@ -7,7 +7,7 @@ import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
 import { StatusBarService } from './platform/status-bar';
 import { AppInfo, quotedPieces } from './services/app-info';
-import { SignedInState } from './services/signed-in-state';
+import { SignedInState } from './services/session/signed-in-state';
 import { UserService } from './services/user.service';
 import { isOlder } from './services/version';
 

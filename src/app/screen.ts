@@ -1,9 +1,9 @@
 import { ModuleWithProviders, Type } from '@angular/core';
-import { Route, RouterModule } from '@angular/router';
+import { RouterModule, Routes } from '@angular/router';
 
-/** A screen that is loaded when it is first opened; its area tells what it counts as in page views. */
-export function screen(path: string, area: string | undefined, loadChildren: () => Promise<Type<unknown>>): Route {
-  return { path, data: { area }, loadChildren };
+/** The screens of one area by their addresses, each loaded when it is first opened. Page views count by area. */
+export function screens(area: string | undefined, modules: Record<string, () => Promise<Type<unknown>>>): Routes {
+  return Object.entries(modules).map(([path, loadChildren]) => ({ path, data: { area }, loadChildren }));
 }
 
 /** Lets a screen's module show its page at the screen's own address. */

@@ -6,8 +6,8 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { Observable, firstValueFrom } from 'rxjs';
-import { PhoneService } from '../platform/phone';
-import { StatusBarService } from '../platform/status-bar';
+import { PhoneService } from '@app/platform/phone';
+import { StatusBarService } from '@app/platform/status-bar';
 
 /** One look and one set of words for everything that the app tells its user. */
 @Injectable({ providedIn: 'root' })

@@ -4,7 +4,7 @@ import { BackendService, Operation } from './request/backend.service';
 import { ObjectReply } from './request/reply-envelope';
 import { generateTree } from './check-point-tree';
 import { mapPerson, mapPersonUnshift } from './organisation-tree';
-import { Project, StateKey, User } from './signed-in-state';
+import { Project, StateKey, User } from './session/signed-in-state';
 import { ThemeService } from './theme.service';
 import * as utilities from './utilities';
 

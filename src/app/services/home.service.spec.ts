@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { HomeCards } from './home-cards';
 import { HomeModuleCount, HomeService } from './home.service';
-import { SignedInState } from './signed-in-state';
+import { SignedInState } from './session/signed-in-state';
 
 /** The cards shown, each as "name: counts", and those with something to report marked with "!". */
 function shown({ topCounts = [], fireAlarm, iotCounts = [], veryEarly, eyeAndElectricalCounts = [] }: Partial<HomeCards>) {

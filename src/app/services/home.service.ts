@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { LocalStorageService } from '../platform/local-storage';
+import { LocalStorageService } from '@app/platform/local-storage';
 import { BackendService, Operation } from './request/backend.service';
 import { ListReply, ObjectReply } from './request/reply-envelope';
 import { HomeCards, createHomeCards } from './home-cards';
-import { Project } from './signed-in-state';
+import { Project } from './session/signed-in-state';
 
 /** The figures of one module that the user chose for his home page, by field name. */
 export interface HomeModuleCount {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { BackendService, Operation } from './request/backend.service';
 import { ListReply, ObjReply, ObjectReply, ReplyEnvelope } from './request/reply-envelope';
-import { Project } from './signed-in-state';
+import { Project } from './session/signed-in-state';
 
 /** One kind of messages, with the latest message of that kind. */
 export interface MessageCategory {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { MorePopoverComponent as Form } from '../components/popovers/more-popover.component';
+import { MorePopoverComponent as Form } from '@app/components/ui/popovers/more-popover.component';
 import { OverlayService } from './overlay.service';
 
 it('opens an overlay once for a double tap, and anew after that', async () => {

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { NavigationEnd, provideRouter } from '@angular/router';
-import { screen } from '../screen';
+import { screens } from '@app/screen';
 import { FaultType, SystemService } from './system.service';
 
 const noModule = () => Promise.reject(new Error('Not opened here'));
@@ -17,8 +17,8 @@ describe('SystemService', () => {
     localStorage.clear();
     const routes = [
       { path: '', children: [] },
-      screen('check-point/:id/:status', 'task', noModule),
-      screen('news', 'news', noModule),
+      ...screens('task', { 'check-point/:id/:status': noModule }),
+      ...screens('news', { news: noModule }),
     ];
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter(routes)] });
     service = TestBed.inject(SystemService);

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { Observable, map, of, tap } from 'rxjs';
-import { PhoneService } from '../platform/phone';
+import { PhoneService } from '@app/platform/phone';
 import { findAppByArea } from './app-catalogue';
 import { BackendService, Operation } from './request/backend.service';
 import { ListReply, ObjectReply, ReplyEnvelope } from './request/reply-envelope';

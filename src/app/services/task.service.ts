@@ -2,15 +2,15 @@ import { HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angula
 import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, firstValueFrom, share } from 'rxjs';
 import { environment } from '../../environments/environment';
-import { NetworkService } from '../platform/network';
+import { NetworkService } from '@app/platform/network';
 import { BackendService, Operation } from './request/backend.service';
 import { formHttpOptions } from './request/http-options';
 import { ListReply, ObjectReply, ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { EventsService } from './events.service';
-import { PhotoService } from './photo.service';
+import { PhotoService } from './photo/photo.service';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow } from './published-task';
-import { StorageService } from './storage.service';
+import { StorageService } from './offline/storage.service';
 import {
   CheckPointRecord,
   CheckResult,

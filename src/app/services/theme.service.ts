@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Observable, firstValueFrom } from 'rxjs';
-import { LocalStorageService } from '../platform/local-storage';
+import { LocalStorageService } from '@app/platform/local-storage';
 import { AppInfo, AppInfoQuery, quotedPieces } from './app-info';
 import { BackendService } from './request/backend.service';
 import { ListReply } from './request/reply-envelope';

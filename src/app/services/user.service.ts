@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { AppInfo, AppInfoQuery } from './app-info';
 import { BackendService, Operation, patience } from './request/backend.service';
 import { ListReply, ObjReply, ObjectReply } from './request/reply-envelope';
-import { User } from './signed-in-state';
+import { User } from './session/signed-in-state';
 
 export interface AppVersion {
   /** 1 Android, 2 iOS. */

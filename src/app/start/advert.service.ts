@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { quotedPieces } from '../services/app-info';
-import { OverlayService } from '../services/overlay.service';
-import { UserService } from '../services/user.service';
+import { quotedPieces } from '@app/services/app-info';
+import { OverlayService } from '@app/services/overlay.service';
+import { UserService } from '@app/services/user.service';
 
 /** The picture that covers the start. Without one, or without an answer, the app simply starts. */
 @Injectable({ providedIn: 'root' })

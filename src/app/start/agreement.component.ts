@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AgreementTextComponent } from '../components/agreement-text/agreement-text.component';
-import { LocalStorageService } from '../platform/local-storage';
-import { PhoneService } from '../platform/phone';
-import { OverlayService } from '../services/overlay.service';
+import { AgreementTextComponent } from '@app/components/ui/agreement-text/agreement-text.component';
+import { LocalStorageService } from '@app/platform/local-storage';
+import { PhoneService } from '@app/platform/phone';
+import { OverlayService } from '@app/services/overlay.service';
 import { agreeKey } from './agreement.service';
 
 @Component({

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { EventsService } from '../services/events.service';
-import { OverlayService } from '../services/overlay.service';
+import { EventsService } from '@app/services/events.service';
+import { OverlayService } from '@app/services/overlay.service';
 import { AgreementService } from './agreement.service';
 
 it('asks for consent at the start and after the agreement was read, until it is given', async () => {

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import { LocalStorageService } from '../platform/local-storage';
-import { EventsService } from '../services/events.service';
-import { OverlayService } from '../services/overlay.service';
+import { LocalStorageService } from '@app/platform/local-storage';
+import { EventsService } from '@app/services/events.service';
+import { OverlayService } from '@app/services/overlay.service';
 
 export const agreeKey = 'agree';
 

@@ -3,8 +3,8 @@ import { Router } from '@angular/router';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Platform } from '@ionic/angular/platform';
-import { PhoneService } from '../platform/phone';
-import { BasePageService } from '../services/base-page.service';
+import { PhoneService } from '@app/platform/phone';
+import { BasePageService } from '@app/services/base-page.service';
 
 const exitWindow = 2000;
 /** Asked before the UI kit, which closes menus and overlays at 99 and 100. */

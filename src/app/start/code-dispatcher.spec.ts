@@ -3,8 +3,8 @@ import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@a
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../environments/environment';
-import { BasePageService } from '../services/base-page.service';
-import { SignedInState } from '../services/signed-in-state';
+import { BasePageService } from '@app/services/base-page.service';
+import { SignedInState } from '@app/services/session/signed-in-state';
 import { CodeDispatcher } from './code-dispatcher';
 
 const address = 'http://site.example/qrcode/AA01';

@@ -2,11 +2,11 @@ import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../../environments/environment';
-import { BasePageService } from '../services/base-page.service';
-import { CommonService } from '../services/common.service';
-import { PcLoginService } from '../services/pc-login.service';
-import { ScanService, labelState, mayRegister } from '../services/scan.service';
-import { ScannedCodeKind, codeKind, labelCode } from '../services/scanned-code';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { PcLoginService } from '@app/services/session/pc-login.service';
+import { ScanService, labelState, mayRegister } from '@app/services/scan.service';
+import { ScannedCodeKind, codeKind, labelCode } from '@app/services/scanned-code';
 
 const pointAddresses = [/.\/qrv\/mt\/mtMaterialLoc\/.{3}\/([^?#]+)/, /.\/qrcode\/([^?#]+)/];
 

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NEVER, Subject } from 'rxjs';
-import { IntentService } from '../platform/intents';
-import { EventsService } from '../services/events.service';
-import { SignedInState } from '../services/signed-in-state';
+import { IntentService } from '@app/platform/intents';
+import { EventsService } from '@app/services/events.service';
+import { SignedInState } from '@app/services/session/signed-in-state';
 import { CodeDispatcher } from './code-dispatcher';
 import { IncomingCodesService } from './incoming-codes.service';
 

@@ -1,10 +1,10 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
-import { IntentService } from '../platform/intents';
-import { CommonService } from '../services/common.service';
-import { EventsService } from '../services/events.service';
-import { lastSegment } from '../services/scanned-code';
+import { IntentService } from '@app/platform/intents';
+import { CommonService } from '@app/services/common.service';
+import { EventsService } from '@app/services/events.service';
+import { lastSegment } from '@app/services/scanned-code';
 
 /** Takes the codes that come from outside: tags held to the phone, and addresses opened in other apps. */
 @Injectable({ providedIn: 'root' })

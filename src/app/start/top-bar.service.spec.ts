@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { ThemeService } from '../services/theme.service';
+import { ThemeService } from '@app/services/theme.service';
 import { TopBarService } from './top-bar.service';
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { barBackground } from '../services/bar-background';
-import { ThemeService } from '../services/theme.service';
+import { barBackground } from '@app/services/bar-background';
+import { ThemeService } from '@app/services/theme.service';
 
 /** Keeps the top bars of all screens in the look of the active skin. */
 @Injectable({ providedIn: 'root' })

@@ -1,8 +1,8 @@
 import { Component, Input, inject } from '@angular/core';
 import { environment } from '../../environments/environment';
-import { BrowserService } from '../platform/browser';
-import { PhoneService } from '../platform/phone';
-import { OverlayService } from '../services/overlay.service';
+import { BrowserService } from '@app/platform/browser';
+import { PhoneService } from '@app/platform/phone';
+import { OverlayService } from '@app/services/overlay.service';
 
 @Component({ selector: 'app-update', templateUrl: 'update.component.html', styleUrl: 'update.component.scss' })
 export class UpdateComponent {

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../../environments/environment';
-import { PhoneService } from '../platform/phone';
-import { OverlayService } from '../services/overlay.service';
-import { UserService } from '../services/user.service';
-import { isOlder } from '../services/version';
+import { PhoneService } from '@app/platform/phone';
+import { OverlayService } from '@app/services/overlay.service';
+import { UserService } from '@app/services/user.service';
+import { isOlder } from '@app/services/version';
 
 /** Offers a newer version of the app, where there is one for this kind of phone. */
 @Injectable({ providedIn: 'root' })

@@ -1,8 +1,8 @@
 import { NgModule } from '@angular/core';
-import { AgreementTextComponent } from '../../components/agreement-text/agreement-text.component';
-import { BackButtonModule } from '../../components/back-button/back-button.component';
-import { UiModule } from '../../components/ui.module';
-import { screenPage } from '../../screen';
+import { AgreementTextComponent } from '@app/components/ui/agreement-text/agreement-text.component';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 import { AgreementPage } from './agreement.page';
 
 @NgModule({

@@ -1,9 +1,9 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '../../components/back-button/back-button.component';
-import { ComponentsModule } from '../../components/components.module';
-import { PipesModule } from '../../components/pipes/pipes.module';
-import { UiModule } from '../../components/ui.module';
-import { screenPage } from '../../screen';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { PipesModule } from '@app/components/ui/pipes/pipes.module';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 import { AllAppPage } from './all-app.page';
 
 @NgModule({

@@ -1,6 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { offeredApps } from '../../services/app-catalogue';
-import { DragService } from '../../services/drag.service';
+import { offeredApps } from '@app/services/app-catalogue';
+import { DragService } from '@app/services/drag.service';
 
 @Component({ selector: 'app-all-app', templateUrl: 'all-app.page.html', styleUrl: 'all-app.page.scss', standalone: false })
 export class AllAppPage implements OnInit {

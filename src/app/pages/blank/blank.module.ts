@@ -1,9 +1,9 @@
 import { Component, NgModule, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { BackButtonModule } from '../../components/back-button/back-button.component';
-import { ComponentsModule } from '../../components/components.module';
-import { UiModule } from '../../components/ui.module';
-import { screenPage } from '../../screen';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 
 /** Stands in for a feature that has no screen. */
 @Component({ selector: 'app-blank', templateUrl: 'blank.page.html', standalone: false })

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { BasePageService } from '../../services/base-page.service';
+import { BasePageService } from '@app/services/base-page.service';
 import { DragAppPageModule } from './drag-app.module';
 import { DragAppPage } from './drag-app.page';
 

@@ -1,8 +1,8 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
-import { DragComponent, dragHeight } from '../../components/drag/drag.component';
-import { isOffered } from '../../services/app-catalogue';
-import { EventsService } from '../../services/events.service';
-import { HomeService } from '../../services/home.service';
+import { DragComponent, dragHeight } from '@app/components/ui/drag/drag.component';
+import { isOffered } from '@app/services/app-catalogue';
+import { EventsService } from '@app/services/events.service';
+import { HomeService } from '@app/services/home.service';
 
 /** Chooses the modules whose figures the home page shows. */
 @Component({ selector: 'app-drag-app', templateUrl: 'drag-app.page.html', styleUrl: 'drag-app.page.scss', standalone: false })

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { lockClosedOutline, logoWechat, phonePortraitOutline } from 'ionicons/icons';
-import { PasswordFieldModule } from '../../components/password-field/password-field.component';
+import { PasswordFieldModule } from '@app/components/ui/password-field/password-field.component';
 import { LoginPage } from './login.page';
 
 addIcons({ lockClosedOutline, logoWechat, phonePortraitOutline });

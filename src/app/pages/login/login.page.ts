@@ -2,16 +2,16 @@ import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
-import { BadgeService } from '../../platform/badge';
-import { LocalStorageService } from '../../platform/local-storage';
-import { WeChatService } from '../../platform/we-chat';
-import { isSuccess } from '../../services/request/reply-envelope';
-import { BasePageService } from '../../services/base-page.service';
-import { LoginService } from '../../services/login.service';
-import { OneAtATime } from '../../services/one-at-a-time';
-import { SessionService } from '../../services/session.service';
-import { codeCountdown, isPhoneNumber } from '../../services/sms-code';
-import { SocketService } from '../../services/socket.service';
+import { BadgeService } from '@app/platform/badge';
+import { LocalStorageService } from '@app/platform/local-storage';
+import { WeChatService } from '@app/platform/we-chat';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { LoginService } from '@app/services/session/login.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { SessionService } from '@app/services/session/session.service';
+import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
+import { SocketService } from '@app/services/session/socket.service';
 
 @Component({ selector: 'app-login', templateUrl: 'login.page.html', styleUrl: 'login.page.scss', standalone: false })
 export class LoginPage implements ViewWillEnter {

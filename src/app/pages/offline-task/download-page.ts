@@ -1,10 +1,10 @@
 import { HttpEvent, HttpEventType } from '@angular/common/http';
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { PagedListPage } from '../../components/pages/paged-list-page';
-import { OfflineStoreService } from '../../services/offline-store.service';
-import { Download, OfflineTaskService } from '../../services/offline-task.service';
-import { Task } from '../../services/task';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { Download, OfflineTaskService } from '@app/services/offline/offline-task.service';
+import { Task } from '@app/services/task';
 
 export type DownloadRow = Task & {
   downloading?: boolean;

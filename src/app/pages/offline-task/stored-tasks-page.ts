@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { from, map } from 'rxjs';
-import { PagedListPage } from '../../components/pages/paged-list-page';
-import { OfflineStoreService } from '../../services/offline-store.service';
-import { Task } from '../../services/task';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { Task } from '@app/services/task';
 
 /** Lists the work orders that are on the phone, all at once. */
 @Directive()

@@ -1,11 +1,11 @@
 import { Directive, OnDestroy, ViewChild, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
 import { Observable, Subscription, map, tap } from 'rxjs';
-import { BasePageService } from '../../services/base-page.service';
-import { CommonService } from '../../services/common.service';
-import { PlanBuilding, PlanService } from '../../services/plan.service';
-import { Task, TaskStatus } from '../../services/task';
-import { TaskService } from '../../services/task.service';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { PlanBuilding, PlanService } from '@app/services/plan.service';
+import { Task, TaskStatus } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
 import { FloorMenuComponent } from './floor-menu/floor-menu.component';
 
 /** A screen for the floors of one of the user's patrols that are under way. */

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
-import { SlidesModule } from '../../components/slides/slides.component';
-import { UiModule } from '../../components/ui.module';
-import { screenPage } from '../../screen';
+import { SlidesModule } from '@app/components/ui/slides/slides.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 import { SliderPage } from './slider.page';
 
 @NgModule({ declarations: [SliderPage], imports: [SlidesModule, UiModule, screenPage(SliderPage)] })

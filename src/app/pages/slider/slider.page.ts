@@ -1,7 +1,7 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { SignedInState } from '../../services/signed-in-state';
+import { SignedInState } from '@app/services/session/signed-in-state';
 
 /** What is new, once for each guide; its last picture leads into the app. */
 @Component({ selector: 'app-slider', templateUrl: 'slider.page.html', styleUrl: 'slider.page.scss', standalone: false })

@@ -15,7 +15,8 @@ const routes: Routes = [
       { path: 'tab2', loadChildren: () => import('./app-tab/app-tab.module').then((m) => m.AppTabPageModule) },
       {
         path: 'tab4',
-        loadChildren: () => import('../message/message-center/message-center.module').then((m) => m.MessageCenterPageModule),
+        loadChildren: () =>
+          import('@app/pages/message/message-center/message-center.module').then((m) => m.MessageCenterPageModule),
       },
       { path: 'tab5', loadChildren: () => import('./user/user.module').then((m) => m.UserPageModule) },
       toHome,

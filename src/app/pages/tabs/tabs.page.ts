@@ -2,15 +2,15 @@ import { Component, DestroyRef, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { NavController, Platform, ViewWillEnter } from '@ionic/angular';
-import { LocalStorageService } from '../../platform/local-storage';
-import { PhoneService } from '../../platform/phone';
-import { barBackground } from '../../services/bar-background';
-import { BasePageService } from '../../services/base-page.service';
-import { CommonService } from '../../services/common.service';
-import { MessageService } from '../../services/message.service';
-import { TabIcon } from '../../services/skins';
-import { StoreService } from '../../services/store.service';
-import { ThemeService } from '../../services/theme.service';
+import { LocalStorageService } from '@app/platform/local-storage';
+import { PhoneService } from '@app/platform/phone';
+import { barBackground } from '@app/services/bar-background';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { MessageService } from '@app/services/message.service';
+import { TabIcon } from '@app/services/skins';
+import { StoreService } from '@app/services/store.service';
+import { ThemeService } from '@app/services/theme.service';
 
 const svg = (name: string): TabIcon => ({
   icon: `assets/svg/tabs/${name}.svg`,

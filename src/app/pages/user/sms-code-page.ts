@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
-import { isSuccess } from '../../services/request/reply-envelope';
-import { BasePageService } from '../../services/base-page.service';
-import { codeCountdown, isPhoneNumber } from '../../services/sms-code';
-import { UserService } from '../../services/user.service';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
+import { UserService } from '@app/services/user.service';
 
 /** A form that an SMS code confirms. */
 @Directive()

@@ -2,7 +2,7 @@ import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular
 import { inject } from '@angular/core';
 import { Observable, catchError, map, of, timeout } from 'rxjs';
 import { BaseUrl, environment } from '../../../environments/environment';
-import { SignedInState } from '../signed-in-state';
+import { SignedInState } from '@app/services/session/signed-in-state';
 import { HttpErrorHandler } from './http-error-handler';
 import { formHttpOptions, sentOnce } from './http-options';
 import { ReplyEnvelope, isSuccess } from './reply-envelope';

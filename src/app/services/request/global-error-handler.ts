@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
-import { BasePageService } from '../base-page.service';
+import { BasePageService } from '@app/services/base-page.service';
 import { connectionError } from './http-error-handler';
 
 /** The last to hear of what nobody caught. */

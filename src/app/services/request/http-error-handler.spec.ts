@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
-import { BasePageService } from '../base-page.service';
+import { BasePageService } from '@app/services/base-page.service';
 import { GlobalErrorHandler } from './global-error-handler';
 import { HttpErrorHandler, connectionError } from './http-error-handler';
 

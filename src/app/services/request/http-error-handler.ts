@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, of } from 'rxjs';
-import { BasePageService } from '../base-page.service';
+import { BasePageService } from '@app/services/base-page.service';
 
 export const connectionError = '连接错误，请稍后重试';
 

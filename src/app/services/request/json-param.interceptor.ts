@@ -2,7 +2,7 @@ import { HttpEvent, HttpHandler, HttpInterceptor, HttpParameterCodec, HttpParams
 import { Injectable, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { SignedInState } from '../signed-in-state';
+import { SignedInState } from '@app/services/session/signed-in-state';
 
 /** Leaves the characters alone that the backend's own clients leave alone. */
 class QueryCodec implements HttpParameterCodec {

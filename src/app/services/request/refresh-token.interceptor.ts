@@ -2,8 +2,8 @@ import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest
 import { Injectable, Injector, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, catchError, delay, map, of, switchMap, tap, throwError } from 'rxjs';
-import { CommonService } from '../common.service';
-import { SignedInState } from '../signed-in-state';
+import { CommonService } from '@app/services/common.service';
+import { SignedInState } from '@app/services/session/signed-in-state';
 import { sentOnce } from './http-options';
 import { ObjectReply, isSuccess } from './reply-envelope';
 

@@ -3,7 +3,7 @@ import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@a
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
-import { SignedInState } from '../signed-in-state';
+import { SignedInState } from '@app/services/session/signed-in-state';
 import { formHttpOptions, sentOnce, uploadHttpOptions } from './http-options';
 import { requestWire } from './request-wire';
 

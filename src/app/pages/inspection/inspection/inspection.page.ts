@@ -1,17 +1,17 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
 import { Observable, defer, finalize, map, switchMap } from 'rxjs';
-import { RangeCalendarService } from '../../../components/calendar/range-calendar.component';
-import { FilterMenuComponent } from '../../../components/filter-menu/filter-menu.component';
-import { PagedListPage } from '../../../components/pages/paged-list-page';
-import { BuildingPage, PlaceChoice } from '../../../components/pickers/building.page';
-import { FloorPage } from '../../../components/pickers/floor.page';
-import { MorePopoverComponent } from '../../../components/popovers/more-popover.component';
-import { isSuccess } from '../../../services/request/reply-envelope';
-import { BasePageService } from '../../../services/base-page.service';
-import { CommonService } from '../../../services/common.service';
-import { CheckRecordRow, InspectionService } from '../../../services/inspection.service';
-import { OverlayService } from '../../../services/overlay.service';
+import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
+import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
+import { FloorPage } from '@app/components/ui/pickers/floor.page';
+import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { CheckRecordRow, InspectionService } from '@app/services/inspection.service';
+import { OverlayService } from '@app/services/overlay.service';
 import { Choice, SearchType, emptyFilter, queryOf } from './record-filter';
 
 /** What the search text can be looked for in. */

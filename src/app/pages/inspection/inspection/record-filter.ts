@@ -1,4 +1,4 @@
-import { CheckRecordQuery } from '../../../services/inspection.service';
+import { CheckRecordQuery } from '@app/services/inspection.service';
 
 /** "全部" is a choice of its own that restricts nothing. */
 export type Choice = number | '';

@@ -1,8 +1,8 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '../../../components/back-button/back-button.component';
-import { RichTextModule } from '../../../components/rich-text/rich-text.component';
-import { UiModule } from '../../../components/ui.module';
-import { screenPage } from '../../../screen';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { RichTextModule } from '@app/components/ui/rich-text/rich-text.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 import { SolutionDetailPage } from './solution-detail.page';
 
 @NgModule({

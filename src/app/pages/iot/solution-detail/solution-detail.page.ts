@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
-import { InfoDetailPage } from '../../../components/pages/info-detail-page';
+import { InfoDetailPage } from '@app/components/ui/info-detail/info-detail-page';
 
 @Component({
   selector: 'app-solution-detail',
-  templateUrl: '../../../components/pages/info-detail-page.html',
+  templateUrl: '../../../components/ui/info-detail/info-detail-page.html',
   standalone: false,
 })
 export class SolutionDetailPage extends InfoDetailPage {

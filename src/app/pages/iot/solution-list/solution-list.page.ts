@@ -1,6 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { AppInfo } from '../../../services/app-info';
-import { UserService } from '../../../services/user.service';
+import { AppInfo } from '@app/services/app-info';
+import { UserService } from '@app/services/user.service';
 
 @Component({
   selector: 'app-solution-list',

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { isSuccess } from '../../../services/request/reply-envelope';
-import { BasePageService } from '../../../services/base-page.service';
-import { LoginService } from '../../../services/login.service';
-import { OneAtATime } from '../../../services/one-at-a-time';
-import { SessionService } from '../../../services/session.service';
-import { isPhoneNumber } from '../../../services/sms-code';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { LoginService } from '@app/services/session/login.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { SessionService } from '@app/services/session/session.service';
+import { isPhoneNumber } from '@app/services/session/sms-code';
 
 /** Ends a first sign-in by WeChat: the phone number tells whose account it is. */
 @Component({ selector: 'app-binding', templateUrl: 'binding.page.html', styleUrl: 'binding.page.scss', standalone: false })

@@ -1,10 +1,10 @@
 import { NgModule } from '@angular/core';
-import { ComponentsModule } from '../../../components/components.module';
-import { FilterMenuModule } from '../../../components/filter-menu/filter-menu.component';
-import { PipesModule } from '../../../components/pipes/pipes.module';
-import { UiModule } from '../../../components/ui.module';
-import { DateFieldModule } from '../../../components/wheel/date-field.component';
-import { screenPage } from '../../../screen';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { FilterMenuModule } from '@app/components/lists/filter-menu/filter-menu.component';
+import { PipesModule } from '@app/components/ui/pipes/pipes.module';
+import { UiModule } from '@app/components/ui/ui.module';
+import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
+import { screenPage } from '@app/screen';
 import { MessageCenterPage } from './message-center.page';
 
 @NgModule({

@@ -1,15 +1,15 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Subscription, finalize, firstValueFrom } from 'rxjs';
-import { FilterMenuComponent } from '../../../components/filter-menu/filter-menu.component';
-import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { isSuccess } from '../../../services/request/reply-envelope';
-import { BasePageService } from '../../../services/base-page.service';
-import { CommonService } from '../../../services/common.service';
-import { EventBusService } from '../../../services/event-bus.service';
-import { iotTypeSorts } from '../../../services/message-kind';
-import { MessageCategory, MessageCategoryQuery, MessageService, UnreadCounts } from '../../../services/message.service';
-import { StoreService } from '../../../services/store.service';
+import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { EventBusService } from '@app/services/event-bus.service';
+import { iotTypeSorts } from '@app/services/message-kind';
+import { MessageCategory, MessageCategoryQuery, MessageService, UnreadCounts } from '@app/services/message.service';
+import { StoreService } from '@app/services/store.service';
 
 interface Choice {
   value: number;

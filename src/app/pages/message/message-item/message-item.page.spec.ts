@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
 import { AlertOptions, NavController } from '@ionic/angular';
 import { Subject, of } from 'rxjs';
-import { BasePageService } from '../../../services/base-page.service';
-import { CommonService } from '../../../services/common.service';
-import { Message, MessageService } from '../../../services/message.service';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { Message, MessageService } from '@app/services/message.service';
 import { MessageItemPageModule } from './message-item.module';
 import { MessageItemPage } from './message-item.page';
 

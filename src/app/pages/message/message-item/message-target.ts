@@ -1,4 +1,4 @@
-import { Message } from '../../../services/message.service';
+import { Message } from '@app/services/message.service';
 
 export interface MessageTarget {
   path: string;

@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
-import { InfoDetailPage } from '../../../components/pages/info-detail-page';
-import { newsParentId } from '../../../services/app-info';
+import { InfoDetailPage } from '@app/components/ui/info-detail/info-detail-page';
+import { newsParentId } from '@app/services/app-info';
 
 @Component({
   selector: 'app-news-detail',
-  templateUrl: '../../../components/pages/info-detail-page.html',
+  templateUrl: '../../../components/ui/info-detail/info-detail-page.html',
   standalone: false,
 })
 export class NewsDetailPage extends InfoDetailPage {

@@ -1,9 +1,9 @@
 import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
-import { BackButtonModule } from '../../../components/back-button/back-button.component';
-import { UiModule } from '../../../components/ui.module';
-import { screenPage } from '../../../screen';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 import { NewsListPage } from './news-list.page';
 
 addIcons({ chevronForward });

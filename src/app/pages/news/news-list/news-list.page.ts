@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { PagedListPage } from '../../../components/pages/paged-list-page';
-import { AppInfo, newsParentId } from '../../../services/app-info';
-import { isSuccess } from '../../../services/request/reply-envelope';
-import { UserService } from '../../../services/user.service';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { AppInfo, newsParentId } from '@app/services/app-info';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { UserService } from '@app/services/user.service';
 
 @Component({ selector: 'app-news-list', templateUrl: 'news-list.page.html', styleUrl: 'news-list.page.scss', standalone: false })
 export class NewsListPage extends PagedListPage<AppInfo> {

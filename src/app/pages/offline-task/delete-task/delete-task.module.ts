@@ -1,9 +1,9 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '../../../components/back-button/back-button.component';
-import { ComponentsModule } from '../../../components/components.module';
-import { TaskRowModule } from '../../../components/task-row/task-row.component';
-import { UiModule } from '../../../components/ui.module';
-import { screenPage } from '../../../screen';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { TaskRowModule } from '@app/components/inspection/task-row/task-row.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 import { OfflineDeleteTaskPage } from './delete-task.page';
 
 @NgModule({

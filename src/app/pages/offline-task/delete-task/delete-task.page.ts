@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { BasePageService } from '../../../services/base-page.service';
-import { OfflineUploadService } from '../../../services/offline-upload.service';
-import { OneAtATime } from '../../../services/one-at-a-time';
-import { Task } from '../../../services/task';
-import { StoredTasksPage } from '../stored-tasks-page';
+import { BasePageService } from '@app/services/base-page.service';
+import { OfflineUploadService } from '@app/services/offline/offline-upload.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { Task } from '@app/services/task';
+import { StoredTasksPage } from '@app/pages/offline-task/stored-tasks-page';
 
 type TickedTask = Task & { isChecked?: boolean };
 

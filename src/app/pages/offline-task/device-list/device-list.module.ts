@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
-import { WorkOrderModule } from '../../../components/work-order/work-order.module';
-import { screenPage } from '../../../screen';
+import { WorkOrderModule } from '@app/components/inspection/work-order/work-order.module';
+import { screenPage } from '@app/screen';
 import { OfflineDeviceListPage } from './device-list.page';
 
 @NgModule({ declarations: [OfflineDeviceListPage], imports: [WorkOrderModule, screenPage(OfflineDeviceListPage)] })

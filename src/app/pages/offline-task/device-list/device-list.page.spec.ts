@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController, provideIonicAngular } from '@ionic/angular';
-import { BasePageService } from '../../../services/base-page.service';
-import { EventsService } from '../../../services/events.service';
-import { OfflineStoreService } from '../../../services/offline-store.service';
-import { CheckResult, OfflineCheckPoint, TaskStatus } from '../../../services/task';
+import { BasePageService } from '@app/services/base-page.service';
+import { EventsService } from '@app/services/events.service';
+import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { CheckResult, OfflineCheckPoint, TaskStatus } from '@app/services/task';
 import { OfflineDeviceListPage } from './device-list.page';
 
 const point = (checkPointId: number, taskCheckPointStatus: CheckResult, checked?: boolean) =>

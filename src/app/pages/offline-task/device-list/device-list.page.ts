@@ -1,19 +1,19 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { ViewWillLeave } from '@ionic/angular';
 import { Subscription, from, map, of } from 'rxjs';
-import { Page } from '../../../components/pages/paged-list-page';
-import { Step, WorkOrderPage, anyResult } from '../../../components/work-order/work-order-page';
-import { EventsService } from '../../../services/events.service';
-import { OfflineStoreService } from '../../../services/offline-store.service';
-import { OfflineUploadService } from '../../../services/offline-upload.service';
-import { OneAtATime } from '../../../services/one-at-a-time';
-import { ReadCode, ScanType } from '../../../services/scanned-code';
-import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, TaskStatus } from '../../../services/task';
+import { Page } from '@app/components/lists/paged-list-page';
+import { Step, WorkOrderPage, anyResult } from '@app/components/inspection/work-order/work-order-page';
+import { EventsService } from '@app/services/events.service';
+import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { OfflineUploadService } from '@app/services/offline/offline-upload.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { ReadCode, ScanType } from '@app/services/scanned-code';
+import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, TaskStatus } from '@app/services/task';
 
 @Component({
   selector: 'app-device-list',
-  templateUrl: '../../../components/work-order/work-order-page.html',
-  styleUrl: '../../../components/work-order/work-order-page.scss',
+  templateUrl: '../../../components/inspection/work-order/work-order-page.html',
+  styleUrl: '../../../components/inspection/work-order/work-order-page.scss',
   standalone: false,
 })
 export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeave {

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { of } from 'rxjs';
-import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { DownloadPage, DownloadRow } from '../download-page';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { DownloadPage, DownloadRow } from '@app/pages/offline-task/download-page';
 
 /** The downloads since the app was started. */
 @Component({

@@ -1,11 +1,11 @@
 import { HttpEvent, HttpEventType, HttpResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Subject, of } from 'rxjs';
-import { BasePageService } from '../../../services/base-page.service';
-import { OfflineStoreService } from '../../../services/offline-store.service';
-import { Task } from '../../../services/task';
-import { TaskService } from '../../../services/task.service';
-import { DownloadDetailPage } from '../download-detail/download-detail.page';
+import { BasePageService } from '@app/services/base-page.service';
+import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { Task } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
+import { DownloadDetailPage } from '@app/pages/offline-task/download-detail/download-detail.page';
 import { DownloadListPage } from './download-list.page';
 
 const order = (id: number) => ({ id, taskName: `工单${id}`, taskType: 0, taskStatus: 1 }) as Task;

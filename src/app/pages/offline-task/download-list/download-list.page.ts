@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { from, map, switchMap } from 'rxjs';
-import { CommonService } from '../../../services/common.service';
-import { OneAtATime } from '../../../services/one-at-a-time';
-import { TaskService } from '../../../services/task.service';
-import { Download } from '../../../services/offline-task.service';
-import { DownloadPage, DownloadRow } from '../download-page';
+import { CommonService } from '@app/services/common.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { TaskService } from '@app/services/task.service';
+import { Download } from '@app/services/offline/offline-task.service';
+import { DownloadPage, DownloadRow } from '@app/pages/offline-task/download-page';
 
 @Component({
   selector: 'app-download-list',

@@ -2,8 +2,8 @@ import { Component, Input, NgModule } from '@angular/core';
 import { IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, cloudDownloadOutline } from 'ionicons/icons';
-import { AppCatalogue } from '../../../services/app-catalogue';
-import { DownloadRow } from '../download-page';
+import { AppCatalogue } from '@app/services/app-catalogue';
+import { DownloadRow } from '@app/pages/offline-task/download-page';
 
 addIcons({ checkmarkCircle, cloudDownloadOutline });
 

@@ -1,15 +1,15 @@
 import { Component, inject } from '@angular/core';
-import { CheckSheetTexts } from '../../../components/check-sheet/check-sheet';
-import { InspectFormPage } from '../../../components/inspect-form/inspect-form-page';
-import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { PhotoComponent } from '../../../components/photo/photo.component';
-import { OfflineStoreService } from '../../../services/offline-store.service';
-import { OfflineCheckPoint } from '../../../services/task';
+import { CheckSheetTexts } from '@app/components/inspection/check-sheet/check-sheet';
+import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect-form-page';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { OfflineCheckPoint } from '@app/services/task';
 
 @Component({
   selector: 'app-inspect',
-  templateUrl: '../../../components/inspect-form/inspect-form-page.html',
-  styleUrl: '../../../components/check-sheet/point-page.scss',
+  templateUrl: '../../../components/inspection/inspect-form/inspect-form-page.html',
+  styleUrl: '../../../components/inspection/check-sheet/point-page.scss',
   standalone: false,
 })
 export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {

@@ -1,12 +1,15 @@
 import { Component, inject } from '@angular/core';
-import { CheckRecordPage } from '../../../components/check-record/check-record-page';
-import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { OfflineStoreService } from '../../../services/offline-store.service';
+import { CheckRecordPage } from '@app/components/inspection/check-record/check-record-page';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { OfflineStoreService } from '@app/services/offline/offline-store.service';
 
 @Component({
   selector: 'app-patrol-record',
-  templateUrl: '../../../components/check-record/check-record-page.html',
-  styleUrls: ['../../../components/check-sheet/point-page.scss', '../../../components/check-record/check-record-page.scss'],
+  templateUrl: '../../../components/inspection/check-record/check-record-page.html',
+  styleUrls: [
+    '../../../components/inspection/check-sheet/point-page.scss',
+    '../../../components/inspection/check-record/check-record-page.scss',
+  ],
   standalone: false,
 })
 export class OfflinePatrolRecordPage extends CheckRecordPage {

@@ -1,11 +1,11 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '../../../components/back-button/back-button.component';
-import { ComponentsModule } from '../../../components/components.module';
-import { FreeStorageModule } from '../../../components/free-storage/free-storage.component';
-import { PopoversModule } from '../../../components/popovers/popovers.module';
-import { TaskRowModule } from '../../../components/task-row/task-row.component';
-import { UiModule } from '../../../components/ui.module';
-import { screenPage } from '../../../screen';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { FreeStorageModule } from '@app/components/ui/free-storage/free-storage.component';
+import { PopoversModule } from '@app/components/ui/popovers/popovers.module';
+import { TaskRowModule } from '@app/components/inspection/task-row/task-row.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 import { OfflineTaskListPage } from './task-list.page';
 
 @NgModule({

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import { MorePopoverComponent } from '../../../components/popovers/more-popover.component';
-import { CommonService } from '../../../services/common.service';
-import { FaultTypeCache } from '../../../services/fault-type-cache';
-import { OverlayService } from '../../../services/overlay.service';
-import { StoredTasksPage } from '../stored-tasks-page';
+import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { CommonService } from '@app/services/common.service';
+import { FaultTypeCache } from '@app/services/offline/fault-type-cache';
+import { OverlayService } from '@app/services/overlay.service';
+import { StoredTasksPage } from '@app/pages/offline-task/stored-tasks-page';
 
 const btns = [
   { name: '下载', eve: 'download' },

@@ -2,8 +2,8 @@ import { Component, EventEmitter, Input, NgModule, Output, ViewChild } from '@an
 import { IonMenu } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronBack, chevronDown, chevronForward } from 'ionicons/icons';
-import { UiModule } from '../../../components/ui.module';
-import { PlanBuilding, PlanFloor } from '../../../services/plan.service';
+import { UiModule } from '@app/components/ui/ui.module';
+import { PlanBuilding, PlanFloor } from '@app/services/plan.service';
 
 addIcons({ chevronBack, chevronDown, chevronForward });
 

@@ -1,8 +1,8 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '../../../components/back-button/back-button.component';
-import { UiModule } from '../../../components/ui.module';
-import { screenPage } from '../../../screen';
-import { FloorMenuModule } from '../floor-menu/floor-menu.component';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
+import { FloorMenuModule } from '@app/pages/plan/floor-menu/floor-menu.component';
 import { PlanMapPage } from './map.page';
 
 @NgModule({ declarations: [PlanMapPage], imports: [UiModule, BackButtonModule, FloorMenuModule, screenPage(PlanMapPage)] })

@@ -1,7 +1,7 @@
 import { Component, DOCUMENT, OnInit, inject } from '@angular/core';
 import { Observable, switchMap, tap } from 'rxjs';
-import { FloorChoice } from '../floor-menu/floor-menu.component';
-import { TaskFloorsPage } from '../task-floors-page';
+import { FloorChoice } from '@app/pages/plan/floor-menu/floor-menu.component';
+import { TaskFloorsPage } from '@app/pages/plan/task-floors-page';
 
 const headerHeight = 44;
 

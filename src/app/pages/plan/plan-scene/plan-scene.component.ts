@@ -1,8 +1,8 @@
 import { AfterViewInit, Component, ElementRef, NgModule, NgZone, OnDestroy, inject, output } from '@angular/core';
 import { Application, Container, Graphics, Sprite, Texture } from 'pixi.js';
 import 'pixi.js/graphics';
-import { hasGraphicsChip } from '../../../platform/graphics';
-import { PlanFloor, PlanPoint } from '../../../services/plan.service';
+import { hasGraphicsChip } from '@app/platform/graphics';
+import { PlanFloor, PlanPoint } from '@app/services/plan.service';
 import { FloorPictures, Picture, load } from './floor-pictures';
 import { PlanView, Spot, distanceOf, extentOf, iconSize, readLine } from './plan-view';
 

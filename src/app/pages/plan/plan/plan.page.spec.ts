@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular';
 import { Observable, Subject, delay, of, throwError } from 'rxjs';
-import { BasePageService } from '../../../services/base-page.service';
-import { CommonService } from '../../../services/common.service';
-import { PlanService } from '../../../services/plan.service';
-import { TaskService } from '../../../services/task.service';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { PlanService } from '@app/services/plan.service';
+import { TaskService } from '@app/services/task.service';
 import { PlanPage } from './plan.page';
 
 /** Two buildings; the numbers are the points left to inspect on each floor. */

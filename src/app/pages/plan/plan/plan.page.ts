@@ -1,11 +1,11 @@
 import { Component, ViewChild } from '@angular/core';
 import { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { EMPTY, Observable, catchError, concat, defer, from, of, switchMap, tap } from 'rxjs';
-import { connectionError } from '../../../services/request/http-error-handler';
-import { PlanFloor, PlanPoint, PlanSelection } from '../../../services/plan.service';
-import { Picture } from '../plan-scene/floor-pictures';
-import { PlanSceneComponent, PlanTouch } from '../plan-scene/plan-scene.component';
-import { TaskFloorsPage } from '../task-floors-page';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { PlanFloor, PlanPoint, PlanSelection } from '@app/services/plan.service';
+import { Picture } from '@app/pages/plan/plan-scene/floor-pictures';
+import { PlanSceneComponent, PlanTouch } from '@app/pages/plan/plan-scene/plan-scene.component';
+import { TaskFloorsPage } from '@app/pages/plan/task-floors-page';
 
 /** The check points of a patrol on the picture of the floor where they are. */
 @Component({ selector: 'app-plan', templateUrl: 'plan.page.html', styleUrl: 'plan.page.scss', standalone: false })

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Subject, firstValueFrom, of } from 'rxjs';
-import { PreviewService } from '../../../components/preview/preview.service';
-import { ReplyEnvelope } from '../../../services/request/reply-envelope';
-import { BasePageService } from '../../../services/base-page.service';
-import { PhotoService } from '../../../services/photo.service';
-import { ProjectSetupService } from '../../../services/project-setup.service';
+import { PreviewService } from '@app/components/ui/preview/preview.service';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { PhotoService } from '@app/services/photo/photo.service';
+import { ProjectSetupService } from '@app/services/project-setup.service';
 import { AppCarouselPageModule } from './app-carousel.module';
 import { AppCarouselPage } from './app-carousel.page';
 

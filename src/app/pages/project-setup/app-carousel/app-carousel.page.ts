@@ -1,10 +1,10 @@
 import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { isSuccess } from '../../../services/request/reply-envelope';
-import { BasePageService } from '../../../services/base-page.service';
-import { EventsService } from '../../../services/events.service';
-import { OneAtATime } from '../../../services/one-at-a-time';
-import { ProjectSetupService, readPictures, writePictures } from '../../../services/project-setup.service';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { EventsService } from '@app/services/events.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { ProjectSetupService, readPictures, writePictures } from '@app/services/project-setup.service';
 import { CarouselPhotoComponent } from './carousel-photo.component';
 
 /** Sets the pictures that pass by on the project's home page. */

@@ -1,9 +1,9 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { catchError, of } from 'rxjs';
-import { PreviewService } from '../../../components/preview/preview.service';
-import { isSuccess } from '../../../services/request/reply-envelope';
-import { BasePageService } from '../../../services/base-page.service';
-import { PhotoService } from '../../../services/photo.service';
+import { PreviewService } from '@app/components/ui/preview/preview.service';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { PhotoService } from '@app/services/photo/photo.service';
 
 /** One place for a picture, which is uploaded as soon as it is chosen. */
 @Component({

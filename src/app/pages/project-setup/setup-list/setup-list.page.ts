@@ -1,5 +1,5 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { CommonService } from '../../../services/common.service';
+import { CommonService } from '@app/services/common.service';
 
 /** What can be set for the whole project, by those who may. */
 @Component({ selector: 'app-setup-list', templateUrl: 'setup-list.page.html', standalone: false })

@@ -3,14 +3,14 @@ import { ActivatedRoute } from '@angular/router';
 import type { NavigationOptions } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../../../../environments/environment';
-import { ScannerPage } from '../../../components/scanner/scanner-page';
-import { Scanner } from '../../../platform/scanner';
-import { CommonService } from '../../../services/common.service';
-import { EventsService } from '../../../services/events.service';
-import { PcLoginService } from '../../../services/pc-login.service';
-import { QrCodeReply, labelState, mayRegister } from '../../../services/scan.service';
-import { ReadCode, ScanType, ScannedCodeKind, codeKind, lastSegment } from '../../../services/scanned-code';
-import { StorageService } from '../../../services/storage.service';
+import { ScannerPage } from '@app/components/ui/scanner/scanner-page';
+import { Scanner } from '@app/platform/scanner';
+import { CommonService } from '@app/services/common.service';
+import { EventsService } from '@app/services/events.service';
+import { PcLoginService } from '@app/services/session/pc-login.service';
+import { QrCodeReply, labelState, mayRegister } from '@app/services/scan.service';
+import { ReadCode, ScanType, ScannedCodeKind, codeKind, lastSegment } from '@app/services/scanned-code';
+import { StorageService } from '@app/services/offline/storage.service';
 
 const unknownCode = '不可辨识的二维码,请重新扫码.';
 

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { isOffered, offeredApps } from '../../../services/app-catalogue';
-import { BasePageService } from '../../../services/base-page.service';
-import { DragService } from '../../../services/drag.service';
+import { isOffered, offeredApps } from '@app/services/app-catalogue';
+import { BasePageService } from '@app/services/base-page.service';
+import { DragService } from '@app/services/drag.service';
 
 /** The tab with every feature. */
 @Component({ selector: 'app-app-tab', templateUrl: 'app-tab.page.html', standalone: false })

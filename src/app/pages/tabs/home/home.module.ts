@@ -1,10 +1,10 @@
 import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, chevronDown, chevronForward, chevronUp } from 'ionicons/icons';
-import { ComponentsModule } from '../../../components/components.module';
-import { SlidesModule } from '../../../components/slides/slides.component';
-import { UiModule } from '../../../components/ui.module';
-import { screenPage } from '../../../screen';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { SlidesModule } from '@app/components/ui/slides/slides.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 import { HomePage } from './home.page';
 
 addIcons({ checkmarkCircle, chevronDown, chevronForward, chevronUp });

@@ -1,20 +1,20 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonMenu, NavController, ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Observable, Subscription, switchMap, tap } from 'rxjs';
-import { SlidesComponent } from '../../../components/slides/slides.component';
-import { AppInfo } from '../../../services/app-info';
-import { BasePageService } from '../../../services/base-page.service';
-import { CommonService } from '../../../services/common.service';
-import { DragService } from '../../../services/drag.service';
-import { EventsService } from '../../../services/events.service';
-import { HomeCard, HomeCards } from '../../../services/home-cards';
-import { HomeService } from '../../../services/home.service';
-import { MessageService } from '../../../services/message.service';
-import { OfflineDataService } from '../../../services/offline-data.service';
-import { ProjectSetupService } from '../../../services/project-setup.service';
-import { Project } from '../../../services/signed-in-state';
-import { StoreService } from '../../../services/store.service';
-import { UserService } from '../../../services/user.service';
+import { SlidesComponent } from '@app/components/ui/slides/slides.component';
+import { AppInfo } from '@app/services/app-info';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { DragService } from '@app/services/drag.service';
+import { EventsService } from '@app/services/events.service';
+import { HomeCard, HomeCards } from '@app/services/home-cards';
+import { HomeService } from '@app/services/home.service';
+import { MessageService } from '@app/services/message.service';
+import { OfflineDataService } from '@app/services/offline/offline-data.service';
+import { ProjectSetupService } from '@app/services/project-setup.service';
+import { Project } from '@app/services/session/signed-in-state';
+import { StoreService } from '@app/services/store.service';
+import { UserService } from '@app/services/user.service';
 
 const allRepairs = 'faultrepair_manage_edit';
 

@@ -2,14 +2,14 @@ import { Component, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Subscription, finalize } from 'rxjs';
-import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { barBackground } from '../../../services/bar-background';
-import { BasePageService } from '../../../services/base-page.service';
-import { CommonService } from '../../../services/common.service';
-import { SessionService } from '../../../services/session.service';
-import { User } from '../../../services/signed-in-state';
-import { ThemeService } from '../../../services/theme.service';
-import { UserService } from '../../../services/user.service';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { barBackground } from '@app/services/bar-background';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { SessionService } from '@app/services/session/session.service';
+import { User } from '@app/services/session/signed-in-state';
+import { ThemeService } from '@app/services/theme.service';
+import { UserService } from '@app/services/user.service';
 
 const defaultAvatar = 'assets/img/user/head_geren.png';
 

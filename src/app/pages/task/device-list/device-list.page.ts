@@ -1,17 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, map, tap } from 'rxjs';
-import { TextareaPopoverComponent } from '../../../components/textarea-popover/textarea-popover.component';
-import { Step, WorkOrderPage } from '../../../components/work-order/work-order-page';
-import { isSuccess } from '../../../services/request/reply-envelope';
-import { OneAtATime } from '../../../services/one-at-a-time';
-import { CheckResult, ReviewStatus, TaskCheckPoint, TaskStatus } from '../../../services/task';
-import { TaskService } from '../../../services/task.service';
+import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
+import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { CheckResult, ReviewStatus, TaskCheckPoint, TaskStatus } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
 
 @Component({
   selector: 'app-device-list',
-  templateUrl: '../../../components/work-order/work-order-page.html',
-  styleUrl: '../../../components/work-order/work-order-page.scss',
+  templateUrl: '../../../components/inspection/work-order/work-order-page.html',
+  styleUrl: '../../../components/inspection/work-order/work-order-page.scss',
   standalone: false,
 })
 export class DeviceListPage extends WorkOrderPage {

@@ -1,18 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { Subscription, catchError, finalize, firstValueFrom } from 'rxjs';
-import { CheckSheetTexts } from '../../../components/check-sheet/check-sheet';
-import { InspectFormPage } from '../../../components/inspect-form/inspect-form-page';
-import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { PhotoComponent } from '../../../components/photo/photo.component';
-import { ReplyEnvelope, isSuccess } from '../../../services/request/reply-envelope';
-import { StorageService } from '../../../services/storage.service';
-import { CheckPointRecord, DeviceCheckRecord } from '../../../services/task';
-import { InspectData, TaskService } from '../../../services/task.service';
+import { CheckSheetTexts } from '@app/components/inspection/check-sheet/check-sheet';
+import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect-form-page';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
+import { StorageService } from '@app/services/offline/storage.service';
+import { CheckPointRecord, DeviceCheckRecord } from '@app/services/task';
+import { InspectData, TaskService } from '@app/services/task.service';
 
 @Component({
   selector: 'app-inspect',
-  templateUrl: '../../../components/inspect-form/inspect-form-page.html',
-  styleUrl: '../../../components/check-sheet/point-page.scss',
+  templateUrl: '../../../components/inspection/inspect-form/inspect-form-page.html',
+  styleUrl: '../../../components/inspection/check-sheet/point-page.scss',
   standalone: false,
 })
 export class InspectPage extends InspectFormPage {

@@ -1,18 +1,21 @@
 import { Component, inject } from '@angular/core';
 import { Subscription, finalize } from 'rxjs';
-import { CheckRecordPage } from '../../../components/check-record/check-record-page';
-import { recordTip } from '../../../components/check-sheet/check-item-tips';
-import { GestureEvent } from '../../../components/pages/refreshable-page';
-import { StorageService } from '../../../services/storage.service';
-import { PatrolRecord, TaskService } from '../../../services/task.service';
+import { CheckRecordPage } from '@app/components/inspection/check-record/check-record-page';
+import { recordTip } from '@app/components/inspection/check-sheet/check-item-tips';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { StorageService } from '@app/services/offline/storage.service';
+import { PatrolRecord, TaskService } from '@app/services/task.service';
 
 /** The task status by which a screen asks for the record that waits on the phone. */
 const queued = -1;
 
 @Component({
   selector: 'app-patrol-record',
-  templateUrl: '../../../components/check-record/check-record-page.html',
-  styleUrls: ['../../../components/check-sheet/point-page.scss', '../../../components/check-record/check-record-page.scss'],
+  templateUrl: '../../../components/inspection/check-record/check-record-page.html',
+  styleUrls: [
+    '../../../components/inspection/check-sheet/point-page.scss',
+    '../../../components/inspection/check-record/check-record-page.scss',
+  ],
   standalone: false,
 })
 export class PatrolRecordPage extends CheckRecordPage {

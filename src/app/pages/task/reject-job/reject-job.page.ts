@@ -1,15 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { PersonNode } from '../../../components/person-tree/person-tree';
-import { PeopleChoice, TaskSelectDepartmentComponent } from '../../../components/person-tree/task-select-department.component';
-import { isSuccess } from '../../../services/request/reply-envelope';
-import { BasePageService } from '../../../services/base-page.service';
-import { OneAtATime } from '../../../services/one-at-a-time';
-import { OverlayService } from '../../../services/overlay.service';
-import { RefreshService } from '../../../services/refresh.service';
-import { ReviewStatus } from '../../../services/task';
-import { TaskService } from '../../../services/task.service';
+import { PersonNode } from '@app/components/ui/person-tree/person-tree';
+import { PeopleChoice, TaskSelectDepartmentComponent } from '@app/components/ui/person-tree/task-select-department.component';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { OverlayService } from '@app/services/overlay.service';
+import { RefreshService } from '@app/services/refresh.service';
+import { ReviewStatus } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
 
 /** A reviewer sends a work order back: to whom, until when, and why. */
 @Component({

@@ -1,11 +1,11 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
-import { NetworkService } from '../../../platform/network';
-import { BasePageService } from '../../../services/base-page.service';
-import { EventsService } from '../../../services/events.service';
-import { OneAtATime } from '../../../services/one-at-a-time';
-import { StorageService } from '../../../services/storage.service';
-import { QueuedRecord, Task } from '../../../services/task';
-import { TaskService } from '../../../services/task.service';
+import { NetworkService } from '@app/platform/network';
+import { BasePageService } from '@app/services/base-page.service';
+import { EventsService } from '@app/services/events.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { StorageService } from '@app/services/offline/storage.service';
+import { QueuedRecord, Task } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
 
 export type RecordRow = QueuedRecord & { task?: Task };
 

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map, tap } from 'rxjs';
-import { getTaskName } from '../../../components/check-sheet/check-item-tips';
-import { PagedListPage } from '../../../components/pages/paged-list-page';
-import { MorePopoverComponent } from '../../../components/popovers/more-popover.component';
-import { CommonService } from '../../../services/common.service';
-import { OverlayService } from '../../../services/overlay.service';
-import { Task, TaskStatus } from '../../../services/task';
-import { TaskList, TaskService } from '../../../services/task.service';
+import { getTaskName } from '@app/components/inspection/check-sheet/check-item-tips';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { CommonService } from '@app/services/common.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { Task, TaskStatus } from '@app/services/task';
+import { TaskList, TaskService } from '@app/services/task.service';
 import { RecordQueue } from './record-queue';
 
 type ListType = 'remain' | 'complete' | 'offline';

@@ -1,8 +1,8 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '../../../components/back-button/back-button.component';
-import { PasswordFieldModule } from '../../../components/password-field/password-field.component';
-import { UiModule } from '../../../components/ui.module';
-import { screenPage } from '../../../screen';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { PasswordFieldModule } from '@app/components/ui/password-field/password-field.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
 import { ModifyPasswordPage } from './modify-password.page';
 
 @NgModule({

@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { isSuccess } from '../../../services/request/reply-envelope';
-import { CommonService } from '../../../services/common.service';
-import { OneAtATime } from '../../../services/one-at-a-time';
-import { SessionService } from '../../../services/session.service';
-import { PasswordChangeRequest } from '../../../services/user.service';
-import { SmsCodePage } from '../sms-code-page';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { CommonService } from '@app/services/common.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { SessionService } from '@app/services/session/session.service';
+import { PasswordChangeRequest } from '@app/services/user.service';
+import { SmsCodePage } from '@app/pages/user/sms-code-page';
 
 /** 6 to 18 characters, among them a small letter and a digit. */
 const isValidPass = (password: string) => /^(?=.*[a-z])(?=.*[0-9]).{6,18}$/s.test(password);

@@ -1,0 +1,20 @@
+import { NgModule } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { caretDownOutline, speedometerOutline } from 'ionicons/icons';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { CheckSheetModule } from '@app/components/inspection/check-sheet/check-sheet.module';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { PipesModule } from '@app/components/ui/pipes/pipes.module';
+import { UiModule } from '@app/components/ui/ui.module';
+import { DeviceRecordComponent } from './device-record.component';
+
+addIcons({ caretDownOutline, speedometerOutline });
+
+/** What the template of the record screens shows. */
+@NgModule({
+  declarations: [DeviceRecordComponent],
+  imports: [CheckSheetModule, LimitedTextModule, UiModule],
+  exports: [BackButtonModule, ComponentsModule, DeviceRecordComponent, PipesModule, UiModule],
+})
+export class CheckRecordModule {}

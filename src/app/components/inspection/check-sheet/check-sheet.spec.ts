@@ -1,0 +1,104 @@
+import { CheckItem, CheckResult, DeviceCheckRecord } from '@app/services/task';
+import { itemTip, measuredValue, recordTip } from './check-item-tips';
+import { CheckSheet, HandleStatus } from './check-sheet';
+
+const texts = { incomplete: ({ checkName }: CheckItem) => `请完善 ${checkName} 信息`, marks: true };
+const item = (checkType: number, fields: Partial<CheckItem> = {}): CheckItem => ({
+  checkName: `项${checkType}`,
+  checkType,
+  ...fields,
+});
+
+function sheetOf(...items: CheckItem[]) {
+  const device: DeviceCheckRecord = { deviceName: '消火栓', deviceTypeId: 1, num: 3, checkItemTaskList: items };
+  return { device, sheet: new CheckSheet([device], texts) };
+}
+
+/** Of the point whose record waits to be sent, and of the one inspected without a network. */
+function statuses(sheet: CheckSheet) {
+  const [queued, offline] = [{ taskCheckPointStatus: 0 }, { taskCheckPointStatus: 0 }];
+  sheet.setPointStatus(queued);
+  sheet.setTaskCheckPointStatus(offline, '');
+  return [queued, offline].map(({ taskCheckPointStatus }) => taskCheckPointStatus);
+}
+
+describe('CheckSheet', () => {
+  it('judges a measured value by its range, both ends included', () => {
+    const measured = item(1, { minValue: 100, maxValue: 500 });
+    const { device, sheet } = sheetOf(measured);
+    const outcomes = ['1', '3.5', '5', '0.99', '5.01', '0', ''].map((text) => {
+      sheet.validValue(measured, device, text);
+      return [text, measured.hideTip, device.needHandle];
+    });
+    expect(outcomes).toEqual([
+      ['1', true, false],
+      ['3.5', true, false],
+      ['5', true, false],
+      ['0.99', false, true],
+      ['5.01', false, true],
+      ['0', false, true],
+      ['', false, false],
+    ]);
+  });
+
+  it('asks for what is missing, marks every incomplete item and names the last', () => {
+    const [judged, measured, described] = [item(0), item(1), item(3)];
+    const { device, sheet } = sheetOf(judged, measured, described);
+    sheet.setCheckResult(judged, device, 1);
+    judged.deviceFaultTypeId = 7;
+    expect(sheet.validData()).toBe('请完善 项3 信息');
+    expect([judged, measured, described].map((each) => !!each.validError)).toEqual([false, true, true]);
+
+    measured.deviceFaultTypeId = described.deviceFaultTypeId = 7;
+    [measured, described].forEach((each) => sheet.clearError(each));
+    expect(sheet.validData()).toBe('请选择处理情况');
+    expect(measured.validError).toBe(false);
+
+    sheet.checkStatus(device, HandleStatus.Unrepaired);
+    device.needDescribe = true;
+    expect(sheet.validData()).toBe('请输入补充说明');
+    expect(sheet.unfinished).toBe(device);
+    device.faultDescription = '已上报';
+    expect(sheet.validData()).toBe('');
+  });
+
+  it('reports a fault while a device is left unrepaired, and takes that back once its items are fine', () => {
+    const judged = item(0);
+    const { device, sheet } = sheetOf(judged, item(2, { hideTip: true }));
+    sheet.setCheckResult(judged, device, 1);
+    sheet.checkStatus(device, HandleStatus.Unrepaired);
+    expect([sheet.submitText, device.faultDeviceCount, statuses(sheet)]).toEqual([
+      '提交并报修故障',
+      3,
+      [CheckResult.Fault, CheckResult.Fault],
+    ]);
+
+    sheet.increment(device);
+    expect(device.faultDeviceCount).toBe(3);
+    for (let taps = 0; taps < 5; taps++) sheet.decrement(device);
+    expect(device.faultDeviceCount).toBe(1);
+
+    sheet.setCheckResult(judged, device, 0);
+    expect([sheet.submitText, statuses(sheet)]).toEqual(['提交', [CheckResult.Normal, CheckResult.Normal]]);
+    expect(device.handleStatus).toBe(HandleStatus.Unrepaired);
+  });
+
+  it('takes a count of 0 for an answer', () => {
+    const counted = item(2);
+    const { sheet } = sheetOf(counted);
+    sheet.setHideTip(counted, '0');
+    expect([counted.checkValue, sheet.validData()]).toEqual([0, '']);
+    sheet.setHideTip(counted, '');
+    expect(sheet.validData()).not.toBe('');
+  });
+});
+
+it('tells the bounds of a measured value, of which 0 is one and a missing one is none', () => {
+  const measured = item(1, { checkName: '水压', minValue: 0, unit: 'MPa' });
+  expect(itemTip('巡查', measured)).toBe('巡查任务项：水压\n最小值：0，最大值：/，单位：MPa');
+  expect(recordTip('巡查', measured)).toBe('巡查任务项：水压\n最小标准值：0，最大标准值：/，单位：MPa');
+  expect(['', 0].map((checkValue) => measuredValue('巡查', { ...measured, checkValue }))).toEqual([
+    '巡查任务项：水压\n实测值：暂无数据',
+    '巡查任务项：水压\n实测值：0',
+  ]);
+});

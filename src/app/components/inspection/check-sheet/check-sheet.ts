@@ -1,0 +1,149 @@
+import { CheckItem, CheckResult, DeviceCheckRecord, TaskCheckPoint } from '@app/services/task';
+
+export enum CheckType {
+  /** Normal or faulty. */
+  Judged = 0,
+  /** A value within a range. */
+  Measured = 1,
+  Counted = 2,
+  /** Described by a fault type alone. */
+  Described = 3,
+}
+
+export enum HandleStatus {
+  Unrepaired = 1,
+  Repaired = 2,
+}
+
+export interface CheckSheetTexts {
+  /** What an incomplete item is told by. */
+  incomplete: (item: CheckItem) => string;
+  /** Incomplete items are marked in their rows. */
+  marks: boolean;
+}
+
+const isFilled = (value: string | number | null | undefined) => value !== undefined && value !== null && value !== '';
+
+/** Bounds travel as hundredths; a missing one is a dash. */
+export function getValue(bound: number | null | undefined): number | '/' {
+  return isFilled(bound) ? Number(bound) / 100 : '/';
+}
+
+/** Devices of served data and of data stored on the phone name their label and their number of units apart. */
+export const deviceLabel = (device: DeviceCheckRecord): string => device.qrNo ?? device.deviceQrNo ?? '';
+export const deviceUnits = (device: DeviceCheckRecord): number => device.num ?? device.deviceCount ?? 0;
+
+/**
+ * The answers of one check point: what the user enters goes into the devices' own records, which are saved as they stand.
+ */
+export class CheckSheet {
+  submitText = '提交';
+  /** The device that keeps the sheet from being submitted: the one that was told of. */
+  unfinished?: DeviceCheckRecord;
+
+  constructor(
+    readonly devices: DeviceCheckRecord[],
+    private readonly texts: CheckSheetTexts,
+  ) {
+    for (const item of devices.flatMap((device) => device.checkItemTaskList ?? [])) {
+      if (item.checkType === CheckType.Judged) Object.assign(item, { checkResult: 0, hideTip: true });
+    }
+  }
+
+  setCheckResult(item: CheckItem, device: DeviceCheckRecord, result: number): void {
+    item.checkResult = result;
+    item.hideTip = result === 0;
+    this.answered(item, device);
+  }
+
+  /** A measured value is fine within its range; a bound that is missing bounds nothing. */
+  validValue(item: CheckItem, device: DeviceCheckRecord, text: string): void {
+    const value = Number(text);
+    const [min, max] = [getValue(item.minValue), getValue(item.maxValue)];
+    item.checkValue = text;
+    item.hideTip = isFilled(text) && (min === '/' || value >= min) && (max === '/' || value <= max);
+    item.checkResult = item.hideTip ? 0 : 1;
+    this.answered(item, device);
+  }
+
+  setHideTip(item: CheckItem, text: string): void {
+    item.checkValue = text === '' ? '' : Number(text);
+    item.hideTip = isFilled(text);
+    this.clearError(item);
+  }
+
+  checkStatus(device: DeviceCheckRecord, status: HandleStatus): void {
+    device.handleStatus = status;
+    device.faultDeviceCount ||= deviceUnits(device);
+    this.setSubmitText();
+  }
+
+  increment(device: DeviceCheckRecord): void {
+    device.faultDeviceCount = Math.min(Number(device.faultDeviceCount ?? 0) + 1, deviceUnits(device));
+  }
+
+  decrement(device: DeviceCheckRecord): void {
+    device.faultDeviceCount = Math.max(Number(device.faultDeviceCount ?? 0) - 1, 1);
+  }
+
+  clearError(item: CheckItem): void {
+    if (isComplete(item)) item.validError = false;
+  }
+
+  /** What keeps the sheet from being submitted, or an empty text: the last of all findings. */
+  validData(): string {
+    let message = '';
+    this.unfinished = undefined;
+    for (const device of this.devices) {
+      const finding = this.check(device);
+      if (!finding) continue;
+      message = finding;
+      this.unfinished = device;
+    }
+    return message;
+  }
+
+  /** A point whose record waits to be sent is faulty when any of its items is not fine. */
+  setPointStatus(point: Pick<TaskCheckPoint, 'taskCheckPointStatus'>): void {
+    const items = this.devices.flatMap((device) => device.checkItemTaskList ?? []);
+    point.taskCheckPointStatus = items.every((item) => item.hideTip) ? CheckResult.Normal : CheckResult.Fault;
+  }
+
+  /** A point inspected without a network is faulty when any of its devices needs handling. */
+  setTaskCheckPointStatus(point: Pick<TaskCheckPoint, 'taskCheckPointStatus'>, createTime: string): void {
+    for (const device of this.devices) device.createTime = createTime;
+    point.taskCheckPointStatus = this.devices.some((device) => device.needHandle) ? CheckResult.Fault : CheckResult.Normal;
+  }
+
+  private check(device: DeviceCheckRecord): string {
+    let message = '';
+    if (device.needHandle && !device.handleStatus) message = '请选择处理情况';
+    if (device.needDescribe && !device.faultDescription) message = '请输入补充说明';
+    for (const item of device.checkItemTaskList ?? []) {
+      if (isComplete(item)) continue;
+      item.validError = this.texts.marks;
+      message = this.texts.incomplete(item);
+    }
+    return message;
+  }
+
+  private answered(item: CheckItem, device: DeviceCheckRecord): void {
+    this.clearError(item);
+    device.needHandle = (device.checkItemTaskList ?? []).some(needsHandling);
+    this.setSubmitText();
+  }
+
+  private setSubmitText(): void {
+    const reportsFault = this.devices.some((device) => device.needHandle && device.handleStatus === HandleStatus.Unrepaired);
+    this.submitText = reportsFault ? '提交并报修故障' : '提交';
+  }
+}
+
+function isComplete(item: CheckItem): boolean {
+  return !!item.deviceFaultTypeId || (item.checkType !== CheckType.Described && !!item.hideTip);
+}
+
+function needsHandling({ checkType, checkResult, checkValue, hideTip }: CheckItem): boolean {
+  if (hideTip || checkType === CheckType.Described) return false;
+  return isFilled(checkValue) || (checkType === CheckType.Judged && checkResult !== undefined);
+}

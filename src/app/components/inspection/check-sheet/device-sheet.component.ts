@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, ChangeDetectorRef, Component, Input, inject } from '@angular/core';
+import { BasePageService } from '@app/services/base-page.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { CheckItem, DeviceCheckRecord } from '@app/services/task';
+import { FaultDescription, FaultPopoverComponent } from '@app/components/inspection/fault-popover/fault-popover.component';
+import { itemTip } from './check-item-tips';
+import { CheckSheet, HandleStatus } from './check-sheet';
+
+/**
+ * The check items of one device and how its faults were handled. A large point has dozens of these: each is checked for
+ * changes only when it is touched itself, or when `revision` changes.
+ */
+@Component({
+  selector: 'app-device-sheet',
+  templateUrl: 'device-sheet.component.html',
+  styleUrls: ['device-card.scss', 'device-sheet.component.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  standalone: false,
+})
+export class DeviceSheetComponent {
+  @Input({ required: true }) sheet!: CheckSheet;
+  @Input({ required: true }) device!: DeviceCheckRecord;
+  /** The kind of work order, for the items' tips. */
+  @Input() title = '';
+  /** Fault types come from the phone. */
+  @Input() offline = false;
+  @Input() revision = 0;
+
+  protected readonly HandleStatus = HandleStatus;
+  private readonly basePageService = inject(BasePageService);
+  private readonly overlay = inject(OverlayService);
+  private readonly changeDetector = inject(ChangeDetectorRef);
+
+  toggleInfo(): void {
+    this.device.hideInfo = !this.device.hideInfo;
+  }
+
+  setCheckResult(item: CheckItem, result: number): void {
+    this.sheet.setCheckResult(item, this.device, result);
+  }
+
+  validValue(item: CheckItem, event: Event): void {
+    this.sheet.validValue(item, this.device, (event.target as HTMLInputElement).value);
+  }
+
+  setHideTip(item: CheckItem, event: Event): void {
+    this.sheet.setHideTip(item, (event.target as HTMLInputElement).value);
+  }
+
+  checkStatus(status: HandleStatus): void {
+    this.sheet.checkStatus(this.device, status);
+  }
+
+  setCount(event: Event): void {
+    const { value } = event.target as HTMLInputElement;
+    this.device.faultDeviceCount = value === '' ? null : Number(value);
+  }
+
+  showTip(item: CheckItem): void {
+    void this.basePageService.alert({ message: itemTip(this.title, item) });
+  }
+
+  async setResultDescription(item: CheckItem): Promise<void> {
+    const answer = await this.overlay.popover<FaultDescription, FaultPopoverComponent>(
+      FaultPopoverComponent,
+      undefined,
+      {
+        describe: item.resultDescription ?? '',
+        id: this.device.deviceTypeId,
+        deviceFaultTypeId: item.deviceFaultTypeId,
+        offline: this.offline,
+      },
+      { cssClass: 'textarea-popover' },
+    );
+    if (!answer) return;
+    item.resultDescription = answer.describe;
+    if (answer.fault) {
+      item.deviceFaultTypeId = answer.fault.id ?? '';
+      item.deviceFaultType = answer.fault.faultType ?? '';
+    }
+    this.sheet.clearError(item);
+    this.changeDetector.markForCheck();
+  }
+}

@@ -1,0 +1,101 @@
+import { Directive, ElementRef, OnInit, QueryList, ViewChild, ViewChildren, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ViewWillLeave } from '@ionic/angular';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { RefreshService } from '@app/services/refresh.service';
+import { DeviceCheckRecord, Task, TaskCheckPoint } from '@app/services/task';
+import { getTaskName } from '@app/components/inspection/check-sheet/check-item-tips';
+import { CheckSheet, CheckSheetTexts } from '@app/components/inspection/check-sheet/check-sheet';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+
+/**
+ * Records what was found at one check point of a work order. Where the point comes from and where its record goes is said
+ * by the screens that derive from it.
+ */
+@Directive()
+export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint> implements OnInit, ViewWillLeave {
+  private readonly route = inject(ActivatedRoute).snapshot.paramMap;
+  readonly taskId = Number(this.route.get('taskId'));
+  readonly checkPointId = Number(this.route.get('checkPointId'));
+  checkPoint?: P;
+  task?: Task;
+  title = getTaskName();
+  sheet = new CheckSheet([], { incomplete: () => '', marks: false });
+  /** Fault types come from the phone. */
+  isOffline = false;
+  /** Rises when marks of the sheet changed that no tap of the user's set. */
+  revision = 0;
+  /** Where the back button leads, if not to the screen below. */
+  backTo?: string | unknown[];
+  readonly submission = new OneAtATime();
+
+  protected readonly commonService = inject(CommonService);
+  protected readonly basePageService = inject(BasePageService);
+  protected readonly refreshService = inject(RefreshService);
+  protected abstract readonly texts: CheckSheetTexts;
+  @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
+  /** Those of the devices, and after them that of the photos. */
+  @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
+  private indicator?: HTMLIonLoadingElement;
+
+  abstract get executors(): string;
+  abstract get isLoading(): boolean;
+
+  get location(): string {
+    const { buildingName = '', floorName = '', pointLocation = '' } = this.checkPoint ?? {};
+    return `${buildingName ?? ''}${floorName ?? ''}${pointLocation ?? ''}`;
+  }
+
+  abstract loadData(event?: GestureEvent): void;
+  abstract doRefresh(event: GestureEvent): void;
+  /** Keeps or sends the record, and gives what to tell the user once that is done; nothing when it could not be done. */
+  protected abstract save(photos: PhotoComponent): Promise<string | undefined>;
+
+  ngOnInit(): void {
+    this.loadData();
+  }
+
+  ionViewWillLeave(): void {
+    void this.indicator?.dismiss();
+  }
+
+  submit(): Promise<void> {
+    return this.submission.run(async () => {
+      // A sheet that could not be loaded has nothing to record.
+      if (!this.checkPoint || !this.photos || !this.valid()) return;
+      const back = this.basePageService.wayBack(this.backTo);
+      const message = await this.save(this.photos).finally(() => this.indicator?.dismiss());
+      if (!message) return;
+      void this.basePageService.toast({ message });
+      back();
+    });
+  }
+
+  protected show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): void {
+    this.checkPoint = checkPoint;
+    this.task = task;
+    this.title = getTaskName(task?.taskType);
+    this.sheet = new CheckSheet(devices, this.texts);
+  }
+
+  protected notSaved(): void {
+    void this.basePageService.toast({ message: '保存下载数据失败' });
+  }
+
+  protected async showIndicator(duration: number): Promise<void> {
+    this.indicator = await this.basePageService.loading({ duration });
+  }
+
+  private valid(): boolean {
+    const message = this.sheet.validData() || this.photos?.valid();
+    this.revision++;
+    if (!message) return true;
+    void this.basePageService.toast({ message });
+    const card = this.cards?.get(this.sheet.devices.indexOf(this.sheet.unfinished!)) ?? this.cards?.last;
+    card?.nativeElement.scrollIntoView({ block: 'nearest' });
+    return false;
+  }
+}

@@ -1,0 +1,117 @@
+import { Directive, ViewChild, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { CheckResult, OfflineCheckPoint, Task, TaskStatus } from '@app/services/task';
+import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+
+/** Any result, as a filter. */
+export const anyResult = -1;
+
+/** A button for what is to be done here, at the foot of the screen while it comes next. */
+export interface Step {
+  text: string;
+  icon?: string;
+  color?: 'dark';
+  run: () => unknown;
+}
+
+/** A place to filter by; -1 stands for any. */
+export interface Place {
+  buildingId: number;
+  floorId: number;
+}
+
+/**
+ * One work order with its check points. Where they come from, and what can be done with them, is said by the screens that
+ * derive from it.
+ */
+@Directive()
+export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint> {
+  readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
+  task: Partial<Task> = {};
+  completionRate = '';
+  taskCheckPointStatus?: CheckResult | typeof anyResult;
+  /** Where the list can be filtered by place. */
+  place?: Place;
+  readonly statusArr = [
+    { name: '全部', value: anyResult },
+    { name: '正常', value: CheckResult.Normal },
+    { name: '故障', value: CheckResult.Fault },
+    { name: '未检', value: CheckResult.Undetected },
+  ] as const;
+  /** Where the back button leads, if not to the screen below. */
+  readonly backTo?: string;
+  /** Picks a check point by the code at its place. */
+  readonly codeReader?: Step;
+  override scrollConfig = { itemHeight: 0, bottom: '5rem' };
+
+  abstract readonly title: string;
+  /** The choices of the menu in the header. */
+  abstract readonly btns: MoreButton[];
+
+  protected readonly commonService = inject(CommonService);
+  protected readonly basePageService = inject(BasePageService);
+  protected readonly navigation = inject(NavController);
+  protected readonly overlays = inject(OverlayService);
+  @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
+
+  abstract get showsRate(): boolean;
+  abstract get nextSteps(): Step[];
+  abstract choose(choice: string): void;
+  abstract goView(point: OfflineCheckPoint): void;
+
+  /** The list is loaded each time the screen is about to be shown, the first time included. */
+  override ngOnInit(): void {
+    return;
+  }
+
+  override ionViewWillEnter(): void {
+    this.reload();
+  }
+
+  setTaskStatus(value: CheckResult | typeof anyResult): void {
+    this.taskCheckPointStatus = value;
+    this.filter();
+  }
+
+  filter(): void {
+    this.operation = 'filter';
+    this.reload();
+  }
+
+  reset(): void {
+    if (this.place) this.place = { buildingId: -1, floorId: -1 };
+    this.setTaskStatus(anyResult);
+  }
+
+  openMenu(): void {
+    this.menu?.open();
+  }
+
+  async showMore(event: Event): Promise<void> {
+    const { btns } = this;
+    const options = { translucent: true, cssClass: 'more-popover' };
+    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns }, options);
+    if (choice === 'filter') this.openMenu();
+    else if (choice) this.choose(choice);
+  }
+
+  protected get isExecuting(): boolean {
+    return this.task.taskStatus === TaskStatus.Executing;
+  }
+
+  protected reload(): void {
+    this.pageIndex = 1;
+    this.loadList();
+  }
+
+  protected showTask(task: Partial<Task> = {}): void {
+    this.task = task;
+    this.completionRate = this.commonService.percentageStr(task.checkedCount ?? 0, task.checkPointNum ?? 0);
+  }
+}

@@ -1,0 +1,47 @@
+import { Component, ElementRef, EventEmitter, Input, NgModule, OnInit, Output, ViewChild, inject } from '@angular/core';
+import { IonMenu } from '@ionic/angular';
+import { UiModule } from '@app/components/ui/ui.module';
+
+let count = 0;
+
+/**
+ * The filters of a list, which slide in from the end edge. It stands beside the screen's content, and is opened through a
+ * reference: screens further down the stack keep theirs.
+ */
+@Component({
+  selector: 'app-filter-menu',
+  templateUrl: 'filter-menu.component.html',
+  styleUrl: 'filter-menu.component.scss',
+  standalone: false,
+})
+export class FilterMenuComponent implements OnInit {
+  @Input() menuId?: string;
+  @Output() readonly cleared = new EventEmitter<void>();
+  /** The user is done with the filters. */
+  @Output() readonly applied = new EventEmitter<void>();
+  contentId?: string;
+  @ViewChild(IonMenu) private readonly menu?: IonMenu;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  ngOnInit(): void {
+    const content = this.host.nativeElement.parentElement!.querySelector(':scope > ion-content')!;
+    content.id ||= `filtered-${++count}`;
+    this.contentId = content.id;
+  }
+
+  open(): void {
+    void this.menu?.open();
+  }
+
+  close(): void {
+    void this.menu?.close();
+  }
+
+  filterDone(): void {
+    this.close();
+    this.applied.emit();
+  }
+}
+
+@NgModule({ declarations: [FilterMenuComponent], imports: [UiModule], exports: [FilterMenuComponent] })
+export class FilterMenuModule {}

@@ -1,0 +1,3 @@
+import { screens } from '@app/screen';
+
+export const mapsRoutes = screens('maps', { maps: () => import('./maps.module').then((m) => m.MapsPageModule) });

@@ -1,0 +1,44 @@
+import { Component, NgModule, OnInit, inject, input } from '@angular/core';
+import { IonBackButton, IonButton, IonButtons, IonIcon, IonRouterOutlet, NavController } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { chevronBack } from 'ionicons/icons';
+import { BasePageService } from '@app/services/base-page.service';
+
+addIcons({ chevronBack });
+
+/**
+ * The way back at the start of a header's toolbar: to the screen below on the stack, else to the address shown before. A
+ * screen with one place to go back to names it in `to`.
+ */
+@Component({
+  selector: 'app-back',
+  templateUrl: 'back-button.component.html',
+  styleUrl: 'back-button.component.scss',
+  host: { slot: 'start' },
+  standalone: false,
+})
+export class BackButtonComponent implements OnInit {
+  readonly to = input<string | unknown[]>();
+  canGoBack = false;
+  private readonly outlet = inject(IonRouterOutlet, { optional: true });
+  private readonly basePage = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+
+  /** Only now has the outlet put this screen on its stack. */
+  ngOnInit(): void {
+    this.canGoBack = !this.to() && (this.outlet?.canGoBack() ?? false);
+  }
+
+  back(): void {
+    const to = this.to();
+    if (to) void this.navigation.navigateBack(to);
+    else this.basePage.back();
+  }
+}
+
+@NgModule({
+  declarations: [BackButtonComponent],
+  imports: [IonBackButton, IonButton, IonButtons, IonIcon],
+  exports: [BackButtonComponent],
+})
+export class BackButtonModule {}

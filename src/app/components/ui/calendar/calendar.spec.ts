@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { OverlayService } from '@app/services/overlay.service';
+import { limitsOf, rangeCalendarOptions } from './calendar-options';
+import { DatePickerComponent } from './date-picker.component';
+import { DatePickerModule } from './date-picker.module';
+import { DayRange, chooseDay, layOutMonths } from './days';
+import { RangeCalendarComponent } from './range-calendar.component';
+
+describe('range calendar', () => {
+  const close = vi.fn();
+
+  beforeEach(() => {
+    close.mockReset();
+    vi.useFakeTimers({ now: new Date(2026, 4, 7, 23, 30), toFake: ['Date'] });
+    TestBed.configureTestingModule({
+      imports: [DatePickerModule],
+      providers: [{ provide: OverlayService, useValue: { close } }],
+    });
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it.each<[string, DayRange, string, DayRange]>([
+    ['begins', {}, '2026-05-07', { from: '2026-05-07' }],
+    ['ends', { from: '2026-05-07' }, '2026-06-01', { from: '2026-05-07', to: '2026-06-01' }],
+    ['ends on its first day', { from: '2026-05-07' }, '2026-05-07', { from: '2026-05-07', to: '2026-05-07' }],
+    ['begins anew before its first day', { from: '2026-05-07' }, '2026-04-30', { from: '2026-04-30' }],
+    ['begins anew once complete', { from: '2026-05-01', to: '2026-05-07' }, '2026-05-05', { from: '2026-05-05' }],
+  ])('%s with a tap', (_, range, day, next) => {
+    expect(chooseDay(range, day)).toEqual(next);
+  });
+
+  it.each([
+    [{ canBackwardsSelected: true }, '2000-01-01', '2070-12-31'],
+    [{ canBackwardsSelected: true, to: new Date(2026, 4, 7, 23, 30) }, '2000-01-01', '2026-05-07'],
+    [{ canBackwardsSelected: false, from: '2026-01-01' }, '2026-05-07', '2070-12-31'],
+    [{ canBackwardsSelected: false, from: '2026-06-01' }, '2026-06-01', '2070-12-31'],
+  ])('offers by %j the days from %s to %s', (options, first, last) => {
+    expect(limitsOf(options)).toEqual({ first, last });
+  });
+
+  it('lays out every month with as many weeks as it has', () => {
+    const places = layOutMonths('2026-01-31', '2026-05-01');
+    expect(places.map(({ month }) => month)).toEqual([1, 2, 3, 4, 5]);
+    expect(places.map(({ height }) => (height - 48) / 48)).toEqual([5, 4, 5, 5, 6]);
+    expect(places[4].top).toBe(places[3].top + places[3].height);
+  });
+
+  it('answers with the chosen days as texts and dates', () => {
+    const calendar = TestBed.createComponent(RangeCalendarComponent).componentInstance;
+    calendar.options = { ...rangeCalendarOptions, defaultDateRange: { from: '2026-05-01', to: new Date() } };
+    calendar.ngOnInit();
+    calendar.done();
+    expect(close).toHaveBeenCalledWith({
+      from: { string: '2026-05-01', dateObj: new Date(2026, 4, 1) },
+      to: { string: '2026-05-07', dateObj: new Date(2026, 4, 7) },
+    });
+  });
+
+  it('gives the date picker nothing until both days are chosen', () => {
+    const picker = TestBed.createComponent(DatePickerComponent).componentInstance;
+    expect(limitsOf(picker.options)).toEqual({ first: '2019-01-01', last: '2026-05-07' });
+    picker.change({ from: '2026-05-01' });
+    expect(picker.dateRange).toBeUndefined();
+    picker.change({ from: '2026-05-01', to: '2026-05-02' });
+    expect(picker.dateRange).toEqual({ from: new Date(2026, 4, 1), to: new Date(2026, 4, 2) });
+  });
+});

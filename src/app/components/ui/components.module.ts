@@ -1,0 +1,41 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { NgModule } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { addCircle, removeCircle } from 'ionicons/icons';
+import { BatteryComponent } from './battery/battery.component';
+import { ChartModule } from '@app/components/charts/chart.component';
+import { DragComponent } from './drag/drag.component';
+import { NoDataComponent } from './no-data/no-data.component';
+import { PipesModule } from './pipes/pipes.module';
+import { ProgressBarComponent } from './progress/progress-bar.component';
+import { ProgressCircleComponent } from './progress/progress-circle.component';
+import { ProgressRoundComponent } from './progress/progress-round.component';
+import { RingComponent } from './progress/ring.component';
+import { RefresherComponent } from './refresher/refresher.component';
+import { ScrollTotalComponent } from '@app/components/lists/scroll-total/scroll-total.component';
+import { StatusComponent } from './status/status.component';
+import { TilesComponent } from './tiles/tiles.component';
+
+addIcons({ addCircle, removeCircle });
+
+const widgets = [
+  BatteryComponent,
+  DragComponent,
+  NoDataComponent,
+  ProgressBarComponent,
+  ProgressCircleComponent,
+  ProgressRoundComponent,
+  RefresherComponent,
+  ScrollTotalComponent,
+  StatusComponent,
+  TilesComponent,
+];
+
+/** The small widgets that lists and cards of every feature show. */
+@NgModule({
+  declarations: [...widgets, RingComponent],
+  imports: [ChartModule, IonIcon, NgTemplateOutlet, PipesModule],
+  exports: widgets,
+})
+export class ComponentsModule {}

@@ -1,0 +1,73 @@
+import { Component, EventEmitter, HostBinding, Input, Output, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { DragService } from '@app/services/drag.service';
+import { EventsService } from '@app/services/events.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+
+const columns = 4;
+const mostRows = 4;
+/** The all-apps page, which is no module. */
+const allApps = 26;
+
+/** The height of the list in rem; further rows are scrolled to. */
+export const dragHeight = (rows: number): number => 5.6 + 7.2 * Math.min(rows, mostRows);
+
+/** The modules that the user has chosen for his home page. */
+@Component({ selector: 'app-drag', templateUrl: 'drag.component.html', styleUrl: 'drag.component.scss', standalone: false })
+export class DragComponent {
+  /** Tells that a module was added or taken out. */
+  @Output() readonly changeApp = new EventEmitter<void>();
+  shown: number[] = [];
+  chosen: ReadonlySet<number> = new Set();
+  @HostBinding('style.height.rem') protected height = dragHeight(0);
+
+  private ids: number[] = [];
+  private readonly dragService = inject(DragService);
+  private readonly eventsService = inject(EventsService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly saving = new OneAtATime();
+
+  /** The host's own list, which is changed in place. */
+  @Input() set data(ids: number[]) {
+    this.ids = ids;
+    this.update();
+  }
+
+  addItem(id: number): void {
+    this.ids.push(id);
+    this.update();
+    this.changeApp.emit();
+  }
+
+  deleteItem(id: number): void {
+    const place = this.ids.indexOf(id);
+    if (place < 0) return;
+    if (this.ids.length === 1) {
+      void this.basePageService.toast({ message: '最少保留1个应用' });
+      return;
+    }
+    this.ids.splice(place, 1);
+    this.update();
+    this.changeApp.emit();
+  }
+
+  submit(): Promise<void> {
+    return this.saving.run(async () => {
+      const reply = await firstValueFrom(this.dragService.saveHomeData(this.shown.join()));
+      if (!isSuccess(reply)) return;
+      void this.basePageService.toast({ message: '提交成功' });
+      this.eventsService.publish('home:refresh');
+      this.basePageService.back();
+    });
+  }
+
+  private update(): void {
+    this.shown = this.ids.filter((id) => id !== allApps);
+    this.chosen = new Set(this.shown);
+    const rows = Math.ceil(this.ids.length / columns);
+    this.height = dragHeight(rows);
+    this.eventsService.publish('currentRow', rows);
+  }
+}

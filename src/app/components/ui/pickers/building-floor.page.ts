@@ -1,0 +1,53 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+import { OverlayService } from '@app/services/overlay.service';
+import { Building, Floor, SystemService } from '@app/services/system.service';
+
+export interface BuildingFloorChoice {
+  building: Building;
+  floor: Floor;
+}
+
+/** The buildings as an accordion: one at a time shows its floors. */
+@Component({ selector: 'app-select-floor', templateUrl: 'building-floor.page.html', styleUrl: 'pickers.scss', standalone: false })
+export class BuildingFloorPage implements OnInit {
+  /** The choice made before. */
+  @Input() buildingId?: number;
+  @Input() buildingFloorId?: number;
+  /** Absent until they are loaded, as are the floors of each. */
+  buildings?: Building[];
+  readonly floors = new Map<number, Floor[]>();
+  /** The building whose floors are shown, -1 for none. */
+  showIndex = 0;
+  private readonly system = inject(SystemService);
+  private readonly overlays = inject(OverlayService);
+
+  ngOnInit(): void {
+    this.system.loadBuildings().subscribe(({ list = [] }) => {
+      this.buildings = list;
+      this.showIndex = Math.max(
+        list.findIndex(({ id }) => id === this.buildingId),
+        0,
+      );
+      if (list.length) this.loadFloors(list[this.showIndex]);
+    });
+  }
+
+  toggle(index: number, building: Building): void {
+    if (!this.floors.has(building.id)) this.loadFloors(building);
+    this.showIndex = index === this.showIndex ? -1 : index;
+  }
+
+  choose(building: Building, floor: Floor): void {
+    this.buildingFloorId = floor.id;
+    const choice: BuildingFloorChoice = { building, floor };
+    void this.overlays.close(choice);
+  }
+
+  close(): void {
+    void this.overlays.close();
+  }
+
+  private loadFloors({ id }: Building): void {
+    this.system.loadFloors(id).subscribe((floors) => this.floors.set(id, floors));
+  }
+}

@@ -1,0 +1,28 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+import { OverlayService } from '@app/services/overlay.service';
+import { Building, Floor, SystemService } from '@app/services/system.service';
+
+/** What the building and the floor picker answer with, so that one handler can serve both. Without `data` nothing was chosen. */
+export interface PlaceChoice {
+  dismissed: { type: 'build'; data?: Building } | { type: 'floor'; data: Floor | null };
+}
+
+// eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
+@Component({ selector: 'building-page', templateUrl: 'building.page.html', styleUrl: 'pickers.scss', standalone: false })
+export class BuildingPage implements OnInit {
+  /** The building chosen before. */
+  @Input() id?: number;
+  /** Absent until they are loaded. */
+  buildings?: Building[];
+  private readonly system = inject(SystemService);
+  private readonly overlays = inject(OverlayService);
+
+  ngOnInit(): void {
+    this.system.loadBuildings().subscribe(({ list }) => (this.buildings = list ?? []));
+  }
+
+  choose(data?: Building): void {
+    const choice: PlaceChoice = { dismissed: { type: 'build', data: data?.id === this.id ? undefined : data } };
+    void this.overlays.close(choice);
+  }
+}

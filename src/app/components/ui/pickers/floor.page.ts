@@ -1,0 +1,24 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+import { OverlayService } from '@app/services/overlay.service';
+import { Building, Floor, SystemService } from '@app/services/system.service';
+import { PlaceChoice } from './building.page';
+
+@Component({ selector: 'app-floor', templateUrl: 'floor.page.html', styleUrl: 'pickers.scss', standalone: false })
+export class FloorPage implements OnInit {
+  /** The building; an opener that does not know its name gives the `id` alone. */
+  @Input() data?: Building;
+  @Input() id?: number;
+  /** Absent until they are loaded. */
+  floors?: Floor[];
+  private readonly system = inject(SystemService);
+  private readonly overlays = inject(OverlayService);
+
+  ngOnInit(): void {
+    this.system.loadFloors(this.data?.id ?? this.id).subscribe((floors) => (this.floors = floors));
+  }
+
+  choose(data: Floor | null): void {
+    const choice: PlaceChoice = { dismissed: { type: 'floor', data } };
+    void this.overlays.close(choice);
+  }
+}

@@ -1,0 +1,18 @@
+import { NgModule } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { chevronDown, chevronUp } from 'ionicons/icons';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { BuildingFloorPage } from './building-floor.page';
+import { BuildingPage } from './building.page';
+import { FloorPage } from './floor.page';
+
+addIcons({ chevronDown, chevronUp });
+
+/** The modals in which a place of the current project is chosen. A screen that opens one imports this. */
+@NgModule({
+  declarations: [BuildingFloorPage, BuildingPage, FloorPage],
+  imports: [ComponentsModule, ModalHeaderModule, UiModule],
+})
+export class PickersModule {}

@@ -1,0 +1,49 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { OverlayService } from '@app/services/overlay.service';
+import { SystemService } from '@app/services/system.service';
+import { BuildingFloorPage } from './building-floor.page';
+import { BuildingPage } from './building.page';
+import { PickersModule } from './pickers.module';
+
+describe('building and floor pickers', () => {
+  const list = [1, 2, 3].map((id) => ({ id, buildingName: `${id}号楼` }));
+  const floor = { id: 21, floorName: '1层' };
+  const close = vi.fn();
+  const loadFloors = vi.fn(() => of([floor]));
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      imports: [PickersModule],
+      providers: [
+        { provide: OverlayService, useValue: { close } },
+        { provide: SystemService, useValue: { loadBuildings: () => of({ list }), loadFloors } },
+      ],
+    });
+  });
+
+  it('answers without a building when the chosen one is tapped again', () => {
+    const page = TestBed.createComponent(BuildingPage).componentInstance;
+    page.choose(list[0]);
+    page.id = 1;
+    page.choose(list[0]);
+    page.choose(list[1]);
+    expect(close.mock.calls.map(([answer]) => answer.dismissed.data)).toEqual([list[0], undefined, list[1]]);
+  });
+
+  it('opens at the building chosen before and loads the floors of each once', () => {
+    const fixture = TestBed.createComponent(BuildingFloorPage);
+    const page = Object.assign(fixture.componentInstance, { buildingId: 2, buildingFloorId: 21 });
+    fixture.detectChanges();
+    expect(page.showIndex).toBe(1);
+    expect(fixture.nativeElement.querySelector('.floors .active').textContent.trim()).toBe('1层');
+    page.toggle(1, list[1]);
+    expect(page.showIndex).toBe(-1);
+    page.toggle(1, list[1]);
+    page.toggle(0, list[0]);
+    expect(loadFloors.mock.calls).toEqual([[2], [1]]);
+    page.choose(list[0], floor);
+    expect(close).toHaveBeenCalledWith({ building: list[0], floor });
+  });
+});

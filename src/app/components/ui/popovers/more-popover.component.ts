@@ -1,0 +1,32 @@
+import { Component, Input, inject } from '@angular/core';
+import { EventsService } from '@app/services/events.service';
+import { OverlayService } from '@app/services/overlay.service';
+
+export interface MoreButton {
+  name: string;
+  /** What choosing the button tells the screen. */
+  eve: string;
+}
+
+/** A menu under a header's button. The choice is its answer, and also reaches screens that listen for it. */
+@Component({
+  selector: 'app-more',
+  template: `
+    @for (btn of btns; track btn.eve) {
+      <button type="button" (click)="choose(btn)">{{ btn.name }}</button>
+    }
+  `,
+  styleUrl: 'more-popover.component.scss',
+  standalone: false,
+})
+export class MorePopoverComponent {
+  @Input() btns: MoreButton[] = [];
+  private readonly events = inject(EventsService);
+  private readonly overlays = inject(OverlayService);
+
+  choose({ eve }: MoreButton): void {
+    this.events.observer?.next(eve);
+    this.events.publish('morePopver', eve);
+    void this.overlays.close(eve);
+  }
+}

@@ -1,0 +1,115 @@
+import { Directive, ViewChild, inject } from '@angular/core';
+import { NavController, ViewDidEnter, ViewDidLeave, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { NavigationOptions } from '@ionic/angular/nav-controller';
+import { Subscription, switchMap, take, timer } from 'rxjs';
+import { LocalStorageService } from '@app/platform/local-storage';
+import { PhoneService } from '@app/platform/phone';
+import { Scanner } from '@app/platform/scanner';
+import { BasePageService } from '@app/services/base-page.service';
+import { CccfService } from '@app/services/cccf.service';
+import { ScanService } from '@app/services/scan.service';
+import { labelCode } from '@app/services/scanned-code';
+import { ScanViewComponent } from './scan-view.component';
+
+/** A screen that reads codes with the camera whenever it is shown. It provides a `Scanner` and shows an `app-scan-view`. */
+@Directive()
+export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, ViewDidLeave {
+  readonly labelReg = /^\d{5}(aa|AA)\d{5}(aa|AA)$/;
+  scaning = false;
+
+  protected readonly basePageService = inject(BasePageService);
+  protected readonly scanService = inject(ScanService);
+  private readonly cccfService = inject(CccfService);
+  private readonly navigation = inject(NavController);
+  private readonly scanner = inject(Scanner);
+  private readonly storage = inject(LocalStorageService);
+  private readonly phone = inject(PhoneService);
+  @ViewChild(ScanViewComponent, { static: true }) private readonly view!: ScanViewComponent;
+  /** Late replies must not move the screens that the user has gone on to. */
+  protected shown = false;
+  private codes?: Subscription;
+
+  get islight(): boolean {
+    return this.scanner.lit;
+  }
+
+  ionViewWillEnter(): void {
+    this.shown = true;
+    this.storage.set('scanable', 'false');
+    void this.scan();
+  }
+
+  ionViewDidEnter(): void {
+    this.scaning = true;
+  }
+
+  ionViewWillLeave(): void {
+    this.shown = false;
+    this.codes?.unsubscribe();
+    this.scanner.release();
+  }
+
+  ionViewDidLeave(): void {
+    this.storage.set('scanable', 'true');
+  }
+
+  async enableLight(): Promise<void> {
+    await this.scanner.light(!this.islight).catch(() => this.basePageService.toast({ message: '手电筒不可用' }));
+  }
+
+  back(): void {
+    if (!this.shown) return;
+    this.shown = false;
+    this.basePageService.back();
+  }
+
+  protected abstract take(text: string): void;
+
+  /** Leaves the user a moment to point at another code. */
+  protected scanAgain(): void {
+    this.scanSubscribe(1000);
+  }
+
+  /** Looks up the products that a certification label names. */
+  protected async getData(text: string): Promise<void> {
+    const code = labelCode(text);
+    if (!this.labelReg.test(code)) {
+      void this.basePageService.toast({ message: '无法识别的二维码' });
+      return this.back();
+    }
+    const products = await this.basePageService.whileLoading(this.scanService.getCccf(code), {
+      message: '正在处理，请稍候...',
+      duration: 1000,
+    });
+    if (!products.length) return this.basePageService.toast({ message: '没有查询到相关信息' });
+    this.cccfService.setDevices(products);
+    return this.open(products.length > 1 ? '/cccf-devices' : '/cccf-details', { skipLocationChange: true });
+  }
+
+  /** Opens a screen over this one, which scans on when there is none. */
+  protected async open(path: string, options: NavigationOptions): Promise<void> {
+    if (!this.shown) return;
+    const opened = await this.navigation.navigateForward(path, options).catch(() => false);
+    if (!opened) this.scanAgain();
+  }
+
+  private async scan(): Promise<void> {
+    const access = await this.scanner.prepare(this.view.camera.nativeElement);
+    if (access === 'granted') this.scanSubscribe();
+    if (access !== 'denied' || !this.shown) return;
+    const message = this.phone.isIos
+      ? '请在iPhone的“设置-隐私-相机”选项中，允许Qorvane访问你的相机。'
+      : '请允许Qorvane访问你的相机。';
+    await this.basePageService.alertError(message);
+  }
+
+  private scanSubscribe(delay = 0): void {
+    this.codes?.unsubscribe();
+    this.codes = timer(delay)
+      .pipe(
+        switchMap(() => this.scanner.scan()),
+        take(1),
+      )
+      .subscribe((text) => this.take(text));
+  }
+}

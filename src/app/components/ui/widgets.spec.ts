@@ -1,0 +1,131 @@
+import { TestBed } from '@angular/core/testing';
+import { IonContent } from '@ionic/angular';
+import { BatteryComponent } from './battery/battery.component';
+import { ComponentsModule } from './components.module';
+import { ProgressBarComponent } from './progress/progress-bar.component';
+import { ringsOf } from './progress/progress-circle.component';
+import { RefresherComponent } from './refresher/refresher.component';
+import { countRowsAbove } from '@app/components/lists/scroll-total/row-at-top';
+import { ScrollTotalComponent } from '@app/components/lists/scroll-total/scroll-total.component';
+
+beforeEach(() => TestBed.configureTestingModule({ imports: [ComponentsModule] }));
+
+describe('ScrollTotalComponent', () => {
+  function createCounter(itemHeight: number, total: number) {
+    const counter = TestBed.createComponent(ScrollTotalComponent).componentInstance;
+    counter.config = { itemHeight };
+    counter.total = total;
+    return counter;
+  }
+
+  it.each([
+    { top: 299, itemHeight: 100, total: 40, hidden: true, current: 3 },
+    { top: 300, itemHeight: 100, total: 40, hidden: false, current: 3 },
+    { top: 1250, itemHeight: 100, total: 40, hidden: false, current: 13 },
+    { top: 1250, itemHeight: 100, total: 10, hidden: false, current: 10 },
+  ])('shows row $current of $total after $top pixels', ({ top, itemHeight, total, hidden, current }) => {
+    const counter = createCounter(itemHeight, total);
+    counter.handleScroll(top);
+    expect(counter).toMatchObject({ hidden, current });
+  });
+
+  it('keeps its number while no row is measured, but never above the total', () => {
+    const counter = createCounter(100, 40);
+    counter.handleScroll(2000);
+    counter.config = { itemHeight: 0 };
+    counter.handleScroll(3000);
+    expect(counter.current).toBe(20);
+    counter.total = 8;
+    counter.handleScroll(3000);
+    expect(counter.current).toBe(8);
+  });
+
+  it('counts rows of any heights by where they begin', () => {
+    const rows = [-400, -250, -90, 30, 80].map((top) => ({ getBoundingClientRect: () => ({ top }) }));
+    expect([-500, 0, 30, 100].map((edge) => countRowsAbove(rows, edge))).toEqual([0, 3, 3, 5]);
+  });
+});
+
+describe('RefresherComponent', () => {
+  const scroller = document.createElement('div');
+  const touch = (name: string, clientY = 0) => scroller.dispatchEvent(Object.assign(new Event(name), { touches: [{ clientY }] }));
+  const refreshes = vi.fn();
+  let refresher: RefresherComponent;
+
+  beforeEach(async () => {
+    vi.useFakeTimers();
+    refreshes.mockReset();
+    scroller.scrollTop = 0;
+    refresher = TestBed.createComponent(RefresherComponent).componentInstance;
+    refresher.refresh.subscribe(refreshes);
+    refresher.content = { getScrollElement: () => Promise.resolve(scroller) } as unknown as IonContent;
+    await vi.advanceTimersByTimeAsync(0);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    { pull: [50, 54], times: 0 },
+    { pull: [50, 56, 57, 58], times: 1 },
+    { pull: [50, 65], times: 1 },
+    { pull: [200], times: 1 },
+    { pull: [-80], times: 0 },
+  ])('asks for a refresh $times times after moves to $pull', ({ pull, times }) => {
+    touch('touchstart', 0);
+    pull.forEach((y) => touch('touchmove', y));
+    expect(refreshes).toHaveBeenCalledTimes(times);
+  });
+
+  it('counts a pull only from where the content has come to its top', () => {
+    touch('touchstart', 0);
+    scroller.scrollTop = 1;
+    touch('touchmove', 300);
+    scroller.scrollTop = 0;
+    touch('touchmove', 320);
+    expect(refresher.distance).toBe(20);
+    expect(refreshes).not.toHaveBeenCalled();
+  });
+
+  it('can ask again half a second after the finger was lifted', () => {
+    const pull = () => {
+      touch('touchstart', 0);
+      touch('touchmove', 58);
+      touch('touchend');
+    };
+    pull();
+    vi.advanceTimersByTime(400);
+    expect(refresher.refreshing).toBe(true);
+    vi.advanceTimersByTime(100);
+    expect(refresher.refreshing).toBe(false);
+    pull();
+    expect(refreshes).toHaveBeenCalledTimes(2);
+  });
+});
+
+it.each([
+  [60, 60, 'rgb(240,199,46)'],
+  [61, 61, 'rgb(32,219,66)'],
+  [30, 30, 'rgb(219,40,17)'],
+  ['85%', 85, 'rgb(32,219,66)'],
+  [120, 100, 'rgb(32,219,66)'],
+  ['', 0, 'rgb(219,40,17)'],
+])('draws the battery level %j', (value, width, color) => {
+  expect(Object.assign(new BatteryComponent(), { value })).toMatchObject({ width, color });
+});
+
+it.each([
+  [1, 3, 33.33, 33.33],
+  [0, 0, 0, 3],
+  [100, 100, 100, 95],
+])('draws %i of %i as progress', (numerator, denominator, percent, labelPosition) => {
+  expect(Object.assign(new ProgressBarComponent(), { numerator, denominator })).toMatchObject({ percent, labelPosition });
+});
+
+it.each([
+  [{ taskNum: 12, completedNum: 7, faultCount: 5 }, ['58%', undefined, '41%'], [5, 0, 7]],
+  [{}, ['0%', undefined, '0%'], [0, 0, 0]],
+])('divides the tasks %j into rings', (counts, shares, rests) => {
+  const rings = ringsOf(counts);
+  expect(rings.map(({ share }) => share)).toEqual(shares);
+  expect(rings.map(({ parts }) => parts[1].value)).toEqual(rests);
+});

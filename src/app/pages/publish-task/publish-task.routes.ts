@@ -1,0 +1,3 @@
+import { screens } from '@app/screen';
+
+export const publishTaskRoutes = screens('publish-task', {});

@@ -1,0 +1,82 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { FaultTypeCache } from './fault-type-cache';
+import { FaultService } from '@app/services/fault.service';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { StorageService } from './storage.service';
+import { TaskStatus } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
+
+const allRows = { pageIndex: 1, pageSize: 0 };
+const patrol = 0;
+/** After so many tasks in a row that gave nothing, the backend is taken to be out of reach. */
+const patience = 2;
+
+/** Copies what inspections need onto the phone, behind the screen, for when the network fails later. */
+@Injectable({ providedIn: 'root' })
+export class OfflineDataService {
+  private readonly state = inject(SignedInState);
+  private readonly faultTypes = inject(FaultTypeCache);
+  private readonly faultService = inject(FaultService);
+  private readonly taskService = inject(TaskService);
+  private readonly storageService = inject(StorageService);
+  /** Whose data is on its way. */
+  private running = '';
+
+  /** While the data of this user and project is still on its way, a further call changes nothing. */
+  getOfflineData(): void {
+    const scope = this.scope;
+    if (this.running === scope) return;
+    this.running = scope;
+    void this.load(scope);
+  }
+
+  private get scope(): string {
+    return `${this.state.user.id} ${this.state.projectId}`;
+  }
+
+  private async load(scope: string): Promise<void> {
+    const results = await Promise.allSettled([this.faultTypes.refresh(), this.getDeviceItem(), this.loadExecutingTasks(scope)]);
+    if (this.running === scope) this.running = '';
+    const failure = results.find((result) => result.status === 'rejected');
+    if (failure) throw failure.reason;
+  }
+
+  private async getDeviceItem(): Promise<void> {
+    const reply = await firstValueFrom(this.faultService.findCheckItemList(allRows));
+    if (isSuccess(reply)) await this.storageService.updateAll('checkItems', reply.listObj ?? []);
+  }
+
+  /** One task after the other: whatever the user asks for meanwhile finds the network and the processor free. */
+  private async loadExecutingTasks(scope: string): Promise<void> {
+    const query = { projectId: this.state.projectId, ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
+    const { list = [] } = await firstValueFrom(this.taskService.getTaskList(query));
+    let failures = 0;
+    for (const { id } of list) {
+      if (scope !== this.scope || failures === patience) return;
+      const loaded = await this.loadCheckPoints(id, scope);
+      failures = loaded ? 0 : failures + 1;
+    }
+  }
+
+  private async loadCheckPoints(taskId: number, scope: string): Promise<boolean> {
+    const { task, taskCheckPointList, deviceList } = await firstValueFrom(
+      this.taskService.loadCheckPointList({ id: taskId, ...allRows }),
+    );
+    if (!task || scope !== this.scope) return false;
+    try {
+      await this.storageService.updateAll('tasks', [task]);
+      const points = (taskCheckPointList ?? []).map((point) => ({ ...point, taskId: [taskId] }));
+      await this.storageService.updateAll('checkPoints', points, (point, stored) => ({
+        ...point,
+        taskId: [...new Set([...stored.taskId, taskId])],
+      }));
+      const devices = (deviceList ?? []).map((device) => ({ ...device, deviceCount: device.num, deviceId: device.id }));
+      await this.storageService.updateAll('devices', devices);
+    } catch (error) {
+      console.warn(`Task ${taskId} is not on the phone`, error);
+    }
+    return true;
+  }
+}

@@ -1,0 +1,189 @@
+import type { KeyValueStore } from '@app/platform/key-value-store';
+import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, Task, WaitingRecord } from '@app/services/task';
+
+type Turns = <T>(work: () => Promise<T>) => Promise<T>;
+
+/**
+ * The downloaded work orders of one user in one project, and what he found at their check points. The devices and photos of
+ * each point have values of their own, and what was inspected is noted apart from the long list of points: to save one costs
+ * the same in a work order of ten and of thousands.
+ */
+export class OfflineTasks {
+  constructor(
+    private readonly values: Pick<KeyValueStore, 'get' | 'set' | 'write'>,
+    readonly owner: string,
+    /** Changes read whole values and write them back: one after another, and reads in between, so that none is lost. */
+    private readonly inTurn: Turns,
+  ) {}
+
+  /** The rows of the work orders, the newest download first. */
+  list(): Promise<Task[]> {
+    return this.inTurn(() => this.readList());
+  }
+
+  /** Stores a downloaded work order, unless it is on the phone already: what was inspected in it since would be lost. */
+  add(row: Task, { task, tcpList = [] }: OfflineTaskPackage): Promise<void> {
+    return this.inTurn(async () => {
+      const rows = await this.readList();
+      if (rows.some(({ id }) => id === row.id)) return;
+      const points = tcpList.map((point) =>
+        point.taskCheckPointStatus === CheckResult.Undetected ? point : { ...point, checked: true },
+      );
+      await this.values.write({
+        ...(await this.withoutRecords(row.id)),
+        ...Object.fromEntries(points.map((point) => [this.pointKey(row.id, point.checkPointId), point])),
+        [this.taskKey(row.id)]: { task, tcpList: points.map(rowOf) },
+        [this.listKey]: [row, ...rows],
+      });
+    });
+  }
+
+  /** Gives the row of a work order new counters. */
+  update(id: number, counters: Partial<Task>): Promise<void> {
+    return this.inTurn(async () => {
+      const rows = await this.readList();
+      const changes = (row: Task) =>
+        row.id === id && Object.entries(counters).some(([name, value]) => row[name as keyof Task] !== value);
+      if (!rows.some(changes)) return;
+      await this.values.set(
+        this.listKey,
+        rows.map((row) => (row.id === id ? { ...row, ...counters } : row)),
+      );
+    });
+  }
+
+  /** Takes work orders off the list, with the records that were not uploaded. */
+  remove(ids: number[]): Promise<void> {
+    return this.inTurn(async () => {
+      const records = await Promise.all(ids.map((id) => this.withoutRecords(id)));
+      // On a full phone this makes the room for what is written then.
+      await this.values.write(Object.assign({}, ...records) as Record<string, undefined>);
+      await this.removeRows(ids);
+    });
+  }
+
+  /** Takes uploaded work orders off the list; one stays in which more was found while it was uploaded. */
+  removeUploaded(ids: number[]): Promise<void> {
+    return this.inTurn(async () => {
+      const waiting = await Promise.all(ids.map((id) => this.readRecords(id)));
+      const done = ids.filter((_, index) => !waiting[index].length);
+      await this.removeRows(done);
+    });
+  }
+
+  /** A work order and its check points, without their devices. */
+  package(id: number): Promise<OfflineTaskPackage | undefined> {
+    return this.inTurn(() => this.readPackage(id));
+  }
+
+  /** A check point with its devices, and with the photos that wait to be uploaded. */
+  async point(taskId: number, checkPointId: number): Promise<OfflineCheckPoint | undefined> {
+    const point = await this.values.get<OfflineCheckPoint>(this.pointKey(taskId, checkPointId));
+    const imgLists = await this.values.get<string[]>(this.photosKey(taskId, checkPointId));
+    return point && imgLists ? { ...point, imgLists } : point;
+  }
+
+  /** Keeps what was found at a check point until it is uploaded. */
+  save(taskId: number, { imgLists, ...point }: OfflineCheckPoint): Promise<void> {
+    return this.inTurn(async () => {
+      const { checkPointId, taskCheckPointStatus } = point;
+      const records = new Map((await this.readRecords(taskId)).map((record) => [record.checkPointId, record]));
+      records.set(checkPointId, { checkPointId, taskCheckPointStatus });
+      await this.values.write({
+        [this.pointKey(taskId, checkPointId)]: point,
+        [this.photosKey(taskId, checkPointId)]: imgLists,
+        [this.recordsKey(taskId)]: [...records.values()],
+      });
+    });
+  }
+
+  /** The check points whose records wait to be uploaded, in the order of their first save. */
+  records(taskId: number): Promise<WaitingRecord[]> {
+    return this.inTurn(() => this.readRecords(taskId));
+  }
+
+  /** Notes that all records that wait are about to reach the backend. */
+  markSent(taskId: number): Promise<void> {
+    return this.inTurn(async () => {
+      const records = await this.readRecords(taskId);
+      await this.values.set(
+        this.recordsKey(taskId),
+        records.map((record) => ({ ...record, sent: true })),
+      );
+    });
+  }
+
+  /** Forgets that these records wait, with their photos, once they are uploaded. */
+  removeRecords(taskId: number, uploaded: WaitingRecord[]): Promise<void> {
+    return this.inTurn(async () => {
+      const stored = await this.readPackage(taskId);
+      const ids = uploaded.map(({ checkPointId }) => checkPointId);
+      const waiting = (await this.readRecords(taskId)).filter(({ checkPointId }) => !ids.includes(checkPointId));
+      await this.values.write({
+        ...Object.fromEntries(ids.map((id) => [this.photosKey(taskId, id), undefined])),
+        [this.recordsKey(taskId)]: waiting.length ? waiting : undefined,
+      });
+      // The results stay for as long as the work order is listed, if there is room.
+      await this.values.set(this.taskKey(taskId), stored).catch(() => undefined);
+    });
+  }
+
+  private get listKey(): string {
+    return `offlineTask${this.owner}`;
+  }
+
+  private taskKey(id: number): string {
+    return `task${this.owner}${id}`;
+  }
+
+  private pointKey(taskId: number, checkPointId: number): string {
+    return `${this.taskKey(taskId)}/${checkPointId}`;
+  }
+
+  private recordsKey(taskId: number): string {
+    return `checkPoint${this.owner}${taskId}`;
+  }
+
+  private photosKey(taskId: number, checkPointId: number): string {
+    return `${this.recordsKey(taskId)}/${checkPointId}`;
+  }
+
+  private async readList(): Promise<Task[]> {
+    return (await this.values.get<Task[]>(this.listKey)) ?? [];
+  }
+
+  private async removeRows(ids: number[]): Promise<void> {
+    const rows = await this.readList();
+    await this.values.set(
+      this.listKey,
+      rows.filter(({ id }) => !ids.includes(id)),
+    );
+  }
+
+  private async readRecords(taskId: number): Promise<WaitingRecord[]> {
+    return (await this.values.get<WaitingRecord[]>(this.recordsKey(taskId))) ?? [];
+  }
+
+  /** Project 7 with user 25 and project 72 with user 5 have the same keys: another's work order is none. */
+  private async readPackage(id: number): Promise<OfflineTaskPackage | undefined> {
+    const stored = await this.values.get<OfflineTaskPackage>(this.taskKey(id));
+    if (stored?.task?.id !== id) return undefined;
+    const results = new Map((await this.readRecords(id)).map((record) => [record.checkPointId, record.taskCheckPointStatus]));
+    const tcpList = stored.tcpList.map((point) => {
+      const taskCheckPointStatus = results.get(point.checkPointId);
+      return taskCheckPointStatus === undefined ? point : { ...point, taskCheckPointStatus };
+    });
+    return { ...stored, tcpList };
+  }
+
+  private async withoutRecords(taskId: number): Promise<Record<string, undefined>> {
+    const records = await this.readRecords(taskId);
+    const keys = [this.recordsKey(taskId), ...records.map(({ checkPointId }) => this.photosKey(taskId, checkPointId))];
+    return Object.fromEntries(keys.map((key) => [key, undefined]));
+  }
+}
+
+/** What lists show of a check point. */
+function rowOf({ checkRecords, imgLists, imageUrls, ...row }: OfflineCheckPoint): OfflineCheckPoint {
+  return row;
+}

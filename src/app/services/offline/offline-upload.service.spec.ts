@@ -1,0 +1,118 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { KeyValueStore } from '@app/platform/key-value-store';
+import { OfflineStoreService } from './offline-store.service';
+import { OfflineTasks } from './offline-tasks';
+import { OfflineUploadService } from './offline-upload.service';
+import { PhotoService } from '@app/services/photo/photo.service';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
+
+const point = (checkPointId: number, more: Partial<OfflineCheckPoint> = {}) =>
+  ({ checkPointId, taskCheckPointStatus: CheckResult.Undetected, ...more }) as OfflineCheckPoint;
+
+describe('OfflineUploadService', () => {
+  let tasks: OfflineTasks;
+  let photos: string[];
+  let refusedPhoto: string | undefined;
+  let replies: number[];
+  let posted: OfflineCheckPoint[][];
+  /** What the backend has, whatever it answered. */
+  let arrived: OfflineCheckPoint[];
+
+  const upload = () => TestBed.inject(OfflineUploadService).uploadTask(9, tasks);
+
+  beforeEach(async () => {
+    [photos, refusedPhoto, replies, posted, arrived] = [[], undefined, [], [], []];
+    const values = new Map<string, unknown>();
+    const write = async (changes: Record<string, unknown>) => Object.entries(changes).forEach((entry) => values.set(...entry));
+    const store = {
+      get: async (key: string) => values.get(key),
+      set: (key: string, value: unknown) => write({ [key]: value }),
+      write,
+    };
+    const photoService = {
+      buildFormData: (photo: string) => photo,
+      uploadImg: (photo: string) => {
+        photos.push(photo);
+        return of(photo === refusedPhoto ? { status: 500 } : { status: 200, object: `/${photo}` });
+      },
+    };
+    const taskService = {
+      saveOfflineTask: (records: OfflineCheckPoint[]) => {
+        posted.push(records);
+        return of({ status: replies.shift() ?? 200 });
+      },
+      loadPatroRecord: ({ checkPointId }: { checkPointId: number }) =>
+        of({ checkRecords: arrived.filter((record) => record.checkPointId === checkPointId)[0]?.checkRecords }),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: KeyValueStore, useValue: store },
+        { provide: PhotoService, useValue: photoService },
+        { provide: TaskService, useValue: taskService },
+      ],
+    });
+    tasks = TestBed.inject(OfflineStoreService).current();
+    await tasks.add({ id: 9 } as Task, { task: { id: 9 } as Task, tcpList: [point(1), point(2), point(3)] });
+    await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a', 'b', 'c'], imageUrls: ['/old'] }));
+    await tasks.save(9, point(1, { taskCheckPointStatus: 2 }));
+  });
+
+  it('sends all records at once, with the addresses of their photos, however often it is asked', async () => {
+    expect(await Promise.all([upload(), upload()])).toEqual(['sent', 'sent']);
+    expect(posted).toEqual([
+      [
+        point(3, { taskCheckPointStatus: 1, imageUrls: ['/old', '/a', '/b', '/c'] }),
+        point(1, { taskCheckPointStatus: 2, imageUrls: [] }),
+      ],
+    ]);
+    expect(await upload()).toBe('nothing');
+    expect((await tasks.package(9))?.tcpList.map(({ taskCheckPointStatus }) => taskCheckPointStatus)).toEqual([2, 0, 1]);
+  });
+
+  it('posts nothing without every photo, and keeps the records until they are taken', async () => {
+    refusedPhoto = 'b';
+    expect(await upload()).toBe('refused');
+    expect([photos, posted]).toEqual([['a', 'b'], []]);
+    refusedPhoto = undefined;
+    replies = [500];
+    expect(await upload()).toBe('failed');
+    expect(await upload()).toBe('sent');
+    expect(photos).toEqual(['a', 'b', 'a', 'b', 'c', 'a', 'b', 'c']);
+    expect(posted[1]).toEqual(posted[0]);
+  });
+
+  it('does not send again what the backend took while its answer was lost', async () => {
+    const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
+    await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
+    replies = [0];
+    expect(await upload()).toBe('failed');
+    arrived = [posted[0][0]];
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2, checkRecords }));
+    expect(await upload()).toBe('sent');
+    expect(posted[1].map(({ checkPointId }) => checkPointId)).toEqual([1, 2]);
+    expect(photos).toEqual(['a']);
+  });
+
+  it('gives each user of a phone his own upload of the same work order', async () => {
+    const first = upload();
+    TestBed.inject(SignedInState).set('user', JSON.stringify({ id: 5 }));
+    tasks = TestBed.inject(OfflineStoreService).current();
+    await tasks.add({ id: 9 } as Task, { task: { id: 9 } as Task, tcpList: [point(2)] });
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
+    expect(await Promise.all([first, upload()])).toEqual(['failed', 'sent']);
+    expect(posted.map((records) => records.map(({ checkPointId }) => checkPointId))).toEqual([[2]]);
+  });
+
+  it('keeps a work order listed in which more was found while it was uploaded', async () => {
+    expect(await upload()).toBe('sent');
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
+    await tasks.removeUploaded([9]);
+    expect(await tasks.list()).toHaveLength(1);
+    expect(await upload()).toBe('sent');
+    await tasks.removeUploaded([9]);
+    expect(await tasks.list()).toEqual([]);
+  });
+});

@@ -1,0 +1,142 @@
+import { Injectable, NgZone, inject } from '@angular/core';
+import { DBSchema, IDBPDatabase, IDBPObjectStore, IndexNames, StoreNames, openDB } from 'idb';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { CheckItemTemplate, QueuedRecord, Task, TaskCheckPoint, TaskDevice } from '@app/services/task';
+
+/** `taskId` lists every work order that the point was loaded for. */
+export type StoredCheckPoint = TaskCheckPoint & { taskId: number[] };
+export type StoredDevice = TaskDevice & { deviceCount: number; deviceId: number };
+
+interface Records extends DBSchema {
+  tasks: { key: number; value: Task };
+  checkPoints: { key: number; value: StoredCheckPoint; indexes: { qrNo: string; taskId: number; checkPointId: number } };
+  devices: { key: number; value: StoredDevice; indexes: { checkPointId: number } };
+  checkItems: { key: number; value: CheckItemTemplate; indexes: { deviceTypeId: number } };
+  prepareSubmissions: { key: number; value: QueuedRecord; indexes: { qrNo: string; taskId: number; checkPointId: number } };
+}
+
+type Store = StoreNames<Records>;
+type Value<S extends Store> = Records[S]['value'];
+type Database = IDBPDatabase<Records>;
+type Target<S extends Store> = IDBPObjectStore<Records, [S], S, 'readwrite'>;
+type Join<S extends Store> = (record: Value<S>, stored: Value<S>) => Value<S>;
+
+/** So few that writing them is not felt on the screen. */
+const batchSize = 20;
+
+const indexes: Record<Store, string[]> = {
+  tasks: [],
+  checkPoints: ['qrNo', 'taskId', 'checkPointId'],
+  devices: ['checkPointId'],
+  checkItems: ['deviceTypeId'],
+  prepareSubmissions: ['qrNo', 'taskId', 'checkPointId'],
+};
+
+/**
+ * The signed-in user's own database on the phone: a copy of his work orders for when a request fails, and the check
+ * records that could not be sent (`prepareSubmissions`, one a check point).
+ */
+@Injectable({ providedIn: 'root' })
+export class StorageService {
+  private readonly state = inject(SignedInState);
+  private readonly zone = inject(NgZone);
+  /** By user. They stay open, as work may still go on for the one who has signed out. */
+  private readonly databases = new Map<number, Promise<Database>>();
+
+  /** Fails when the record's key or a unique value of it is taken. */
+  add<S extends Store>(store: S, record: Value<S>): Promise<void> {
+    return this.write(store, (records) => records.add(record));
+  }
+
+  /** Fails when another record has a unique value of this one. */
+  update<S extends Store>(store: S, record: Value<S>): Promise<void> {
+    return this.write(store, (records) => records.put(record));
+  }
+
+  /**
+   * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
+   * new one and the one that it replaces.
+   */
+  async updateAll<S extends Store>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
+    const userId = this.state.user.id;
+    for (let start = 0; start < records.length; start += batchSize) {
+      const batch = records.slice(start, start + batchSize);
+      const putBatch = (target: Target<S>) => Promise.all(batch.map((record) => put(target, record, join)));
+      await this.zone.runOutsideAngular(() => this.write(store, putBatch, userId));
+    }
+  }
+
+  remove(store: Store, key: number): Promise<void> {
+    return this.write(store, (records) => records.delete(key));
+  }
+
+  deleteAll(store: Store): Promise<void> {
+    return this.write(store, (records) => records.clear());
+  }
+
+  async read<S extends Store>(store: S, key: number): Promise<Value<S>> {
+    const record = await (await this.open()).get(store, key);
+    if (!record) throw new Error('未获得数据记录');
+    return record;
+  }
+
+  async readByIndex<S extends Store>(store: S, value: number | string, indexName: IndexNames<Records, S>): Promise<Value<S>[]> {
+    return (await this.open()).getAllFromIndex(store, indexName, IDBKeyRange.only(value));
+  }
+
+  async readAll<S extends Store>(store: S): Promise<Value<S>[]> {
+    return (await this.open()).getAll(store);
+  }
+
+  /** The record that follows a key, or the first one. */
+  async readNext<S extends Store>(store: S, key = -Infinity): Promise<Value<S> | undefined> {
+    return (await this.open()).get(store, IDBKeyRange.lowerBound(key, true));
+  }
+
+  /** Takes a sent record out of its user's queue, unless the user replaced it meanwhile. */
+  removeSent(record: QueuedRecord, userId: number): Promise<void> {
+    const removeUnchanged = async (records: Target<'prepareSubmissions'>) => {
+      const stored = await records.get(record.id);
+      if (JSON.stringify(stored) === JSON.stringify(record)) await records.delete(record.id);
+    };
+    return this.write('prepareSubmissions', removeUnchanged, userId);
+  }
+
+  private async write<S extends Store>(
+    store: S,
+    change: (records: Target<S>) => Promise<unknown>,
+    userId?: number,
+  ): Promise<void> {
+    const database = await this.open(userId);
+    // What waits to be sent exists nowhere else: it has to be on the disk, whatever happens to the phone.
+    const durability = store === 'prepareSubmissions' ? 'strict' : 'relaxed';
+    const transaction = database.transaction(store, 'readwrite', { durability });
+    await Promise.all([change(transaction.store), transaction.done]);
+  }
+
+  private async open(userId = this.state.user.id): Promise<Database> {
+    if (!userId) throw new Error('Nobody is signed in');
+    const opened = this.databases.get(userId);
+    if (opened) return opened;
+    const forget = () => this.databases.delete(userId);
+    // Phones end the connection of an app that slept: the next call opens it anew.
+    const database = openDB<Records>(`task${userId}`, undefined, { upgrade: createStores, terminated: forget });
+    this.databases.set(userId, database);
+    database.catch(forget);
+    return database;
+  }
+}
+
+async function put<S extends Store>(target: Target<S>, record: Value<S>, join?: Join<S>): Promise<void> {
+  const stored = join && (await target.get(record.id));
+  await target.put(stored ? join(record, stored) : record);
+}
+
+function createStores(database: Database): void {
+  for (const [name, fields] of Object.entries(indexes)) {
+    const store = (database as unknown as IDBPDatabase).createObjectStore(name, { keyPath: 'id' });
+    for (const field of fields) {
+      store.createIndex(field, field, { unique: name === 'prepareSubmissions' && field === 'checkPointId' });
+    }
+  }
+}

@@ -1,0 +1,138 @@
+import { Injectable, inject } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
+import { Observable, firstValueFrom } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { CameraService, PictureSource } from '@app/platform/camera';
+import { LocalStorageService } from '@app/platform/local-storage';
+import { BackendService } from '@app/services/request/backend.service';
+import { uploadHttpOptions } from '@app/services/request/http-options';
+import { ObjectReply, isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { drawPicture } from './picture';
+import { createWatermark } from './watermark';
+
+export enum PhotoType {
+  /** The camera opens at once. */
+  photo = 0,
+  /** The user chooses between the photo library and the camera. */
+  photoAndFile = 1,
+}
+
+export interface PhotoImage {
+  name: string;
+  /** JPEG data address. */
+  src: string;
+}
+
+export interface PictureOptions {
+  /** Time and place are written below the picture, unless this is false. */
+  watermark?: boolean;
+  /** What the watermark tells after the project's name. */
+  fdAddress?: string;
+}
+
+export interface UploadOptions {
+  minLength?: number;
+  maxLength?: number;
+  /** The folder in the backend's file store. */
+  packageName?: string;
+}
+
+/** Takes pictures, and brings them to the backend's file store. */
+@Injectable({ providedIn: 'root' })
+export class PhotoService extends BackendService {
+  private readonly camera = inject(CameraService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly actionSheets = inject(ActionSheetController);
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+
+  /** Photos are switched off in the current project. */
+  get noPermission(): boolean {
+    return this.commonService.noPermission;
+  }
+
+  /** One picture from where the user chooses, or nothing when he chooses neither. */
+  async presentActionSheet(options?: PictureOptions): Promise<PhotoImage | undefined> {
+    const sheet = await this.actionSheets.create({
+      buttons: [
+        { text: '从相册选择图片', data: 'library' },
+        { text: '拍照', data: 'camera' },
+        { text: '取消', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+    const { data } = await sheet.onWillDismiss<PictureSource>();
+    return data && this.takePicture(data, options);
+  }
+
+  /** One picture, scaled; nothing when the user changes his mind or the phone gives none. */
+  async takePicture(
+    source: PictureSource,
+    { watermark = true, fdAddress = '' }: PictureOptions = {},
+  ): Promise<PhotoImage | undefined> {
+    const clarity = Number(this.storage.get('clarityType') || '0.8');
+    try {
+      const picture = await this.camera.takePicture(source, Math.round(100 * clarity) || 50);
+      if (!picture) return undefined;
+      const band = watermark ? createWatermark(this.commonService.projectName, fdAddress) : undefined;
+      return { name: `${Date.now()}.jpg`, src: await drawPicture(picture, clarity, band) };
+    } catch (error) {
+      console.warn('No picture', error);
+      return undefined;
+    }
+  }
+
+  /** What keeps the images from being uploaded, or an empty text. */
+  valid(images: PhotoImage[], { minLength = 1, maxLength = 4 }: UploadOptions = {}): string {
+    if (this.noPermission) return '';
+    if (images.length < minLength) return `至少上传${minLength}张图片`;
+    if (images.length > maxLength) return `最多上传${maxLength}张图片`;
+    return '';
+  }
+
+  /** Shows what `valid` finds, and fails then. */
+  async check(images: PhotoImage[], options?: UploadOptions): Promise<void> {
+    const message = this.valid(images, options);
+    if (!message) return;
+    void this.basePageService.toast({ message });
+    throw new Error(message);
+  }
+
+  /** Gives the stored files' addresses in the order in which the backend answers; fails when one image fails. */
+  async startUpload(images: PhotoImage[], options: UploadOptions = {}): Promise<string[]> {
+    if (this.noPermission) return [];
+    await this.check(images, options);
+    const addresses: string[] = [];
+    await Promise.all(
+      images.map(async ({ src }) => {
+        const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, options.packageName ?? 'photo')));
+        if (!isSuccess(reply) || !reply.object) throw new Error('The backend did not store an image');
+        addresses.push(reply.object);
+      }),
+    );
+    return addresses;
+  }
+
+  /** Uploads an image that was stored on the phone. */
+  async uploadOfflineImage(src: string): Promise<string> {
+    const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, 'offlinetask')));
+    if (isSuccess(reply) && reply.object) return reply.object;
+    void this.basePageService.toast({ message: '图片上传失败' });
+    throw new Error('The backend did not store an image');
+  }
+
+  uploadImg(form: FormData): Observable<ObjectReply<string>> {
+    return this.http.post<ObjectReply<string>>(`${environment.baseUrl1}/uploadFtpFile`, form, uploadHttpOptions);
+  }
+
+  /** The upload form of one image, given as a data address. */
+  buildFormData(src: string, packageName: string): FormData {
+    const form = new FormData();
+    form.append('file', this.commonService.getBlobFromBase64(src), `${packageName}.jpeg`);
+    form.append('packageName', packageName);
+    form.append('access_token', this.state.token ?? '');
+    return form;
+  }
+}

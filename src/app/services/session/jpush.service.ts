@@ -1,0 +1,101 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { KeyValueStore } from '@app/platform/key-value-store';
+import { PhoneService } from '@app/platform/phone';
+import { PushService } from '@app/platform/push';
+import { CommonService } from '@app/services/common.service';
+
+/** The hours in which the user wants no push; the notification settings keep them. */
+export interface DoNotDisturb {
+  userId?: number;
+  notDisturb: boolean;
+  /** "HH:mm" */
+  fdStartTime?: string;
+  fdEndTime?: string;
+}
+
+export const doNotDisturbKey = 'notifi';
+const aliasSequence = 1;
+
+/** Binds the phone to its user's push notices, outside the hours in which he wants none. */
+@Injectable({ providedIn: 'root' })
+export class JpushService {
+  private timer?: ReturnType<typeof setTimeout>;
+  private readonly push = inject(PushService);
+  private readonly phone = inject(PhoneService);
+  private readonly store = inject(KeyValueStore);
+  private readonly commonService = inject(CommonService);
+  private readonly router = inject(Router);
+
+  async initJpush(): Promise<void> {
+    if (!this.phone.isNative) return;
+    try {
+      this.push.registered.subscribe(() => void this.notiftiSet());
+      this.push.opened.subscribe(() => void this.router.navigateByUrl('/tabs/tab4'));
+      // Timers rest while the app sleeps.
+      this.phone.resumed.subscribe(() => void this.notiftiSet());
+      await this.push.init();
+    } catch (error) {
+      console.warn('Push could not start', error);
+    }
+  }
+
+  /** Gives push notices to the signed-in user, and to nobody when there is none. */
+  async setAlias(): Promise<void> {
+    if (!this.phone.isNative) return;
+    const { id } = this.commonService.user;
+    if (!id) return this.stopPush();
+    try {
+      await this.push.resume();
+      await this.push.setAlias(aliasSequence, String(id));
+    } catch (error) {
+      console.warn('The push alias could not be set', error);
+    }
+  }
+
+  async stopPush(): Promise<void> {
+    if (!this.phone.isNative) return;
+    try {
+      await this.push.deleteAlias(aliasSequence);
+      await this.push.stop();
+    } catch (error) {
+      console.warn('Push could not be stopped', error);
+    }
+  }
+
+  async clearAllNotification(): Promise<void> {
+    if (this.phone.isNative) await this.push.clearAllNotifications();
+  }
+
+  /** Stops or resumes push by the user's quiet hours, and again at their next start or end. */
+  async notiftiSet(): Promise<void> {
+    if (!this.phone.isNative) return;
+    const settings = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
+    clearTimeout(this.timer);
+    const quiet = settings?.notDisturb ? quietHours(new Date(), settings) : undefined;
+    await (quiet?.now ? this.stopPush() : this.setAlias());
+    if (quiet) this.timer = setTimeout(() => void this.notiftiSet(), quiet.change.getTime() - Date.now());
+  }
+}
+
+/** Whether it is quiet now, and when that changes; nothing for times that can't be read. */
+export function quietHours(now: Date, { fdStartTime, fdEndTime }: DoNotDisturb): { now: boolean; change: Date } | undefined {
+  const start = timeOn(now, fdStartTime || '23:00');
+  const end = timeOn(now, fdEndTime || '08:00');
+  if (!start || !end) return undefined;
+  const passesMidnight = start.getHours() > end.getHours();
+  const quiet = passesMidnight ? now >= start || now < end : now >= start && now < end;
+  const next = quiet ? end : start;
+  return { now: quiet, change: next > now ? next : nextDay(next) };
+}
+
+function timeOn(day: Date, time: string): Date | undefined {
+  const [, hours, minutes] = /^(\d{1,2}):(\d{2})$/.exec(time) ?? [];
+  return hours ? new Date(day.getFullYear(), day.getMonth(), day.getDate(), Number(hours), Number(minutes)) : undefined;
+}
+
+function nextDay(date: Date): Date {
+  const next = new Date(date);
+  next.setDate(next.getDate() + 1);
+  return next;
+}

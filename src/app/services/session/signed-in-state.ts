@@ -1,0 +1,57 @@
+import { Injectable, inject } from '@angular/core';
+import { LocalStorageService } from '@app/platform/local-storage';
+
+export interface User {
+  id: number;
+  loginName: string;
+  socketId?: string;
+  themeImgUrl?: string;
+  userName?: string;
+  phone?: string;
+  headPortrait?: string;
+}
+
+export interface Project {
+  id: number;
+  projectName: string;
+  isNfcCheck?: number;
+}
+
+export type StateKey = 'token' | 'refresh_token' | 'projectId' | 'user' | 'projectName' | 'isNfcCheck' | 'noPhoto';
+
+/** The signed-in state as texts, in memory for the run and stored for the next one. */
+@Injectable({ providedIn: 'root' })
+export class SignedInState {
+  private readonly storage = inject(LocalStorageService);
+  private readonly memory = new Map<StateKey, string>();
+  private parsed: { text: string; user: User } | undefined;
+
+  get token(): string | null {
+    return this.get('token');
+  }
+
+  get projectId(): number | '' {
+    return Number(this.get('projectId')) || '';
+  }
+
+  get user(): Partial<User> {
+    const text = this.get('user');
+    if (!text) return {};
+    if (this.parsed?.text !== text) this.parsed = { text, user: JSON.parse(text) as User };
+    return this.parsed.user;
+  }
+
+  get(key: StateKey): string | null {
+    return this.memory.get(key) ?? this.storage.get(key);
+  }
+
+  set(key: StateKey, value: string): void {
+    this.memory.set(key, value);
+    this.storage.set(key, value);
+  }
+
+  clear(key: StateKey): void {
+    this.memory.delete(key);
+    this.storage.remove(key);
+  }
+}
