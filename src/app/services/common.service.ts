@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { catchError, firstValueFrom, of, tap } from 'rxjs';
+import { askOnce } from './request/ask-once';
 import { BackendService, Operation } from './request/backend.service';
 import { ObjectReply } from './request/reply-envelope';
 import { generateTree } from './check-point-tree';
@@ -117,10 +118,12 @@ export class CommonService extends BackendService {
     this.state.clear(key);
   }
 
+  private readonly askPermission = askOnce(this.readPermission, () => `${this.state.session}/${this.projectId}`);
+
   /** The permission codes of the current project; a reply for a project that was left since is not kept. */
   getPermission() {
     const project = this.projectId;
-    return this.readPermission().pipe(
+    return this.askPermission().pipe(
       tap((codes) => {
         if (project === this.projectId) this.permissionArr = codes;
       }),

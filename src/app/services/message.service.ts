@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { askOnce } from './request/ask-once';
 import { BackendService, Operation } from './request/backend.service';
 import { ListReply, ObjReply, ObjectReply, ReplyEnvelope } from './request/reply-envelope';
 import { Project } from './session/signed-in-state';
@@ -84,11 +85,12 @@ export class MessageService extends BackendService {
     'baseUrl8',
     '/message/findMessageList',
   );
-  readonly getUnreadData: Operation<void, ObjReply<UnreadCounts>> = this.operation(
+  private readonly readUnread: Operation<void, ObjReply<UnreadCounts>> = this.operation(
     'baseUrl8',
     '/message/findByUserUnreadMessageCount',
     { always: true, failed: 'throw' },
   );
+  readonly getUnreadData = askOnce(this.readUnread, () => this.state.session);
   readonly readModifyData: Operation<{ messageType: number; alarmMsg: AlarmMark }, ReplyEnvelope> = this.operation(
     'baseUrl8',
     '/message/updateMessageStatus',

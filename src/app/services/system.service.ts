@@ -82,6 +82,8 @@ export type DeviceQuery = Partial<{
 const list = <T>() => ({ pick: (reply: ListReply<T>) => reply.listObj ?? [], refused: [] as T[] });
 const cacheTime = 10_000;
 const otherPage = 999;
+/** Its address ends with the id of a WeChat account, which is nobody's business. */
+const bindingScreen = /^(\/binding)\/.*/;
 
 /** Buildings, floors, points, devices and their types: what many features ask of a project. */
 @Injectable({ providedIn: 'root' })
@@ -190,7 +192,7 @@ export class SystemService extends BackendService {
       clientType: this.phone.isAndroid ? 1 : 2,
       projectId: this.state.projectId,
       userId: this.state.user.id,
-      pageUrl: url,
+      pageUrl: url.replace(bindingScreen, '$1'),
       pageType: this.pageType(url),
     });
   }

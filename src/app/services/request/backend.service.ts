@@ -4,13 +4,11 @@ import { Observable, catchError, map, of, timeout } from 'rxjs';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { HttpErrorHandler } from './http-error-handler';
-import { formHttpOptions, sentOnce } from './http-options';
+import { formHttpOptions, patience, sentOnce } from './http-options';
+export { patience };
 import { ReplyEnvelope, isSuccess } from './reply-envelope';
 
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
-
-/** Nobody who can't go on without an answer waits longer for it, in milliseconds. */
-export const patience = 20_000;
 
 export interface OperationOptions<Q, R, E extends ReplyEnvelope> {
   method?: 'GET' | 'POST';
