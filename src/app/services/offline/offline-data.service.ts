@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { rowsOf } from '@app/services/request/readers';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultTypeCache } from './fault-type-cache';
 import { FaultService } from '@app/services/fault.service';
@@ -48,8 +49,8 @@ export class OfflineDataService {
 
   /** One task after the other: whatever the user asks for meanwhile finds the network and the processor free. */
   private async loadExecutingTasks(scope: string): Promise<void> {
-    const query = { projectId: this.state.projectId, ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
-    const { list = [] } = await firstValueFrom(this.taskService.getTaskList(query));
+    const query = { ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
+    const list = rowsOf(await firstValueFrom(this.taskService.getTaskList(query)));
     for (const { id } of list) {
       if (scope !== this.scope) return;
       await this.loadCheckPoints(id, scope);
@@ -57,9 +58,8 @@ export class OfflineDataService {
   }
 
   private async loadCheckPoints(taskId: number, scope: string): Promise<void> {
-    const { task, taskCheckPointList, deviceList } = await firstValueFrom(
-      this.taskService.loadCheckPointList({ id: taskId, ...allRows }),
-    );
+    const work = await firstValueFrom(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
+    const { task, taskCheckPointList, deviceList } = work ?? {};
     if (!task || scope !== this.scope) return;
     try {
       await this.storageService.updateAll('tasks', [task]);
