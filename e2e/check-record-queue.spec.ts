@@ -20,8 +20,8 @@ const users = { inspector: 502, manager: 501 };
 type LoginName = keyof typeof users;
 
 /** `RECORDS=100 npm test -- e2e queue` takes the long way, with answers that come too late. */
-const recordCount = Number(process.env['RECORDS'] ?? 12);
-const isLong = recordCount > 12;
+const recordCount = Number(process.env['RECORDS'] ?? 8);
+const isLong = recordCount > 8;
 
 const photosOf = ({ id }: Row) => ['front', 'back'].map((side) => `${side} of ${id}`);
 

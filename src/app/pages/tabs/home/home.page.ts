@@ -54,8 +54,8 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
-    // Whoever has just signed in finds the page loading already.
-    if (this.loads.get('projects')?.closed !== false) this.doRefresh();
+    // After a sign-in the page is loading already, or about to.
+    if (this.loads.get('projects')?.closed) this.doRefresh();
   });
   private readonly loads = new Map<string, Subscription>();
   private shownProject?: number | '';
