@@ -2,6 +2,9 @@ import type { Routes } from '../routes';
 import { checkRecord } from './check-record';
 import { device } from './device';
 import { home } from './home';
+import { exceptionTypes, handling } from './iot/handling';
+import { water } from './iot/water';
+import { waterRecords } from './iot/water-records';
 import { label, oldLabel } from './label';
 import { message } from './message';
 import { plan } from './plan';
@@ -13,10 +16,10 @@ import { task } from './task';
 export const services: Record<string, Routes[]> = {
   system: [system],
   project: [project, home],
-  device: [device],
+  device: [device, exceptionTypes],
   task: [task, checkRecord, plan],
   fault: [],
-  iot: [],
+  iot: [water, waterRecords, handling],
   report: [],
   message: [message],
   other: [label],
