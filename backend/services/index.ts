@@ -2,9 +2,8 @@ import type { Routes } from '../routes';
 import { checkRecord } from './check-record';
 import { device } from './device';
 import { home } from './home';
-import { exceptionTypes, handling } from './iot/handling';
-import { water } from './iot/water';
-import { waterRecords } from './iot/water-records';
+import { iot } from './iot';
+import { exceptionTypes } from './iot/handling';
 import { label, oldLabel } from './label';
 import { message } from './message';
 import { plan } from './plan';
@@ -19,7 +18,7 @@ export const services: Record<string, Routes[]> = {
   device: [device, exceptionTypes],
   task: [task, checkRecord, plan],
   fault: [],
-  iot: [water, waterRecords, handling],
+  iot,
   report: [],
   message: [message],
   other: [label],

@@ -3,10 +3,11 @@ import { kinds } from '../../site/catalogue';
 import { eventKind, familyOf, type FamilyName } from '../../site/monitoring/families';
 import { Readings, textOf } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
-import { bind, takenNumber, unbind } from '../../site/monitoring/reports';
+import { bind } from '../../site/monitoring/reports';
 import { countDevices, countEvents, presentEvents, statusFrom, type Status } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
 import { timeText } from '../../site/time';
+import { rebind, unbindAsked } from './binding';
 import {
   asked,
   change,
@@ -166,24 +167,15 @@ export const water: Routes = {
 
   '/water/device/modifyWaterDevice': change((call: Call<Binding>) => {
     const { site, body } = call;
-    const sensor = site.sensors.get(body.id);
-    if (!sensor?.bound) return refuse('该设备已解绑，请刷新后重试');
-    const binding = bindingOf(body);
-    const refused = takenNumber(site, { ...binding, id: sensor.id });
-    if (refused) return refuse(refused);
+    const before = { ...site.sensors.get(body.id) };
+    const refused = rebind(call, body.id, bindingOf(body));
+    const after = site.sensors.get(body.id);
     const limits = ['minValue', 'maxValue', 'minValue2', 'maxValue2'] as const;
-    const isNewRange = limits.some((limit) => binding[limit] !== undefined && binding[limit] !== sensor[limit]);
-    site.sensors.change(sensor.id, binding);
-    if (isNewRange) noteRange(call, sensor);
-    return {};
+    if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) noteRange(call, after);
+    return refuse(refused);
   }),
 
-  '/water/device/delWaterDevice': change(({ site, body }: Call<{ ids?: number[] }>) => {
-    const sensors = site.sensors.where({ id: body.ids ?? [], bound: true });
-    if (!body.ids?.length || !sensors.length) return refuse('设备已解绑，请刷新后重试');
-    unbind(site, sensors);
-    return {};
-  }),
+  '/water/device/delWaterDevice': unbindAsked,
 
   /** Gauges end with the standard range; that of hydrants is asked for with their device type. */
   '/water/device/findWaterDeviceEditList': ({ site, body }: Call<{ id: number }>) => {

@@ -306,6 +306,15 @@ const early: Family = {
   messageType: messageKinds.earlyWarning,
   pace: 40,
   sensorPrefix: 'VESA',
+  settings: (site, device, random) => {
+    const { buildingName, floorName } = site.placeOf(device);
+    return {
+      sensorName: `${buildingName}${floorName}传输装置`,
+      loopName: `${random.between(1, 4)}号回路`,
+      detector: `${(device.id % 60) + 1}号探测器`,
+      detectorType: random.pick(['单管采样', '四管采样']),
+    };
+  },
   events: [
     stage('火警2', 4, 'fireAlarm2Total', 0.5),
     stage('火警1', 3, 'fireAlarm1Total', 1),
