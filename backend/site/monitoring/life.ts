@@ -12,7 +12,7 @@ const history = 90 * day;
 
 const colors = ['fb4142', 'fd9541', '51bafc', '33d93b', '7a6ff0'];
 
-/** Answers the ids of the types by event. */
+/** Answers the ids of the types by event, without the real fires: those have never happened. */
 function addExceptionTypes(site: Site): Map<string, number[]> {
   const ids = new Map<string, number[]>();
   for (const family of familyNames) {
@@ -21,9 +21,10 @@ function addExceptionTypes(site: Site): Map<string, number[]> {
       const rows = Object.entries(causes).map(([faultType, repairProposal], at) =>
         site.exceptionTypes.add({ family, faultEventType, faultType, repairProposal, faultColor: colors[at] }),
       );
+      const usual = rows.filter(({ faultType }) => faultType !== '真实火情');
       ids.set(
         family + faultEventType,
-        rows.map(({ id }) => id),
+        usual.map(({ id }) => id),
       );
     });
   }
