@@ -16,6 +16,8 @@ async function swipeFromEdge(page: Page) {
 }
 
 test('a finger from the edge goes back, but throws no filled sheet away', async ({ page, signIn }) => {
+  // A screen that does not move cannot be dragged away either.
+  await page.addInitScript(() => sessionStorage.removeItem('ionic-persist-config'));
   await signIn(page, 'inspector');
   await page.goto('/task-list');
   await page.locator('app-task-row', { hasText: 'A座写字楼每周防火巡查' }).tap();
@@ -23,6 +25,7 @@ test('a finger from the edge goes back, but throws no filled sheet away', async 
   const fault = page.locator('app-inspect').getByRole('button', { name: '故障' }).first();
   await fault.tap();
   await swipeFromEdge(page);
+  await page.waitForTimeout(700);
   await expect(fault).toHaveAttribute('aria-pressed', 'true');
 
   await page.locator('app-inspect').getByLabel('返回').tap();
