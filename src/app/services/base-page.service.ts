@@ -5,7 +5,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
-import { Observable, firstValueFrom } from 'rxjs';
+import { ObservableInput, firstValueFrom, from } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
 
@@ -70,10 +70,10 @@ export class BasePageService {
   }
 
   /** Shows the indicator until the request has ended, unless a duration ends it earlier. */
-  async whileLoading<T>(request: Observable<T>, options: LoadingOptions = {}): Promise<T> {
+  async whileLoading<T>(request: ObservableInput<T>, options: LoadingOptions = {}): Promise<T> {
     const loading = await this.loading({ duration: 0, ...options });
     try {
-      return await firstValueFrom(request);
+      return await firstValueFrom(from(request));
     } finally {
       await loading.dismiss();
     }

@@ -62,6 +62,10 @@ export class TabsPage implements OnInit, ViewWillEnter {
     return this.commonService.isNfcCheck === 1;
   }
 
+  get isSkinned(): boolean {
+    return this.themeService.tabsIcons.length > 2;
+  }
+
   ngOnInit(): void {
     const backButton = this.platform.backButton.subscribeWithPriority(0, () => void this.androidBackButtonHandle());
     this.destroyed.onDestroy(() => backButton.unsubscribe());
@@ -103,7 +107,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
 
   private async applySkin(): Promise<void> {
     const { tabsIcons, tabBg } = this.themeService;
-    this.tabsIcons = tabsIcons.length > 2 ? tabsIcons : defaultIcons;
+    this.tabsIcons = this.isSkinned ? tabsIcons : defaultIcons;
     const background = await barBackground(tabBg);
     if (tabBg === this.themeService.tabBg) this.tabBg = background;
   }

@@ -16,7 +16,7 @@ export const anyResult = -1;
 export interface Step {
   text: string;
   icon?: string;
-  color?: 'dark';
+  color?: 'light';
   run: () => unknown;
 }
 
