@@ -24,7 +24,7 @@ test('check points are filtered, and a page that failed is loaded after all', as
   await expect(points).toHaveCount(15);
   await backend.fail({ path: 'findTaskLocation', status: 500, times: 2 });
   await scrollDown();
-  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await expect(page.getByRole('button', { name: '连接错误，请稍后重试' })).toBeVisible();
   await points.first().evaluate((first) => first.scrollIntoView());
   await scrollDown();
   await expect(points).toHaveCount(30);

@@ -1,3 +1,5 @@
+import { deviceKinds } from '@app/kinds';
+
 export interface AppCatalogueEntry {
   id: number;
   text: string;
@@ -11,21 +13,14 @@ export interface AppCatalogueEntry {
   img?: string;
 }
 
-/** Every feature that the home page and the app grids can open. The backend knows them by their ids. */
 // prettier-ignore
-export const AppCatalogue: readonly AppCatalogueEntry[] = [
+const otherFeatures: readonly AppCatalogueEntry[] = [
   { id: 0, text: 'CCCF查询', href: '/scan-cccf', name: 'cccf', img: 'assets/img/solveMethod/cccf_icon.png' },
   { id: 1, text: '巡查', href: '/task-list', query: { taskType: 0 }, name: 'task', svg: 'assets/svg/homebar/check.svg', img: 'assets/img/solveMethod/inspect_icon.png' },
   { id: 2, text: '保养', href: '/task-list', query: { taskType: 2 }, name: 'task', svg: 'assets/svg/homebar/maintain.svg', img: 'assets/img/solveMethod/maintenance_icon.png' },
   { id: 3, text: '检查', href: '/task-list', query: { taskType: 1 }, name: 'task', svg: 'assets/svg/homebar/testing.svg', img: 'assets/img/solveMethod/detection_icon.png' },
-  { id: 4, text: '火警主机', href: '/fire-list', name: 'fire-alarm', permission: 'fire_manage_view', svg: 'assets/svg/homebar/fire-alarm.svg', img: 'assets/img/solveMethod/fire_icon.png' },
   { id: 5, text: '火眼警报', href: '', svg: 'assets/svg/homebar/eye-of-fire.svg', img: 'assets/img/solveMethod/fireAlarm_icon.png' },
-  { id: 6, text: '电气火灾', href: '/electrical-fire', svg: 'assets/svg/homebar/electrical-fire.svg', img: 'assets/img/solveMethod/electricFire_icon.png' },
   { id: 7, text: '可燃气', href: '', svg: 'assets/svg/homebar/gas.svg', img: 'assets/img/messages/gas.png' },
-  { id: 8, text: '智能烟感', href: '/smoke-list', name: 'smoke-detector', permission: 'smoke_manage_view', svg: 'assets/svg/homebar/smoke.svg', img: 'assets/img/smoke.png' },
-  { id: 9, text: '消火栓', href: '/fire-hydrantn-map', name: 'fire-hydrant', permission: 'hydrant_manage_view', svg: 'assets/svg/homebar/hydrant.svg', img: 'assets/img/solveMethod/hydrant.png' },
-  { id: 10, text: '水压监测', href: '/watergage-list', name: 'watergage', permission: 'water_gage_manage_view', svg: 'assets/svg/homebar/water-gage.svg', img: 'assets/img/solveMethod/watergage_icon.png' },
-  { id: 11, text: '水浸监测', href: '/immersion-list', name: 'water-immersion', permission: 'waterImmersion_manage_view', svg: 'assets/svg/homebar/water-immersion.svg', img: 'assets/img/icons/waterLogging.png' },
   { id: 12, text: '设备登记', href: '', img: 'assets/img/solveMethod/scan_icon.png' },
   { id: 13, text: '设备管理', href: '/summary', name: 'device', svg: 'assets/svg/homebar/device.svg', img: 'assets/img/solveMethod/device.png' },
   { id: 14, text: '维保记录', href: '/inspection', name: 'inspection', svg: 'assets/svg/homebar/record.svg', img: 'assets/img/solveMethod/checklist_icon.png' },
@@ -34,7 +29,6 @@ export const AppCatalogue: readonly AppCatalogueEntry[] = [
   { id: 17, text: '离线巡检', href: '/offline-list', name: 'offline-task', svg: 'assets/svg/homebar/offline.svg', img: 'assets/img/solveMethod/offline_icon.png' },
   { id: 18, text: '审核', href: '', img: 'assets/img/solveMethod/audit_icon.png' },
   { id: 19, text: '报表', href: '', img: 'assets/img/solveMethod/report_icon.png' },
-  { id: 20, text: '极早期预警', href: '/vesa-event', name: 'early-warn', permission: 'vesa_manage_view', svg: 'assets/svg/homebar/very-early.svg', img: 'assets/img/solveMethod/veryEarly_icon.png' },
   { id: 21, text: '月度工单', href: '/work-statistics', name: 'month-task', svg: 'assets/svg/homebar/work_order.svg', img: 'assets/img/solveMethod/work_order.png' },
   { id: 22, text: '平面图', href: '/plan', name: 'plan', img: 'assets/img/solveMethod/plan.png' },
   { id: 23, text: '消防维保日报', href: '/fire-daily', name: 'fire-daily', svg: 'assets/svg/homebar/daily.svg', img: 'assets/img/solveMethod/maint_daily.png' },
@@ -42,10 +36,13 @@ export const AppCatalogue: readonly AppCatalogueEntry[] = [
   { id: 25, text: 'NFC巡检', href: '', img: 'assets/img/solveMethod/nfc.png' },
   { id: 26, text: '更多', href: '/all-app', name: 'all-app', svg: 'assets/svg/homebar/more.svg' },
   { id: 27, text: '项目管理', href: '/setup-list', name: 'project-setup', svg: 'assets/svg/homebar/project-setup.svg' },
-  { id: 28, text: '声光报警', href: '/acousto-device', name: 'acousto-optic', permission: 'linkage_manage_view', svg: 'assets/svg/homebar/notice.svg' },
   { id: 29, text: '任务管理', href: '/publish-task-list', name: 'publish-task', permission: 'task_manage_view', svg: 'assets/svg/homebar/task.svg' },
-  { id: 31, text: 'Nerolux', href: '/eye-list', name: 'fire-eye', permission: 'fireEye_manage_view', svg: 'assets/svg/homebar/eye-of-fire.svg' },
 ];
+
+/** Every feature that the home page and the app grids can open. The backend knows them by their ids. */
+export const AppCatalogue: readonly AppCatalogueEntry[] = [...otherFeatures, ...deviceKinds.map(({ app }) => app)].sort(
+  (one, other) => one.id - other.id,
+);
 
 /** What no app grid offers. */
 export const hiddenAppIds = [5, 7, 12, 18, 19, 25, 26, 24, 6];

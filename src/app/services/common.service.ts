@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { catchError, firstValueFrom, of, tap } from 'rxjs';
-import { BackendService, Operation } from './request/backend.service';
+import { BackendService } from './request/backend.service';
+import { list, reply } from './request/readers';
 import { ObjectReply } from './request/reply-envelope';
 import { generateTree } from './check-point-tree';
 import { mapPerson, mapPersonUnshift } from './organisation-tree';
@@ -35,23 +36,21 @@ export class CommonService extends BackendService {
   readonly mapPersonUnshift = mapPersonUnshift;
 
   readonly getAppInfo = this.themeService.getAppInfo;
-  readonly updateProject = this.operation('baseUrl2', '/project/orgUser/updateUserProject', {
-    body: (projectId: number) => ({ projectId }),
+  readonly updateProject = this.operation('baseUrl2', '/project/orgUser/updateUserProject', reply<number>(), {
+    body: (projectId) => ({ projectId }),
     failed: 'throw',
   });
-  readonly pcLogin = this.operation<Record<string, string>>('baseUrl1', '/loginUpQrCodeLoginInfo/', { failed: 'throw' });
-  readonly refreshToken: Operation<void, ObjectReply<{ access_token: string }>> = this.operation('baseUrl1', '/accessRefresh', {
+  readonly pcLogin = this.operation('baseUrl1', '/loginUpQrCodeLoginInfo/', reply<Record<string, string>>(), { failed: 'throw' });
+  readonly refreshToken = this.operation('baseUrl1', '/accessRefresh', reply<void, ObjectReply<{ access_token: string }>>(), {
     body: () => ({ accessToRefresh: this.nextToken }),
-    always: true,
     failed: 'throw',
   });
-  private readonly readPermission = this.operation('baseUrl2', '/project/orgUser/findByOrgUserProjectPermission', {
-    body: () => ({ projectId: this.projectId }),
-    pick: (reply: ObjectReply<string[]>) => reply.object ?? [],
-    refused: [],
-    always: true,
-    failed: 'throw',
-  });
+  private readonly readPermission = this.operation(
+    'baseUrl2',
+    '/project/orgUser/findByOrgUserProjectPermission',
+    list<string, void>(),
+    { inProject: true, failed: 'throw' },
+  );
 
   get token(): string | null {
     return this.state.token;

@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { findApp, hiddenAppIds } from './app-catalogue';
-import { BackendService, Operation } from './request/backend.service';
-import { ObjReply, ReplyEnvelope } from './request/reply-envelope';
+import { BackendService } from './request/backend.service';
+import { picked, reply } from './request/readers';
+import { ObjReply } from './request/reply-envelope';
 import { BasePageService } from './base-page.service';
 import { CommonService } from './common.service';
 
@@ -13,27 +14,24 @@ const mostNavs = 12;
 /** The user's picked features, and the gate through which each of them opens. */
 @Injectable({ providedIn: 'root' })
 export class DragService extends BackendService {
-  readonly loadNavs: Operation<void, number[]> = this.operation('baseUrl2', '/project/appModule/findByUserProjectAppModule', {
-    body: () => ({ projectId: this.state.projectId }),
-    pick: ({ obj }: ObjReply<{ appModuleType?: string }>) => {
+  readonly loadNavs = this.operation(
+    'baseUrl2',
+    '/project/appModule/findByUserProjectAppModule',
+    picked<void, number[], ObjReply<{ appModuleType?: string }>>(({ obj }) => {
       if (!obj) throw new Error('No apps in the reply');
       return readNavs(obj.appModuleType);
-    },
-    refused: [],
+    }, []),
+    { inProject: true },
+  );
+  readonly saveNavs = this.operation('baseUrl2', '/project/appModule/saveUserProjectAppModule', reply<string>(), {
+    body: (appModuleType) => ({ appModuleType }),
+    inProject: true,
+  });
+  readonly saveHomeData = this.operation('baseUrl2', '/project/appModule/saveAppHomeUserProjectModule', reply<string>(), {
+    body: (moduleType) => ({ moduleType }),
+    inProject: true,
     always: true,
   });
-  readonly saveNavs: Operation<string, ReplyEnvelope> = this.operation(
-    'baseUrl2',
-    '/project/appModule/saveUserProjectAppModule',
-    {
-      body: (appModuleType) => ({ projectId: this.state.projectId, appModuleType }),
-    },
-  );
-  readonly saveHomeData: Operation<string, ReplyEnvelope> = this.operation(
-    'baseUrl2',
-    '/project/appModule/saveAppHomeUserProjectModule',
-    { body: (moduleType) => ({ projectId: this.state.projectId, moduleType }), always: true },
-  );
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);

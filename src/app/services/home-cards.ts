@@ -1,10 +1,14 @@
-export interface HomeCount {
-  text: string;
-  /** The field of the home data that holds this count. */
-  key: string;
-  count: number;
-  color?: string;
-}
+import { acoustoOptic } from '@app/kinds/acousto-optic';
+import { DeviceKind, KindCount } from '@app/kinds/device-kind';
+import { earlyWarning } from '@app/kinds/early-warning';
+import { fireAlarm } from '@app/kinds/fire-alarm';
+import { fireEye } from '@app/kinds/fire-eye';
+import { hydrant } from '@app/kinds/hydrant';
+import { immersion } from '@app/kinds/immersion';
+import { smoke } from '@app/kinds/smoke';
+import { waterGauge } from '@app/kinds/water-gauge';
+
+export type HomeCount = KindCount & { count: number };
 
 /** One feature's figures on the home page. */
 export interface HomeCard {
@@ -28,13 +32,12 @@ export interface HomeCards {
 
 const orange = '#fd5a1c';
 const green = 'var(--color-normal)';
-const alarm = '#e60001';
-const fault = '#FFA347';
-const offline = 'rgb(131,131,131)';
-const supervisory = 'rgb(85, 187, 251)';
-
 function card(id: number, name: string, ...counts: [text: string, key: string, color?: string][]): HomeCard {
   return { id, name, show: false, counts: counts.map(([text, key, color]) => ({ text, key, color, count: 0 })) };
+}
+
+function cardOf({ app, card }: DeviceKind): HomeCard {
+  return { id: app.id, name: card!.name, show: false, counts: card!.counts.map((count) => ({ ...count, count: 0 })) };
 }
 
 export function createHomeCards(): HomeCards {
@@ -54,32 +57,9 @@ export function createHomeCards(): HomeCards {
       card(16, '值班记录', ['合计', 'totalCount'], ['隔离', 'isolateCount'], ['故障', 'faultCount', orange]),
       card(21, '月度工单', ['总任务', 'taskNum'], ['已完成', 'completedNum'], ['未完成', 'checkCompletedNumDesc', orange]),
     ],
-    fireAlarm: card(4, '火警主机', ['火警', 'fireSum', alarm], ['故障', 'faultSum', fault], ['监视', 'monitorSum', supervisory]),
-    iotCounts: [
-      card(10, '水压监测', ['报警', 'alarmEvent', alarm], ['离线', 'offLine', offline], ['异常', 'faultEvent', fault]),
-      card(11, '智能水浸', ['报警', 'alarmEvent', alarm], ['离线', 'offLine', offline], ['异常', 'faultEvent', fault]),
-      card(9, '智能消火栓', ['报警', 'alarmEvent', alarm], ['离线', 'offLine', offline], ['异常', 'faultEvent', fault]),
-      card(8, '智能烟感', ['报警', 'smokeNum', alarm], ['离线', 'offLine', offline], ['异常', 'sensorFault', fault]),
-      card(28, '声光报警', ['报警', 'failDevice', alarm], ['离线', 'offLine', offline]),
-    ],
-    veryEarly: card(
-      20,
-      '极早期预警',
-      ['火警2', 'fireAlarm2Total'],
-      ['火警1', 'fireAlarm1Total'],
-      ['行动', 'actionTotal'],
-      ['警告', 'alarmTotal'],
-      ['故障', 'faultTotal'],
-    ),
-    eyeAndElectricalCounts: [
-      card(
-        31,
-        'Nerolux',
-        ['火焰', 'flameCount'],
-        ['烟雾', 'smokeCount'],
-        ['遮挡', 'occlusionCount'],
-        ['故障', 'faultEventCount'],
-      ),
-    ],
+    fireAlarm: cardOf(fireAlarm),
+    iotCounts: [waterGauge, immersion, hydrant, smoke, acoustoOptic].map(cardOf),
+    veryEarly: cardOf(earlyWarning),
+    eyeAndElectricalCounts: [cardOf(fireEye)],
   };
 }

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { LocalStorageService } from '@app/platform/local-storage';
-import { BackendService, Operation } from './request/backend.service';
-import { ListReply, ObjectReply } from './request/reply-envelope';
+import { BackendService } from './request/backend.service';
+import { list, picked, record } from './request/readers';
+import { ObjectReply } from './request/reply-envelope';
 import { HomeCards, createHomeCards } from './home-cards';
 import { Project } from './session/signed-in-state';
 
@@ -31,25 +32,17 @@ const rememberedKey = 'home';
 /** The data of the home page, and the cards that show it. */
 @Injectable({ providedIn: 'root' })
 export class HomeService extends BackendService {
-  readonly getProjectList: Operation<void, Project[]> = this.operation('baseUrl2', '/project/findByPassProjectList', {
+  readonly getProjectList = this.operation('baseUrl2', '/project/findByPassProjectList', list<Project, void>(), {
     method: 'GET',
-    pick: (reply: ListReply<Project>) => reply.listObj ?? [],
-    refused: [],
-    always: true,
     failed: 'throw',
   });
-  readonly loadHomeData: Operation<object, Partial<HomeCards>> = this.operation('baseUrl2', homeDataUrl, {
-    body: (extra) => ({ projectId: this.state.projectId, ...extra }),
-    pick: (reply: ObjectReply<HomeData>): Partial<HomeCards> => this.takeHomeData(reply.object?.homeData),
-    refused: {},
-    always: true,
-  });
-  readonly loadHomeModule: Operation<void, HomeData | undefined> = this.operation('baseUrl2', homeDataUrl, {
-    body: () => ({ projectId: this.state.projectId }),
-    pick: (reply: ObjectReply<HomeData>) => reply.object,
-    refused: undefined,
-    always: true,
-  });
+  readonly loadHomeData = this.operation(
+    'baseUrl2',
+    homeDataUrl,
+    picked<object | void, Partial<HomeCards>, ObjectReply<HomeData>>(({ object }) => this.takeHomeData(object?.homeData), {}),
+    { inProject: true },
+  );
+  readonly loadHomeModule = this.operation('baseUrl2', homeDataUrl, record<HomeData, void>(), { inProject: true });
   private readonly storage = inject(LocalStorageService);
   /** Created once; each load rewrites them in place. */
   private readonly cards = createHomeCards();

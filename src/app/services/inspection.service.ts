@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { BackendService, Operation } from './request/backend.service';
-import { ObjectReply } from './request/reply-envelope';
+import { BackendService } from './request/backend.service';
+import { page } from './request/readers';
 
 export interface CheckRecordQuery {
   /** "YYYY-MM-DD" */
@@ -15,7 +15,6 @@ export interface CheckRecordQuery {
   checkResults: number[];
   /** 0 patrol, 1 check, 2 maintenance. */
   checkTypes: number[];
-  pageIndex: number;
 }
 
 /** What was found at one device, as lists show it. */
@@ -42,10 +41,9 @@ export interface CheckRecordRow {
 /** The check records of the current project. */
 @Injectable({ providedIn: 'root' })
 export class InspectionService extends BackendService {
-  readonly findCheckRecordList: Operation<
-    CheckRecordQuery,
-    ObjectReply<{ checkRecordList?: CheckRecordRow[]; totalCount?: number }>
-  > = this.operation('baseUrl4', '/checkRecord/findCheckRecordList/{projectId}', {
-    body: (query) => ({ ...query, projectId: this.state.projectId }),
-  });
+  readonly findCheckRecordList = this.operation(
+    'baseUrl4',
+    '/checkRecord/findCheckRecordList/{projectId}',
+    page<CheckRecordRow, CheckRecordQuery>('checkRecordList'),
+  );
 }

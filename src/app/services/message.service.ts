@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
-import { BackendService, Operation } from './request/backend.service';
-import { ListReply, ObjReply, ObjectReply, ReplyEnvelope } from './request/reply-envelope';
+import { BackendService } from './request/backend.service';
+import { page, record, reply } from './request/readers';
+import { ListReply, ObjReply } from './request/reply-envelope';
 import { Project } from './session/signed-in-state';
 
 /** One kind of messages, with the latest message of that kind. */
@@ -46,8 +47,6 @@ export type MessageCategoryQuery = Partial<{
 }>;
 
 export interface MessageListQuery {
-  pageIndex: number;
-  pageSize: number;
   messageType: string;
   content?: string;
   title?: string | null;
@@ -56,50 +55,46 @@ export interface MessageListQuery {
 
 export interface TaskQuery {
   id?: number;
-  projectId: number | '';
   taskStatusArr: number[];
   taskType?: number;
-  pageIndex: number;
-  pageSize: number;
 }
 
 /** The user's messages, and the lookups that opening one needs. */
 @Injectable({ providedIn: 'root' })
 export class MessageService extends BackendService {
-  readonly loadItemData: Operation<MessageCategoryQuery, ListReply<MessageCategory>> = this.operation(
+  readonly loadItemData = this.operation(
     'baseUrl8',
     '/message/findMessageCategoryList',
-    { always: true },
+    reply<MessageCategoryQuery, ListReply<MessageCategory>>(),
   );
   /** `isNotify` 1 switches the notifications of a kind off, 2 switches them on. */
-  readonly openOffNotice: Operation<{ msgType: number; isNotify: 1 | 2 }, ReplyEnvelope> = this.operation(
+  readonly openOffNotice = this.operation(
     'baseUrl8',
     '/message/saveUserMsgManage',
+    reply<{ msgType: number; isNotify: 1 | 2 }>(),
   );
-  readonly deleteData: Operation<{ messageType: number } | { ids: number[] }, ReplyEnvelope> = this.operation(
+  readonly deleteData = this.operation(
     'baseUrl8',
     '/message/deleteMessage',
+    reply<{ messageType: number } | { ids: number[] }>(),
   );
-  readonly messageListData: Operation<MessageListQuery, ObjectReply<{ list?: Message[]; totalCount?: number }>> = this.operation(
-    'baseUrl8',
-    '/message/findMessageList',
-  );
-  readonly getUnreadData: Operation<void, ObjReply<UnreadCounts>> = this.operation(
+  readonly messageListData = this.operation('baseUrl8', '/message/findMessageList', page<Message, MessageListQuery>());
+  readonly getUnreadData = this.operation(
     'baseUrl8',
     '/message/findByUserUnreadMessageCount',
-    { always: true, failed: 'throw' },
+    reply<void, ObjReply<UnreadCounts>>(),
+    { failed: 'throw' },
   );
-  readonly readModifyData: Operation<{ messageType: number; alarmMsg: AlarmMark }, ReplyEnvelope> = this.operation(
+  readonly readModifyData = this.operation(
     'baseUrl8',
     '/message/updateMessageStatus',
+    reply<{ messageType: number; alarmMsg: AlarmMark }>(),
   );
   /** The project that a message belongs to, whichever one is current. */
-  readonly getProjectDetail: Operation<{ id: number }, ObjReply<Project>> = this.operation(
-    'baseUrl2',
-    '/project/findById/{projectId}',
-  );
-  readonly getTaskListDetail: Operation<TaskQuery, ObjectReply<{ list?: { id: number; taskStatus: number }[] }>> = this.operation(
+  readonly getProjectDetail = this.operation('baseUrl2', '/project/findById/{projectId}', record<Project, { id: number }>());
+  readonly getTaskListDetail = this.operation(
     'baseUrl4',
     '/task/findMyTaskList/{projectId}',
+    page<{ id: number; taskStatus: number }, TaskQuery>(),
   );
 }

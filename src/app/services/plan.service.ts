@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Observable, of } from 'rxjs';
-import { BackendService, Operation } from './request/backend.service';
-import { ListReply, ObjectReply } from './request/reply-envelope';
+import { BackendService } from './request/backend.service';
+import { list, record, reply } from './request/readers';
 
 /** A floor, as one work order has it. */
 export interface PlanFloor {
@@ -59,39 +59,38 @@ export interface PlanSelection {
   appBuildingFloorId?: number;
 }
 
-const list = <T>() => ({ pick: (reply: ObjectReply<T[]>) => reply.object ?? [], refused: [] as T[], failed: 'throw' as const });
-const record = <T extends object>() => ({
-  pick: (reply: ObjectReply<T>): Partial<T> => reply.object ?? {},
-  failed: 'throw' as const,
-});
-
 /** What the floor plans show. Failed requests are left to the caller. */
 @Injectable({ providedIn: 'root' })
 export class PlanService extends BackendService {
-  readonly loadFloorCount: Operation<{ projectId: number | ''; buildingId: number; id: number }, PlanFloor[]> = this.operation(
+  readonly loadFloorCount = this.operation(
     'baseUrl4',
     '/task/findBuildingFloorMetroCheckPointCount/{projectId}',
-    list<PlanFloor>(),
+    list<PlanFloor, { buildingId: number; id: number }>(),
+    { failed: 'throw' },
   );
-  readonly loadUserSelect: Operation<{ userId?: number }, PlanSelection> = this.operation(
+  readonly loadUserSelect = this.operation(
     'baseUrl4',
     '/task/findUserMessageByUserId/{projectId}',
-    record<PlanSelection>(),
+    record<PlanSelection, { userId?: number }>(),
+    { failed: 'throw' },
   );
-  readonly updateUserProject: Operation<PlanSelection & { id?: number }, object> = this.operation(
+  readonly updateUserProject = this.operation(
     'baseUrl2',
     '/project/orgUser/updateUserProject',
-    record<object>(),
+    reply<PlanSelection & { id?: number }>(),
+    { failed: 'throw' },
   );
-  private readonly postBuildings: Operation<number, PlanBuilding[]> = this.operation(
+  private readonly postBuildings = this.operation(
     'baseUrl4',
     '/task/findBuildingAndFloorListByTaskId/{projectId}',
-    { body: (id) => ({ projectId: this.state.projectId, id }), ...list<PlanBuilding>() },
+    list<PlanBuilding, number>(),
+    { body: (id) => ({ id }), failed: 'throw' },
   );
-  private readonly postPoints: Operation<{ floorId: number; taskId: number }, PlanPoint[]> = this.operation(
+  private readonly postPoints = this.operation(
     'baseUrl4',
     '/task/point/layout/findAppTaskPointPositionList/{projectId}',
-    { pick: (reply: ListReply<PlanPoint>) => reply.listObj ?? [], refused: [], failed: 'throw' },
+    list<PlanPoint, { floorId: number; taskId: number }>(),
+    { failed: 'throw' },
   );
 
   loadBuildings(taskId: number): Observable<PlanBuilding[]> {

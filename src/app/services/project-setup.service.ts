@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 import { of } from 'rxjs';
-import { BackendService, Operation } from './request/backend.service';
-import { ObjReply, ReplyEnvelope } from './request/reply-envelope';
+import { BackendService } from './request/backend.service';
+import { reply } from './request/readers';
+import { ObjReply } from './request/reply-envelope';
 
 type Slot = 1 | 2 | 3 | 4 | 5 | 6;
 
@@ -10,15 +11,14 @@ export type BackgroundMap = { [S in Slot as `img${S}`]?: string | null } & { id?
 
 @Injectable({ providedIn: 'root' })
 export class ProjectSetupService extends BackendService {
-  readonly savePhoto: Operation<BackgroundMap, ReplyEnvelope> = this.operation(
-    'baseUrl2',
-    '/background/map/saveBackgroundMap/{projectId}',
-    { body: (record) => ({ ...record, projectId: this.state.projectId }), failed: 'throw' },
-  );
-  private readonly findBackgroundMap: Operation<void, ObjReply<BackgroundMap>> = this.operation(
+  readonly savePhoto = this.operation('baseUrl2', '/background/map/saveBackgroundMap/{projectId}', reply<BackgroundMap>(), {
+    failed: 'throw',
+  });
+  private readonly findBackgroundMap = this.operation(
     'baseUrl2',
     '/background/map/findBackgroundMap/{projectId}',
-    { body: () => ({ projectId: this.state.projectId }), always: true, failed: 'throw' },
+    reply<void, ObjReply<BackgroundMap>>(),
+    { failed: 'throw' },
   );
 
   findPhotoData() {

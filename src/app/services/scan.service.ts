@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
 import { Observable, catchError, of } from 'rxjs';
-import { BackendService, Operation } from './request/backend.service';
+import { BackendService } from './request/backend.service';
 import { formHttpOptions } from './request/http-options';
-import { ObjectReply, ReplyEnvelope, isSuccess } from './request/reply-envelope';
+import { list } from './request/readers';
+import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
 /** The check point that a code stands for, or will stand for once it is registered. */
 export interface LabelledPoint {
@@ -60,10 +61,8 @@ export function mayRegister(permission: string[]): boolean {
 /** What scanned codes and certification labels stand for. */
 @Injectable({ providedIn: 'root' })
 export class ScanService extends BackendService {
-  readonly getCccf: Operation<string, CccfProduct[]> = this.operation('baseUrl99', '/other/cccf/findLabelInfoByCode', {
+  readonly getCccf = this.operation('baseUrl99', '/other/cccf/findLabelInfoByCode', list<CccfProduct, string>(), {
     body: (code) => ({ code }),
-    pick: (reply: ObjectReply<CccfProduct[]>) => reply.object ?? [],
-    refused: [],
   });
   private readonly LabelInfoUrl = '/mt/mtMaterialLoc/getLabelInfoByCodeList/';
 

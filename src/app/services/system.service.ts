@@ -3,8 +3,9 @@ import { NavigationEnd, Router } from '@angular/router';
 import { Observable, map, of, tap } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { findAppByArea } from './app-catalogue';
-import { BackendService, Operation } from './request/backend.service';
-import { ListReply, ObjectReply, ReplyEnvelope } from './request/reply-envelope';
+import { BackendService } from './request/backend.service';
+import { list, picked, reply } from './request/readers';
+import { ListReply, ReplyEnvelope } from './request/reply-envelope';
 
 /** Device kinds of the IoT backend. Families without a member here send their code as a plain number. */
 export enum DeviceType {
@@ -79,89 +80,65 @@ export type DeviceQuery = Partial<{
   iotId: string;
 }>;
 
-const list = <T>() => ({ pick: (reply: ListReply<T>) => reply.listObj ?? [], refused: [] as T[] });
 const cacheTime = 10_000;
 const otherPage = 999;
 
 /** Buildings, floors, points, devices and their types: what many features ask of a project. */
 @Injectable({ providedIn: 'root' })
 export class SystemService extends BackendService {
-  readonly loadBuildings: Operation<void, { list?: Building[] }> = this.operation(
-    'baseUrl2',
-    '/project/building/findByProjectList/{projectId}',
-    {
-      body: () => ({ projectId: this.state.projectId, pageIndex: 1, pageSize: 0 }),
-      pick: (reply: ObjectReply<{ list?: Building[] }>) => reply.object ?? {},
-      refused: {},
-      always: true,
-    },
-  );
-  readonly loadFloors: Operation<number, Floor[]> = this.operation(
-    'baseUrl2',
-    '/project/building/findBuildingFloor/{projectId}',
-    {
-      body: (id) => ({ projectId: this.state.projectId, id }),
-      ...list<Floor>(),
-    },
-  );
-  readonly findCheckPointList: Operation<DeviceQuery, CheckPoint[]> = this.operation(
+  readonly loadBuildings = this.operation('baseUrl2', '/project/building/findByProjectList/{projectId}', list<Building, void>(), {
+    body: () => ({ pageIndex: 1, pageSize: 0 }),
+  });
+  readonly loadFloors = this.operation('baseUrl2', '/project/building/findBuildingFloor/{projectId}', list<Floor, number>(), {
+    body: (id) => ({ id }),
+  });
+  readonly findCheckPointList = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointBoundIot/{projectId}',
-    {
-      body: (query) => ({ projectId: this.state.projectId, pageIndex: 1, pageSize: 1000, ...query }),
-      ...list<CheckPoint>(),
-      always: true,
-    },
+    list<CheckPoint, DeviceQuery>(),
+    { body: (query) => ({ pageIndex: 1, pageSize: 1000, ...query }), always: true },
   );
-  readonly loadWatergageDevices: Operation<DeviceQuery, Device[]> = this.operation(
+  readonly loadWatergageDevices = this.operation(
     'baseUrl3',
     '/device/findDeviceListBoundIot/{projectId}',
+    list<Device, DeviceQuery>(),
     {
-      body: (query) => ({
-        pageIndex: 1,
-        pageSize: 0,
-        deviceTypes: [2, 13, 14],
-        ...query,
-        ...(query?.deviceType && { deviceTypes: undefined }),
-      }),
-      ...list<Device>(),
+      body: (query) => ({ pageIndex: 1, pageSize: 0, ...(!query?.deviceType && { deviceTypes: [2, 13, 14] }), ...query }),
       always: true,
     },
   );
-  readonly loadNotBoundPoint: Operation<DeviceQuery, CheckPoint[]> = this.operation(
+  readonly loadNotBoundPoint = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointNotBoundIot/{projectId}',
-    list<CheckPoint>(),
+    list<CheckPoint, DeviceQuery>(),
   );
-  readonly loadNotBoundDevices: Operation<DeviceQuery, Device[]> = this.operation(
+  readonly loadNotBoundDevices = this.operation(
     'baseUrl3',
     '/device/findDeviceListNotBoundIot/{projectId}',
-    list<Device>(),
+    list<Device, DeviceQuery>(),
   );
-  readonly loadDeviceType: Operation<DeviceQuery, SystemDeviceType[]> = this.operation(
+  readonly loadDeviceType = this.operation(
     'baseUrl3',
     '/device/type/findDeviceTypeListByCheckPoint',
-    list<SystemDeviceType>(),
+    list<SystemDeviceType, DeviceQuery>(),
   );
-  readonly findDeviceTypeByCheckPoint: Operation<DeviceQuery, SystemDeviceType[]> = this.operation(
+  readonly findDeviceTypeByCheckPoint = this.operation(
     'baseUrl3',
     '/device/type/findDeviceTypeListByCheckPointBind',
-    list<SystemDeviceType>(),
+    list<SystemDeviceType, DeviceQuery>(),
   );
-  private readonly findFloorsBoundIot = this.operation('baseUrl3', '/check/point/findBuildingFloorBoundIot/{projectId}', {
-    body: (query: { buildingId: number; deviceTypes: number[] }) => ({ projectId: this.state.projectId, ...query }),
-    pick: (reply: ObjectReply<Floor[]>) => reply.object ?? [],
-    refused: [],
-  });
-  private readonly findFaultTypes = this.operation('baseUrl3', '/fault/type/findDeviceFaultTypeList', {
-    body: (query: { deviceTypeId?: number }) => query,
-    pick: (reply: ListReply<FaultType>) => reply.listObj,
-    refused: undefined,
-    failed: 'throw',
-  });
-  private readonly postPageView: Operation<PageView, ReplyEnvelope> = this.operation('baseUrl8', '/pageView/savePageView', {
-    failed: 'throw',
-  });
+  private readonly findFloorsBoundIot = this.operation(
+    'baseUrl3',
+    '/check/point/findBuildingFloorBoundIot/{projectId}',
+    list<Floor, { buildingId: number; deviceTypes: number[] }>(),
+  );
+  private readonly findFaultTypes = this.operation(
+    'baseUrl3',
+    '/fault/type/findDeviceFaultTypeList',
+    picked<{ deviceTypeId?: number }, FaultType[] | undefined, ListReply<FaultType>>(({ listObj }) => listObj, undefined),
+    { failed: 'throw' },
+  );
+  private readonly postPageView = this.operation('baseUrl8', '/pageView/savePageView', reply<PageView>(), { failed: 'throw' });
   private readonly faultCache = new Map<number | 'all', { lastRead: number; response: FaultType[] }>();
   private readonly router = inject(Router);
   private readonly phone = inject(PhoneService);

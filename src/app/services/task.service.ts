@@ -3,8 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, firstValueFrom, share } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { NetworkService } from '@app/platform/network';
-import { BackendService, Operation } from './request/backend.service';
+import { BackendService } from './request/backend.service';
 import { formHttpOptions } from './request/http-options';
+import { Paging, list, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { EventsService } from './events.service';
@@ -28,9 +29,6 @@ import {
 } from './task';
 
 export interface TaskQuery {
-  projectId: number | '';
-  pageIndex: number;
-  pageSize: number;
   taskStatusArr: TaskStatus[];
   taskType: number;
   taskName?: string;
@@ -50,8 +48,6 @@ export interface TaskList {
 
 export type CheckPointQuery = Partial<{
   id: number;
-  pageIndex: number;
-  pageSize: number;
   name: string;
   taskCheckPointStatus: CheckResult | -1;
   buildingId: number;
@@ -73,9 +69,6 @@ export interface PatrolRecord {
 }
 
 export interface PublishedTaskQuery {
-  projectId: number | '';
-  pageIndex: number;
-  pageSize: number;
   taskStatusArr?: TaskStatus[];
   typeTask: number;
   delete: number;
@@ -88,108 +81,91 @@ export interface PublishedTaskQuery {
   periodEndTime?: string;
 }
 
-const object = <T extends object>() => ({ pick: (reply: ObjectReply<T>) => reply.object ?? ({} as T) });
-const list = <T>() => ({ pick: (reply: ObjectReply<T[]>) => reply.object ?? [], refused: [] as T[] });
-
 /** Work orders, from their publication to their review, and the records of what was found at their check points. */
 @Injectable({ providedIn: 'root' })
 export class TaskService extends BackendService {
-  readonly getTaskList: Operation<TaskQuery, TaskList> = this.operation('baseUrl4', '/task/findMyTaskList/{projectId}', {
-    ...object<TaskList>(),
+  readonly getTaskList = this.operation('baseUrl4', '/task/findMyTaskList/{projectId}', page<Task, TaskQuery, TaskList>());
+  readonly getDeviceList = this.operation(
+    'baseUrl4',
+    '/task/findTaskLocation/{projectId}',
+    page<TaskCheckPoint, CheckPointQuery, { task?: Task }>(),
+  );
+  readonly loadCheckPointList = this.operation(
+    'baseUrl4',
+    '/task/findTaskLocations/{projectId}',
+    record<{ task?: Task; taskCheckPointList?: TaskCheckPoint[]; deviceList?: TaskDevice[] }, { id: number } & Paging>(),
+  );
+
+  readonly loadInspectData = this.operation(
+    'baseUrl4',
+    '/checkRecord/findCheckPointDeviceCheckItem/{projectId}',
+    record<InspectData, { taskId: number; checkPointId: number }>(),
+    { failed: 'throw' },
+  );
+  /** A record may have waited while the user went on in another project: it names its own. */
+  readonly saveCheckRecord = this.operation('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', reply<CheckPointRecord>(), {
     failed: 'throw',
   });
-  readonly getDeviceList: Operation<CheckPointQuery, { list?: TaskCheckPoint[]; task?: Task; totalCount?: number }> =
-    this.operation('baseUrl4', '/task/findTaskLocation/{projectId}', object());
-  readonly loadCheckPointList: Operation<
-    { id: number; pageIndex: number; pageSize: number },
-    { task?: Task; taskCheckPointList?: TaskCheckPoint[]; deviceList?: TaskDevice[] }
-  > = this.operation('baseUrl4', '/task/findTaskLocations/{projectId}', object());
-
-  readonly loadInspectData: Operation<{ projectId: number | ''; taskId: number; checkPointId: number }, InspectData> =
-    this.operation('baseUrl4', '/checkRecord/findCheckPointDeviceCheckItem/{projectId}', {
-      ...object<InspectData>(),
-      failed: 'throw',
-    });
-  /** A record may have waited while the user went on in another project: it goes to its own. */
-  readonly saveCheckRecord: Operation<CheckPointRecord, ReplyEnvelope> = this.operation(
-    'baseUrl4',
-    '/checkRecord/saveCheckRecord/{projectId}',
-    { projectId: (record) => record.projectId, failed: 'throw' },
-  );
-  readonly loadPatroRecord: Operation<{ checkPointId: number; taskId?: number; id?: number }, PatrolRecord> = this.operation(
+  readonly loadPatroRecord = this.operation(
     'baseUrl4',
     '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
-    object(),
+    record<PatrolRecord, { checkPointId: number; taskId?: number; id?: number }>(),
   );
 
-  readonly submitTask: Operation<number[], ReplyEnvelope> = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', {
-    body: (taskIds) => ({ projectId: this.state.projectId, reviewStatus: ReviewStatus.Submitted, taskIds }),
+  readonly submitTask = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', reply<number[]>(), {
+    body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
   });
-  readonly reviewTask: Operation<TaskReview, ReplyEnvelope> = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', {
-    body: (review) => ({ projectId: this.state.projectId, ...review }),
-  });
-  readonly loadUserTree: Operation<string, ListReply<OrgUserNode>> = this.operation(
+  readonly reviewTask = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', reply<TaskReview>());
+  readonly loadUserTree = this.operation(
     'baseUrl2',
     '/project/orgUser/findOrgUserTree/{projectId}',
-    { body: (name) => ({ projectId: this.state.projectId, name }), always: true },
+    reply<string, ListReply<OrgUserNode>>(),
+    { body: (name) => ({ name }), always: true },
   );
 
-  readonly getOfflineTaskList: Operation<Partial<TaskQuery>, TaskList> = this.operation(
+  readonly getOfflineTaskList = this.operation(
     'baseUrl4',
     '/task/findMyExecuteTaskList/{projectId}',
-    { ...object<TaskList>(), always: true },
+    page<Task, Partial<TaskQuery>>(),
   );
-  readonly saveOfflineTask: Operation<OfflineCheckPoint[], ReplyEnvelope> = this.operation(
+  readonly saveOfflineTask = this.operation(
     'baseUrl4',
     '/checkRecord/saveOfficeCheckRecord/{projectId}',
-    { once: true },
+    reply<OfflineCheckPoint[]>(),
+    { once: true, within: 0 },
   );
 
-  readonly allTaskList: Operation<PublishedTaskQuery, PublishedTaskList> = this.operation(
+  readonly allTaskList = this.operation(
     'baseUrl4',
     '/task/app/findTaskList/{projectId}',
-    object(),
+    page<PublishedTask, PublishedTaskQuery, PublishedTaskList>(),
   );
-  readonly findTaskList: Operation<{ id: number }, { task?: PublishedTask; deviceList?: TaskDeviceRow[] }> = this.operation(
+  readonly findTaskList = this.operation(
     'baseUrl4',
     '/task/app/findTaskById/{projectId}',
-    object(),
+    record<{ task?: PublishedTask; deviceList?: TaskDeviceRow[] }, { id: number }>(),
   );
-  readonly checkpointList: Operation<{ projectId: number | '' }, CheckPointTreeRow[]> = this.operation(
+  readonly checkpointList = this.operation(
     'baseUrl4',
     '/task/app/findCheckPointListBuildingAndSys/{projectId}',
-    list<CheckPointTreeRow>(),
+    list<CheckPointTreeRow, void>(),
   );
-  readonly taskDevices: Operation<number[], TaskDeviceRow[]> = this.operation(
-    'baseUrl4',
-    '/task/app/findDeviceList/{projectId}',
-    {
-      body: (checkPointIds) => ({ projectId: this.state.projectId, checkPointIds }),
-      ...list<TaskDeviceRow>(),
-    },
-  );
-  readonly roleList: Operation<string, ObjectReply<RoleUserGroup[]>> = this.operation(
+  readonly taskDevices = this.operation('baseUrl4', '/task/app/findDeviceList/{projectId}', list<TaskDeviceRow, number[]>(), {
+    body: (checkPointIds) => ({ checkPointIds }),
+  });
+  readonly roleList = this.operation(
     'baseUrl4',
     '/task/app/findRole/{projectId}',
+    reply<string, ObjectReply<RoleUserGroup[]>>(),
     {
-      body: (userName) => ({ projectId: this.state.projectId, userName }),
+      body: (userName) => ({ userName }),
       always: true,
     },
   );
-  readonly addTask: Operation<Partial<PublishedTask>, ReplyEnvelope> = this.operation(
-    'baseUrl4',
-    '/task/app/saveTask/{projectId}',
-    {
-      body: (task) => ({ projectId: this.state.projectId, ...task }),
-    },
-  );
-  private readonly postDeletion: Operation<number[], ReplyEnvelope> = this.operation(
-    'baseUrl4',
-    '/task/app/deletedTask/{projectId}',
-    {
-      body: (ids) => ({ projectId: this.state.projectId, deleted: 1, ids }),
-    },
-  );
+  readonly addTask = this.operation('baseUrl4', '/task/app/saveTask/{projectId}', reply<Partial<PublishedTask>>());
+  private readonly postDeletion = this.operation('baseUrl4', '/task/app/deletedTask/{projectId}', reply<number[]>(), {
+    body: (ids) => ({ deleted: 1, ids }),
+  });
 
   private readonly storageService = inject(StorageService);
   private readonly photoService = inject(PhotoService);

@@ -3,7 +3,7 @@ import { BehaviorSubject, Observable, firstValueFrom } from 'rxjs';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { AppInfo, AppInfoQuery, quotedPieces } from './app-info';
 import { BackendService } from './request/backend.service';
-import { ListReply } from './request/reply-envelope';
+import { list } from './request/readers';
 import { TabIcon, ThemeSkin, builtInSkins, noSkin } from './skins';
 
 const storageKey = 'theme';
@@ -17,10 +17,8 @@ export class ThemeService extends BackendService {
   topBg = '';
   topColor = '';
   readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', {
-    pick: (reply: ListReply<AppInfo>) => reply.listObj ?? [],
-    refused: [{}],
-    failed: [],
-    body: (query: AppInfoQuery) => query,
+    ...list<AppInfo, AppInfoQuery>(),
+    refused: (): AppInfo[] => [{}],
   });
   private readonly storage = inject(LocalStorageService);
   private readonly activeTheme = new BehaviorSubject<string | false>(false);

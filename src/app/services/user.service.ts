@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 import { AppInfo, AppInfoQuery } from './app-info';
-import { BackendService, Operation, patience } from './request/backend.service';
-import { ListReply, ObjReply, ObjectReply } from './request/reply-envelope';
+import { BackendService } from './request/backend.service';
+import { Reader, list, page, picked, reply } from './request/readers';
+import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { User } from './session/signed-in-state';
 
 export interface AppVersion {
@@ -23,64 +24,47 @@ export interface PasswordChangeRequest {
 }
 
 /** A refusal gives one empty item, so that whoever reads the first one finds a record. */
-const listOrEmptyItem = <T extends object>() => ({
-  pick: (reply: ListReply<T>) => reply.listObj ?? [],
-  refused: [{} as T],
-  failed: [] as T[],
-});
+const listOrEmptyItem = <T extends object, Q>(): Reader<Q, T[]> => ({ ...list<T, Q>(), refused: () => [{} as T] });
 
 /** The user's own account, and the information that the backend's editors maintain. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends BackendService {
-  readonly saveFeedback: Operation<Record<string, string>, ObjectReply<unknown>> = this.operation(
-    'baseUrl1',
-    '/feedback/saveFeedback',
-  );
-  readonly getAppInfo: Operation<AppInfoQuery, AppInfo[]> = this.operation('baseUrl1', '/cloud/init/findCloudInitList', {
-    ...listOrEmptyItem<AppInfo>(),
+  readonly saveFeedback = this.operation('baseUrl1', '/feedback/saveFeedback', reply<Record<string, string>>());
+  readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', listOrEmptyItem<AppInfo, AppInfoQuery>(), {
     failed: 'throw',
   });
-  readonly getAppInfoList: Operation<AppInfoQuery, AppInfo[]> = this.operation(
+  readonly getAppInfoList = this.operation(
     'baseUrl1',
     '/cloud/init/findCloudInitChildList',
-    listOrEmptyItem<AppInfo>(),
+    listOrEmptyItem<AppInfo, AppInfoQuery>(),
   );
-  readonly getAppInfoPaging: Operation<AppInfoQuery, ListReply<AppInfo>> = this.operation(
-    'baseUrl1',
-    '/cloud/init/findCloudInitList',
-  );
-  readonly getAppVersionList: Operation<{ orderCols: string[]; orderDesc: boolean }, AppVersion[]> = this.operation(
+  readonly getAppInfoPaging = this.operation('baseUrl1', '/cloud/init/findCloudInitList', page<AppInfo, AppInfoQuery>());
+  readonly getAppVersionList = this.operation(
     'baseUrl1',
     '/version/findVersionList',
-    { ...listOrEmptyItem<AppVersion>(), always: true },
+    listOrEmptyItem<AppVersion, { orderCols: string[]; orderDesc: boolean } | void>(),
   );
-  readonly logout = this.operation('baseUrl1', '/userLogout', {
+  readonly logout = this.operation('baseUrl1', '/userLogout', reply<void>(), {
     body: () => ({ loginName: this.state.user.loginName ?? '' }),
-    always: true,
   });
-  readonly getUser: Operation<string, Partial<User>> = this.operation('baseUrl1', '/user/getUser', {
-    body: (loginName) => ({ loginName }),
-    pick: ({ obj }: ObjReply<User>) => obj ?? {},
-    refused: {},
-    always: true,
-  });
-  /** The changed user, with the reply's status: without one, nothing was changed. */
-  readonly modifyUser = this.operation<Partial<User>, Partial<User> & { status?: number }, ObjReply<User>>(
+  readonly getUser = this.operation(
     'baseUrl1',
-    '/user/modifyUser',
-    { pick: ({ obj, status }) => ({ ...obj, status }) },
+    '/user/getUser',
+    picked<string, Partial<User>, ObjReply<User>>(({ obj }) => obj ?? {}, {}),
+    {
+      body: (loginName) => ({ loginName }),
+      always: true,
+    },
   );
-  readonly isExitUser: Operation<{ phone: string }, ObjReply<User>> = this.operation('baseUrl1', '/user/getUser');
-  readonly sendCaptcha: Operation<string, ObjectReply<string>> = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', {
+  readonly modifyUser = this.operation('baseUrl1', '/user/modifyUser', reply<Partial<User>, ObjReply<User>>());
+  readonly isExitUser = this.operation('baseUrl1', '/user/getUser', reply<{ phone: string }, ObjReply<User>>());
+  readonly sendCaptcha = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', reply<string, ObjectReply<string>>(), {
     body: (phone) => ({ phone }),
-    within: patience,
   });
-  readonly modifyUserPhone = this.operation<{ id: number; phone: string; key?: string; captcha: string }>(
+  readonly modifyUserPhone = this.operation(
     'baseUrl1',
     '/user/modifyUserPhone',
-    { within: patience },
+    reply<{ id: number; phone: string; key?: string; captcha: string }>(),
   );
-  readonly modifyUserPassword = this.operation<PasswordChangeRequest>('baseUrl1', '/user/modifyUserPassword', {
-    within: patience,
-  });
+  readonly modifyUserPassword = this.operation('baseUrl1', '/user/modifyUserPassword', reply<PasswordChangeRequest>());
 }

@@ -1,64 +1,86 @@
 import { DestroyRef, Directive, ElementRef, OnInit, ViewChild, inject } from '@angular/core';
-import { IonContent, IonInfiniteScroll, ViewDidEnter } from '@ionic/angular';
-import { Observable, Subscription, finalize } from 'rxjs';
-import { ScrollConfig } from './scroll-total/scroll-config';
+import { IonContent, ViewDidEnter } from '@ionic/angular';
+import { Observable } from 'rxjs';
+import { Page, PageReply, Paging } from '@app/services/request/readers';
+import { Cause, PagedList } from './paged-list';
 import { GestureEvent, RefreshablePage } from './refreshable-page';
-
-/** One page of a list as the backend has it, with the number of rows on all pages. */
-export interface Page<T> {
-  rows: T[];
-  total: number;
-}
+import { ScrollConfig } from './scroll-total/scroll-config';
 
 const measuringAttempts = 10;
 const measuringPause = 500;
 
-/**
- * A list that the backend gives page by page. A screen says how to `fetch` a page; which rows are shown, what comes next
- * and which reply still counts is settled here: the newest load wins, and a page that failed is asked for again.
- */
+/** A screen with one list: it says what to `fetch` and by which `criteria`, and the list object sees to the rest. */
 @Directive()
-export abstract class PagedListPage<T> extends RefreshablePage implements OnInit, ViewDidEnter {
-  pageSize = 15;
-  pageIndex = 1;
-  list: T[] = [];
+export abstract class PagedListPage<T, Q extends object = object, M = unknown>
+  extends RefreshablePage
+  implements OnInit, ViewDidEnter
+{
   /** The search text, in lower case. */
   query = '';
-  totalCount = 0;
-  hasNext = true;
-  /** A load has ended with rows or without: only now can the list be called empty. */
-  dataLoaded = false;
-  /** How the list came about; an empty one tells it to the user. */
-  operation: '' | 'filter' | 'search' = '';
   initCount = 0;
   scrollConfig: ScrollConfig = { itemHeight: 0 };
+  readonly pageSize: number = 15;
+  /** The list is read each time the screen is about to be shown, not just the first time. */
+  protected readonly loadsOnEntry: boolean = false;
+  protected readonly keepsWhenRefused: boolean = false;
 
   @ViewChild(IonContent) protected content?: IonContent;
-  @ViewChild(IonInfiniteScroll) protected infiniteScroll?: IonInfiniteScroll;
   /** The first row, which the template marks as #row. */
   @ViewChild('row', { read: ElementRef }) protected row?: ElementRef<HTMLElement>;
 
-  private load?: Subscription;
+  private made?: PagedList<T, Q, M>;
   private measuring?: ReturnType<typeof setTimeout>;
 
   constructor() {
     super();
     inject(DestroyRef).onDestroy(() => {
-      this.load?.unsubscribe();
+      this.made?.stop();
       clearTimeout(this.measuring);
     });
   }
 
-  /** A list without rows may still get some. */
-  get isLoading(): boolean {
-    return this.load?.closed === false;
+  /** Made when it is first asked for: what it is made of belongs to the derived screen. */
+  get pages(): PagedList<T, Q, M> {
+    return (this.made ??= new PagedList<T, Q, M>({
+      load: (query) => this.fetch(query),
+      query: () => this.criteria(),
+      taken: (page, pageIndex) => this.taken(page, pageIndex),
+      pageSize: this.pageSize,
+      keepsWhenRefused: this.keepsWhenRefused,
+    }));
   }
 
-  /** Asks for the page `pageIndex`; gives nothing when the backend refused it or the request failed. */
-  protected abstract fetch(): Observable<Page<T> | undefined>;
+  get list(): T[] {
+    return this.pages.rows;
+  }
+
+  get totalCount(): number {
+    return this.pages.total;
+  }
+
+  /** A load has ended with rows or without: only now can the list be called empty. */
+  get dataLoaded(): boolean {
+    return this.pages.answered;
+  }
+
+  get isLoading(): boolean {
+    return this.pages.isLoading;
+  }
+
+  get operation(): Cause {
+    return this.pages.cause;
+  }
+
+  /** Asks for one page. */
+  protected abstract fetch(query: Q & Paging): Observable<PageReply<T, M>>;
 
   ngOnInit(): void {
-    this.loadList();
+    if (!this.loadsOnEntry) void this.pages.reload();
+  }
+
+  override ionViewWillEnter(): void {
+    if (this.loadsOnEntry) void this.pages.reload();
+    else super.ionViewWillEnter();
   }
 
   ionViewDidEnter(): void {
@@ -66,62 +88,17 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
   }
 
   doRefresh(event?: GestureEvent): void {
-    this.dataLoaded = false;
-    this.list = [];
-    this.pageIndex = 1;
-    this.loadList(event);
+    void this.pages.reload().then(() => event?.target.complete());
   }
 
   filterRefresh(): void {
-    this.operation = 'filter';
-    this.dataLoaded = false;
-    this.pageIndex = 1;
-    this.loadList();
+    void this.pages.renew('filter');
     this.refreshConfig();
   }
 
   search(event: Event): void {
     this.query = ((event.target as HTMLInputElement).value ?? '').toLowerCase();
-    this.operation = 'search';
-    this.pageIndex = 1;
-    this.loadList();
-  }
-
-  /** Loads the page `pageIndex`, and drops whatever load was still under way. */
-  loadList(event?: GestureEvent): void {
-    this.load?.unsubscribe();
-    this.load = this.fetch()
-      .pipe(finalize(() => event?.target.complete()))
-      .subscribe({
-        next: (page) => (page ? this.take(page) : this.loadFailed()),
-        error: (error: unknown) => {
-          this.loadFailed();
-          throw error;
-        },
-      });
-  }
-
-  loadMoreData(event: GestureEvent): void {
-    // The first page of a new search or filter comes first.
-    if (this.isLoading) {
-      event.target.complete();
-      return;
-    }
-    if (!this.hasNext) {
-      (event.target as unknown as HTMLIonInfiniteScrollElement).disabled = true;
-      return;
-    }
-    this.pageIndex++;
-    this.loadList(event);
-  }
-
-  /** Settles from the total whether more pages remain. */
-  idEnd(total: number): void {
-    this.dataLoaded = true;
-    const pages = Math.ceil(total / this.pageSize);
-    this.hasNext = pages > this.pageIndex;
-    if (!this.hasNext) this.pageIndex = pages || 1;
-    else if (this.infiniteScroll) this.infiniteScroll.disabled = false;
+    void this.pages.renew('search');
   }
 
   refreshConfig(): void {
@@ -143,14 +120,13 @@ export abstract class PagedListPage<T> extends RefreshablePage implements OnInit
     }
   }
 
-  /** Leaves the rows that are shown, and lets the next scroll ask for the same page again. */
-  protected loadFailed(): void {
-    this.pageIndex--;
+  /** What the screen asks by just now: search text, filters, tab. */
+  protected criteria(): Q {
+    return {} as Q;
   }
 
-  private take({ rows, total }: Page<T>): void {
-    this.list = this.pageIndex === 1 ? rows : [...this.list, ...rows];
-    this.totalCount = total;
-    this.idEnd(total);
+  /** Takes what a page tells besides its rows. */
+  protected taken(_page: Page<T, M>, _pageIndex: number): void {
+    return;
   }
 }

@@ -14,7 +14,8 @@ export type DownloadRow = Task & {
 
 /** Lists work orders with their downloads. */
 @Directive()
-export abstract class DownloadPage extends PagedListPage<DownloadRow> {
+export abstract class DownloadPage extends PagedListPage<DownloadRow, { taskName?: string }> {
+  override readonly pageSize = 0;
   /** One text for the whole screen: that of the download that told last how far it is. */
   percentDone = '0%';
   protected readonly tasks = inject(OfflineStoreService).current();

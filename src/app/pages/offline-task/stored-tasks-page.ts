@@ -7,6 +7,7 @@ import { Task } from '@app/services/task';
 /** Lists the work orders that are on the phone, all at once. */
 @Directive()
 export abstract class StoredTasksPage<T extends Task = Task> extends PagedListPage<T> {
+  override readonly pageSize = 0;
   protected readonly tasks = inject(OfflineStoreService).current();
 
   protected fetch() {

@@ -4,6 +4,7 @@ import { Observable, Subscription, map, tap } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { PlanBuilding, PlanService } from '@app/services/plan.service';
+import { rowsOf } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { FloorMenuComponent } from './floor-menu/floor-menu.component';
@@ -60,11 +61,10 @@ export abstract class TaskFloorsPage implements OnDestroy {
   }
 
   protected getTasks(): Observable<Task[]> {
-    const query = { projectId: this.commonService.projectId, pageSize: 0, pageIndex: 1 };
     return this.taskService
-      .getTaskList({ ...query, taskType: 0, taskStatusArr: [TaskStatus.Executing], typeTask: 1, delete: 0 })
+      .getTaskList({ pageSize: 0, pageIndex: 1, taskType: 0, taskStatusArr: [TaskStatus.Executing], typeTask: 1, delete: 0 })
       .pipe(
-        map(({ list = [] }) => list),
+        map(rowsOf),
         tap((tasks) => (this.tasks = tasks)),
       );
   }
@@ -74,8 +74,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
   }
 
   protected loadFloors(building: PlanBuilding): Observable<unknown> {
-    const { projectId } = this.commonService;
-    return this.planService.loadFloorCount({ projectId, buildingId: building.buildingId, id: this.taskId ?? 0 }).pipe(
+    return this.planService.loadFloorCount({ buildingId: building.buildingId, id: this.taskId ?? 0 }).pipe(
       tap((floors) => {
         building.floors = floors;
         building.checkPointNum = floors.reduce((sum, { checkPointNum }) => sum + checkPointNum, 0);

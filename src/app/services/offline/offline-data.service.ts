@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { rowsOf } from '@app/services/request/readers';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultTypeCache } from './fault-type-cache';
 import { FaultService } from '@app/services/fault.service';
@@ -50,8 +51,8 @@ export class OfflineDataService {
 
   /** One task after the other: whatever the user asks for meanwhile finds the network and the processor free. */
   private async loadExecutingTasks(scope: string): Promise<void> {
-    const query = { projectId: this.state.projectId, ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
-    const { list = [] } = await firstValueFrom(this.taskService.getTaskList(query));
+    const query = { ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
+    const list = rowsOf(await firstValueFrom(this.taskService.getTaskList(query)));
     let failures = 0;
     for (const { id } of list) {
       if (scope !== this.scope || failures === patience) return;
@@ -61,9 +62,8 @@ export class OfflineDataService {
   }
 
   private async loadCheckPoints(taskId: number, scope: string): Promise<boolean> {
-    const { task, taskCheckPointList, deviceList } = await firstValueFrom(
-      this.taskService.loadCheckPointList({ id: taskId, ...allRows }),
-    );
+    const work = await firstValueFrom(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
+    const { task, taskCheckPointList, deviceList } = work ?? {};
     if (!task || scope !== this.scope) return false;
     try {
       await this.storageService.updateAll('tasks', [task]);

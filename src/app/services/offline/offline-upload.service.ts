@@ -62,7 +62,7 @@ export class OfflineUploadService {
   private async hasArrived(taskId: number, { checkPointId, checkRecords }: OfflineCheckPoint): Promise<boolean> {
     const known = await firstValueFrom(this.taskService.loadPatroRecord({ taskId, checkPointId }));
     const time = checkRecords?.[0]?.createTime;
-    return !!time && known.checkRecords?.[0]?.createTime === time;
+    return !!time && known?.checkRecords?.[0]?.createTime === time;
   }
 
   private async uploadPhotos(photos: string[]): Promise<string[]> {

@@ -1,74 +1,75 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { Observable, catchError, map, of, timeout } from 'rxjs';
-import { BaseUrl, environment } from '../../../environments/environment';
+import { Observable, catchError, map, of, throwError, timeout } from 'rxjs';
 import { SignedInState } from '@app/services/session/signed-in-state';
+import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
 import { formHttpOptions, sentOnce } from './http-options';
-import { ReplyEnvelope, isSuccess } from './reply-envelope';
+import { Reader, read } from './readers';
+import { ReplyEnvelope } from './reply-envelope';
 
+/** Asks the backend. What should name something but names nothing (no id, no query) gives an empty result without a request. */
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
 
-/** Nobody who can't go on without an answer waits longer for it, in milliseconds. */
+/** Nobody waits longer for an answer, in milliseconds. */
 export const patience = 20_000;
 
-export interface OperationOptions<Q, R, E extends ReplyEnvelope> {
+export interface OperationOptions<Q> {
   method?: 'GET' | 'POST';
-  /** The project that the path names, where it need not be the current one. */
-  projectId?: (query: Q) => number | undefined;
   /** The request made from the query; without it the query itself is sent. */
   body?: (query: Q) => object;
-  /** What an accepted reply gives; without it the caller gets the whole reply. */
-  pick?: (reply: E) => R;
-  /** What a reply without status 200 gives, where `pick` is set. */
-  refused?: NoInfer<R>;
-  /** What a missing query gives, without a request: by default what a refusal gives. */
-  missing?: NoInfer<R>;
-  /** Sent without a query too. */
+  /** The request names the current project though its path does not. */
+  inProject?: boolean;
+  /** Sent also when the query names nothing. */
   always?: boolean;
-  /** What a failed request gives after its toast, by default what a refusal gives; 'throw' leaves it to the caller. */
-  failed?: NoInfer<R> | 'throw';
-  /** How many milliseconds the reply may take; without it as long as the network lets it. */
+  /** A failed request is left to the caller, without a word to the user. */
+  failed?: 'throw';
+  /** How many milliseconds the reply may take; 0 as long as the network lets it. */
   within?: number;
   /** Not sent again by itself when it failed: the backend would take what it has got already for something new. */
   once?: boolean;
 }
 
-/** Base of the services that speak to the backend: each of their operations is one entry of a table. */
+const projectPlace = '{projectId}';
+const namesNothing = (query: unknown) => query === undefined || query === null || query === '';
+
+/** Base of the services that speak to the backend: each of their operations is one line of a table. */
 export abstract class BackendService {
   protected readonly http = inject(HttpClient);
   protected readonly state = inject(SignedInState);
   protected readonly handleError = inject(HttpErrorHandler).createHandleError();
 
-  /** `path` may hold the placeholder {projectId} for the current project. */
-  protected operation<Q = object, R = ReplyEnvelope, E extends ReplyEnvelope = ReplyEnvelope>(
+  /** A `path` with {projectId} asks for the project that the query names, else for the current one, in path and body. */
+  protected operation<Q, R>(
     base: BaseUrl,
     path: string,
-    options: OperationOptions<Q, R, E> = {},
+    reader: Reader<Q, R>,
+    options: OperationOptions<Q> = {},
   ): Operation<Q, R> {
-    const { pick, body, always = false, method = 'POST', within, once = false } = options;
-    const refused = ('refused' in options ? options.refused : {}) as R;
-    const missing = options.missing ?? refused;
-    const failed = options.failed ?? refused;
+    const inProject = options.inProject ?? path.includes(projectPlace);
 
-    return (query) => {
-      if (!always && (query === undefined || query === null || query === '')) return of(missing);
-      const url =
-        environment[base] + path.replace('{projectId}', String(options.projectId?.(query as Q) ?? this.state.projectId));
-      const request = body ? body(query as Q) : (query ?? {});
-      const reply =
-        method === 'GET'
-          ? this.http.get<E>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions })
-          : this.http.post<E>(url, request, { ...formHttpOptions, context: new HttpContext().set(sentOnce, once) });
-      const result = (within ? reply.pipe(timeout(within)) : reply).pipe(map((envelope) => read(envelope ?? ({} as E))));
-      return failed === 'throw'
-        ? result
-        : result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, failed)(failure)));
+    return (...given) => {
+      const [query] = given;
+      if (given.length && namesNothing(query) && !options.always) return of(read(reader, {}));
+      const asked = options.body ? options.body(query as Q) : ((query ?? {}) as object);
+      const request = inProject && !Array.isArray(asked) ? { projectId: this.state.projectId, ...asked } : asked;
+      const { projectId = this.state.projectId } = request as { projectId?: number | '' };
+      const url = environment[base] + path.replace(projectPlace, String(projectId));
+      const result = this.send(url, request, options).pipe(map((envelope) => read(reader, envelope ?? {})));
+      if (options.failed === 'throw') return result;
+      return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
     };
+  }
 
-    function read(envelope: E): R {
-      if (!pick) return envelope as unknown as R;
-      return isSuccess(envelope) ? pick(envelope) : refused;
-    }
+  private send<Q>(url: string, request: object, { method, within = patience, once = false }: OperationOptions<Q>) {
+    const sent =
+      method === 'GET'
+        ? this.http.get<ReplyEnvelope>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions })
+        : this.http.post<ReplyEnvelope>(url, request, {
+            ...formHttpOptions,
+            context: new HttpContext().set(sentOnce, once),
+          });
+    const givenUp = () => throwError(() => new HttpErrorResponse({ statusText: 'No answer in time', url }));
+    return within ? sent.pipe(timeout({ first: within, with: givenUp })) : sent;
   }
 }

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
-import { BackendService, Operation, OperationOptions, patience } from '@app/services/request/backend.service';
+import { BackendService } from '@app/services/request/backend.service';
 import { connectionError } from '@app/services/request/http-error-handler';
+import { Reader, reply } from '@app/services/request/readers';
 import { ObjectReply } from '@app/services/request/reply-envelope';
 import { Project, User } from './signed-in-state';
 
@@ -25,31 +26,33 @@ export interface Credentials {
 
 type SignInReply = ObjectReply<LoginResult>;
 
-/** What the user has been told already, so that a caller who shows the reply's message adds nothing. */
-const failed = { msg: connectionError };
+/** The user has been told of a failure already, so that a caller who shows the reply's message adds nothing. */
+const toldOfFailure = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInReply>(), failed: { msg: connectionError } });
 
 /** The sign-in calls; each is sent once. */
 @Injectable({ providedIn: 'root' })
 export class LoginService extends BackendService {
-  readonly login = this.signIn<Credentials>('/login');
-  readonly loginByCaptcha = this.signIn<{ phone: string; captcha: string; key?: string }>('/loginCaptcha');
-  readonly loginByWeChat = this.signIn<string>('/we/chat/loginWeChatCallback', { body: (code) => ({ code }), failed });
-  readonly loginWeChatBindUser = this.signIn<{ openid: string; phone: string }>('/we/chat/loginWeChatBindUser', {
-    always: true,
-    failed,
+  readonly login = this.operation('baseUrl1', '/login', reply<Credentials, SignInReply>());
+  readonly loginByCaptcha = this.operation(
+    'baseUrl1',
+    '/loginCaptcha',
+    reply<{ phone: string; captcha: string; key?: string }, SignInReply>(),
+  );
+  readonly loginByWeChat = this.operation('baseUrl1', '/we/chat/loginWeChatCallback', toldOfFailure<string>(), {
+    body: (code) => ({ code }),
   });
-  readonly sendCaptcha: Operation<string, ObjectReply<string>> = this.operation('baseUrl1', '/loginSendCaptcha', {
+  readonly loginWeChatBindUser = this.operation(
+    'baseUrl1',
+    '/we/chat/loginWeChatBindUser',
+    toldOfFailure<{ openid: string; phone: string }>(),
+  );
+  readonly sendCaptcha = this.operation('baseUrl1', '/loginSendCaptcha', reply<string, ObjectReply<string>>(), {
     body: (phone) => ({ phone }),
-    within: patience,
   });
 
   loginSetStorage(result: LoginResult): void {
     this.state.set(JWT_KEY, result.access_token);
     this.state.set('refresh_token', result.refresh_token || result[' refresh_token'] || '');
     this.state.set(USER_KEY, JSON.stringify(result.user));
-  }
-
-  private signIn<Q>(path: string, options: OperationOptions<Q, SignInReply, SignInReply> = {}): Operation<Q, SignInReply> {
-    return this.operation('baseUrl1', path, { within: patience, ...options });
   }
 }

@@ -19,7 +19,7 @@ export class PlaceFilterComponent implements OnInit {
   private readonly systemService = inject(SystemService);
 
   ngOnInit(): void {
-    this.systemService.loadBuildings().subscribe(({ list }) => (this.buildings = list ?? []));
+    this.systemService.loadBuildings().subscribe((buildings) => (this.buildings = buildings));
   }
 
   selectBuilding(): void {

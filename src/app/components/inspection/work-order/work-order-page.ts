@@ -4,7 +4,9 @@ import { NavController } from '@ionic/angular';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { Page } from '@app/services/request/readers';
 import { CheckResult, OfflineCheckPoint, Task, TaskStatus } from '@app/services/task';
+import { CheckPointQuery } from '@app/services/task.service';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
@@ -26,12 +28,15 @@ export interface Place {
   floorId: number;
 }
 
+export type PointQuery = Partial<CheckPointQuery>;
+
 /**
  * One work order with its check points. Where they come from, and what can be done with them, is said by the screens that
  * derive from it.
  */
 @Directive()
-export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint> {
+export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, PointQuery, { task?: Partial<Task> }> {
+  protected override readonly loadsOnEntry = true;
   readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   task: Partial<Task> = {};
   completionRate = '';
@@ -65,23 +70,13 @@ export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint> {
   abstract choose(choice: string): void;
   abstract goView(point: OfflineCheckPoint): void;
 
-  /** The list is loaded each time the screen is about to be shown, the first time included. */
-  override ngOnInit(): void {
-    return;
-  }
-
-  override ionViewWillEnter(): void {
-    this.reload();
-  }
-
   setTaskStatus(value: CheckResult | typeof anyResult): void {
     this.taskCheckPointStatus = value;
     this.filter();
   }
 
   filter(): void {
-    this.operation = 'filter';
-    this.reload();
+    void this.pages.renew('filter');
   }
 
   reset(): void {
@@ -105,12 +100,17 @@ export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint> {
     return this.task.taskStatus === TaskStatus.Executing;
   }
 
-  protected reload(): void {
-    this.pageIndex = 1;
-    this.loadList();
+  protected override criteria(): PointQuery {
+    const { id, query: name, taskCheckPointStatus, place } = this;
+    const asked = { id, name, taskCheckPointStatus, buildingId: place?.buildingId, buildingFloorId: place?.floorId };
+    return this.commonService.buildParams(asked);
   }
 
-  protected showTask(task: Partial<Task> = {}): void {
+  protected override taken({ more }: Page<OfflineCheckPoint, { task?: Partial<Task> }>, pageIndex: number): void {
+    if (pageIndex === 1) this.showTask(more?.task);
+  }
+
+  private showTask(task: Partial<Task> = {}): void {
     this.task = task;
     this.completionRate = this.commonService.percentageStr(task.checkedCount ?? 0, task.checkPointNum ?? 0);
   }

@@ -1,8 +1,7 @@
 import { NgModule } from '@angular/core';
 import { IonSelect, IonSelectOption } from '@ionic/angular';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
-import { FilterMenuModule } from '@app/components/lists/filter-menu/filter-menu.component';
+import { ListsModule } from '@app/components/lists/lists.module';
 import { PipesModule } from '@app/components/ui/pipes/pipes.module';
 import { PopoversModule } from '@app/components/ui/popovers/popovers.module';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -13,6 +12,6 @@ import { TaskCardComponent } from './task-card.component';
 @NgModule({
   declarations: [PlaceFilterComponent, TaskCardComponent],
   imports: [ComponentsModule, IonSelect, IonSelectOption, PipesModule, PopoversModule, UiModule],
-  exports: [BackButtonModule, ComponentsModule, FilterMenuModule, PlaceFilterComponent, TaskCardComponent, UiModule],
+  exports: [ListsModule, PlaceFilterComponent, TaskCardComponent],
 })
 export class WorkOrderModule {}

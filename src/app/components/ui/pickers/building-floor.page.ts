@@ -22,7 +22,7 @@ export class BuildingFloorPage implements OnInit {
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
-    this.system.loadBuildings().subscribe(({ list = [] }) => {
+    this.system.loadBuildings().subscribe((list) => {
       this.buildings = list;
       this.showIndex = Math.max(
         list.findIndex(({ id }) => id === this.buildingId),

@@ -18,7 +18,7 @@ export class BuildingPage implements OnInit {
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
-    this.system.loadBuildings().subscribe(({ list }) => (this.buildings = list ?? []));
+    this.system.loadBuildings().subscribe((buildings) => (this.buildings = buildings));
   }
 
   choose(data?: Building): void {

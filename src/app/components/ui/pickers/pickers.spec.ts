@@ -18,7 +18,7 @@ describe('building and floor pickers', () => {
       imports: [PickersModule],
       providers: [
         { provide: OverlayService, useValue: { close } },
-        { provide: SystemService, useValue: { loadBuildings: () => of({ list }), loadFloors } },
+        { provide: SystemService, useValue: { loadBuildings: () => of(list), loadFloors } },
       ],
     });
   });

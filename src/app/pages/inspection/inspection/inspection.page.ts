@@ -1,16 +1,14 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import { Observable, defer, finalize, map, switchMap } from 'rxjs';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
 import { FloorPage } from '@app/components/ui/pickers/floor.page';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { CheckRecordRow, InspectionService } from '@app/services/inspection.service';
+import { CheckRecordQuery, CheckRecordRow, InspectionService } from '@app/services/inspection.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { Choice, SearchType, emptyFilter, queryOf } from './record-filter';
 
@@ -27,13 +25,11 @@ const searchTypes: { name: string; eve: SearchType }[] = [
   styleUrl: 'inspection.page.scss',
   standalone: false,
 })
-export class InspectionPage extends PagedListPage<CheckRecordRow> {
+export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQuery> {
   form = emptyFilter();
   searchType: SearchType = 'checkPointName';
   buildName = '';
   floorName = '';
-  /** Nothing was ever shown. */
-  loading = true;
   readonly groups: { title: string; list: 'checkResults' | 'checkTypes'; choices: { name: string; value: Choice }[] }[] = [
     {
       title: '状态',
@@ -56,7 +52,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow> {
     },
   ];
 
-  private readonly inspectionService = inject(InspectionService);
+  protected readonly fetch = inject(InspectionService).findCheckRecordList;
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
@@ -91,7 +87,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow> {
     const text = (event.target as HTMLInputElement).value ?? '';
     const { checkPointQrNo, ...form } = this.form;
     this.form = { ...form, checkPointName: '', checkerName: '', [this.searchType]: text };
-    this.doRefresh();
+    void this.pages.renew('search');
   }
 
   openMenu(): void {
@@ -99,8 +95,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow> {
   }
 
   closeMenu(): void {
-    this.pageIndex = 1;
-    this.loadList();
+    void this.pages.renew('filter');
   }
 
   cancelMenu(): void {
@@ -137,33 +132,8 @@ export class InspectionPage extends PagedListPage<CheckRecordRow> {
     void this.navigation.navigateForward(['/patrol-record', taskId, checkPointId, 0, id]);
   }
 
-  /** How many rows a page has is up to the backend: the end is reached when all rows are here. */
-  override idEnd(total: number): void {
-    this.dataLoaded = true;
-    this.hasNext = this.list.length < total;
-    if (this.hasNext && this.infiniteScroll) this.infiniteScroll.disabled = false;
-  }
-
-  protected override loadFailed(): void {
-    super.loadFailed();
-    this.dataLoaded = true;
-  }
-
-  protected fetch() {
-    const page = this.inspectionService.findCheckRecordList(queryOf(this.form, this.pageIndex)).pipe(
-      map((reply) => {
-        const { checkRecordList, totalCount } = reply.object ?? {};
-        return isSuccess(reply) ? { rows: checkRecordList ?? [], total: totalCount ?? 0 } : undefined;
-      }),
-    );
-    return this.loading ? this.underOverlay(page) : page;
-  }
-
-  private underOverlay<T>(page: Observable<T>): Observable<T> {
-    return defer(() => this.basePageService.loading({ duration: 10_000 })).pipe(
-      switchMap((overlay) => page.pipe(finalize(() => void overlay.dismiss()))),
-      finalize(() => (this.loading = false)),
-    );
+  protected override criteria(): CheckRecordQuery {
+    return queryOf(this.form);
   }
 
   private takePlace({ dismissed }: PlaceChoice): void {

@@ -5,7 +5,7 @@ export type Choice = number | '';
 
 export type SearchType = 'checkPointName' | 'checkPointQrNo' | 'checkerName';
 
-export interface RecordFilter extends Omit<CheckRecordQuery, 'pageIndex' | 'checkResults' | 'checkTypes'> {
+export interface RecordFilter extends Omit<CheckRecordQuery, 'checkResults' | 'checkTypes'> {
   checkResults: Choice[];
   checkTypes: Choice[];
 }
@@ -23,7 +23,7 @@ export const emptyFilter = (): RecordFilter => ({
 
 const restricting = (choices: Choice[]) => choices.filter((choice) => choice !== '');
 
-export function queryOf(filter: RecordFilter, pageIndex: number): CheckRecordQuery {
+export function queryOf(filter: RecordFilter): CheckRecordQuery {
   const { checkResults, checkTypes } = filter;
-  return { ...filter, checkResults: restricting(checkResults), checkTypes: restricting(checkTypes), pageIndex };
+  return { ...filter, checkResults: restricting(checkResults), checkTypes: restricting(checkTypes) };
 }

@@ -2,12 +2,20 @@ import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Subscription, finalize, firstValueFrom } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { acoustoOptic } from '@app/kinds/acousto-optic';
+import { DeviceKind } from '@app/kinds/device-kind';
+import { earlyWarning } from '@app/kinds/early-warning';
+import { fireAlarm } from '@app/kinds/fire-alarm';
+import { hydrant } from '@app/kinds/hydrant';
+import { immersion } from '@app/kinds/immersion';
+import { smoke } from '@app/kinds/smoke';
+import { waterGauge } from '@app/kinds/water-gauge';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
-import { iotTypeSorts } from '@app/services/message-kind';
+import { MessageType, findMessageKind } from '@app/services/message-kind';
 import { MessageCategory, MessageCategoryQuery, MessageService, UnreadCounts } from '@app/services/message.service';
 import { StoreService } from '@app/services/store.service';
 
@@ -18,6 +26,7 @@ interface Choice {
   recordsOnly?: boolean;
 }
 
+const filterOf = ({ messages }: DeviceKind): Choice => ({ value: messages!.type, text: messages!.filterName! });
 const firstDay = '2020-01-01';
 const muted = 1;
 
@@ -31,15 +40,9 @@ const muted = 1;
 export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, OnDestroy {
   readonly gradeTypes: Choice[] = ['等级一', '等级二', '等级三', '等级四'].map((text, index) => ({ text, value: index + 1 }));
   readonly functionTypes: Choice[] = [
-    { value: 2, text: '工作通知', recordsOnly: true },
-    { value: 4, text: '故障报修通知', recordsOnly: true },
-    { value: -3, text: '水压监测' },
-    { value: 7, text: '水浸通知' },
-    { value: -1, text: '火警主机' },
-    { value: 13, text: '极早期预警' },
-    { value: 9, text: '智能烟感' },
-    { value: 8, text: '智能消火栓' },
-    { value: 15, text: '声光报警' },
+    { value: MessageType.Work, text: '工作通知', recordsOnly: true },
+    { value: MessageType.Repair, text: '故障报修通知', recordsOnly: true },
+    ...[waterGauge, immersion, fireAlarm, earlyWarning, smoke, hydrant, acoustoOptic].map(filterOf),
     { value: 14, text: '大屏消息' },
   ];
   /** Alarm messages ("1") or all messages ("2"). */
@@ -167,4 +170,4 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 }
 
-const placeOf = ({ messageType }: MessageCategory): number => iotTypeSorts.indexOf(messageType);
+const placeOf = ({ messageType }: MessageCategory): number => findMessageKind(messageType)?.rank ?? -1;

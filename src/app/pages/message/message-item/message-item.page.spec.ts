@@ -4,28 +4,26 @@ import { AlertOptions, NavController } from '@ionic/angular';
 import { Subject, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
+import { Page } from '@app/services/request/readers';
 import { Message, MessageService } from '@app/services/message.service';
 import { MessageItemPageModule } from './message-item.module';
 import { MessageItemPage } from './message-item.page';
 
-type Reply = { status?: number; object?: { list: Message[]; totalCount: number } };
-
 describe('MessageItemPage', () => {
-  const loads: { query: { pageIndex: number }; reply: Subject<Reply> }[] = [];
+  const loads: { query: { pageIndex: number }; reply: Subject<Page<Message>> }[] = [];
   const navigateForward = vi.fn(() => Promise.resolve(true));
   const toast = vi.fn();
   const setProject = vi.fn();
   const messageService = {
     messageListData: (query: { pageIndex: number }) => {
-      const reply = new Subject<Reply>();
+      const reply = new Subject<Page<Message>>();
       loads.push({ query, reply });
       return reply;
     },
     deleteData: vi.fn(() => of({ status: 200 })),
-    getProjectDetail: vi.fn(() => of({ status: 200, obj: { id: 2, projectName: '' } })),
-    getTaskListDetail: vi.fn(() => of({ status: 200, object: { list: [{ id: 5, taskStatus: 1 }] } })),
+    getProjectDetail: vi.fn(() => of({ id: 2, projectName: '' })),
+    getTaskListDetail: vi.fn(() => of({ rows: [{ id: 5, taskStatus: 1 }], total: 1 })),
   };
-  const gesture = { target: { complete: () => undefined } };
   const message = (id: number, more: Partial<Message> = {}): Message => ({
     id,
     title: `${id}`,
@@ -57,35 +55,21 @@ describe('MessageItemPage', () => {
     return page;
   }
 
-  const answer = (object?: Reply['object']) => loads.at(-1)!.reply.next({ status: object ? 200 : 500, object });
+  const answer = (rows: Message[], total = rows.length) => loads.at(-1)!.reply.next({ rows, total });
 
-  it('asks for a failed page again, and ends with the last message', () => {
+  it('shows the messages of its kind, and says where they end', () => {
     const page = open();
     expect(loads[0].query).toEqual({ pageIndex: 1, pageSize: 25, messageType: '-3', content: '', title: null, alarmMsg: '' });
-    answer();
-    page.loadMore(gesture);
-    expect(loads[1].query.pageIndex).toBe(1);
-    answer({ list: rows(1, 25), totalCount: 26 });
-    page.loadMore(gesture);
-    answer();
-    page.loadMore(gesture);
-    expect(loads[3].query.pageIndex).toBe(2);
+    answer(rows(1, 25), 26);
     expect(page.isExactly).toBe(false);
-    answer({ list: rows(26, 1), totalCount: 26 });
-    expect([page.tabItems.length, page.isExactly, page.hasMore]).toEqual([26, true, false]);
-  });
-
-  it('shows what was searched for last, whichever answer comes first', () => {
-    const page = open();
-    page.searchCon({ target: { value: '水' } } as unknown as Event);
-    answer({ list: rows(1, 1), totalCount: 1 });
-    loads[0].reply.next({ status: 200, object: { list: rows(5, 3), totalCount: 3 } });
-    expect(page.tabItems.map(({ id }) => id)).toEqual([1]);
+    void page.messages.more();
+    answer(rows(26, 1), 26);
+    expect([page.tabItems.length, page.isExactly]).toEqual([26, true]);
   });
 
   it('deletes the chosen messages once, and one alone by itself', async () => {
     const page = open();
-    answer({ list: rows(1, 4), totalCount: 4 });
+    answer(rows(1, 4));
     page.topDelete();
     page.checkedAll();
     page.singleChecked(page.tabItems[3], false);

@@ -1,12 +1,11 @@
 import { NgModule } from '@angular/core';
+import { ListsModule } from '@app/components/lists/lists.module';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
-import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { NewsListPage } from './news-list.page';
 
 addIcons({ chevronForward });
 
-@NgModule({ declarations: [NewsListPage], imports: [UiModule, BackButtonModule, screenPage(NewsListPage)] })
+@NgModule({ declarations: [NewsListPage], imports: [ListsModule, screenPage(NewsListPage)] })
 export class NewsListPageModule {}

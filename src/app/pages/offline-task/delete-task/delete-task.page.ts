@@ -64,7 +64,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
   }
 
   private takeOff(tasks: TickedTask[]): void {
-    this.list = this.list.filter((task) => !tasks.includes(task));
+    this.pages.remove((task) => tasks.includes(task));
     this.refreshService.addPage('OfflineTaskListPage');
   }
 

@@ -1,14 +1,14 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { ViewWillLeave } from '@ionic/angular';
-import { Subscription, from, map, of } from 'rxjs';
-import { Page } from '@app/components/lists/paged-list-page';
-import { Step, WorkOrderPage, anyResult } from '@app/components/inspection/work-order/work-order-page';
+import { Observable, Subscription, from, map, of } from 'rxjs';
+import { PointQuery, Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
 import { OfflineStoreService } from '@app/services/offline/offline-store.service';
 import { OfflineUploadService } from '@app/services/offline/offline-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReadCode, ScanType } from '@app/services/scanned-code';
-import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, TaskStatus } from '@app/services/task';
+import { PageReply, Paging } from '@app/services/request/readers';
+import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, Task, TaskStatus } from '@app/services/task';
 
 @Component({
   selector: 'app-device-list',
@@ -97,12 +97,12 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     });
   }
 
-  protected fetch() {
-    if (this.pageIndex > 1) return of(this.page());
-    return from(this.tasks.package(this.id)).pipe(map((stored) => stored && this.read(stored)));
+  protected fetch(query: PointQuery & Paging): Observable<PageReply<OfflineCheckPoint, { task?: Partial<Task> }>> {
+    if (query.pageIndex > 1) return of(this.page(query));
+    return from(this.tasks.package(this.id)).pipe(map((stored) => (stored ? this.read(stored, query) : 'refused')));
   }
 
-  private read({ task, tcpList }: OfflineTaskPackage): Page<OfflineCheckPoint> {
+  private read({ task, tcpList }: OfflineTaskPackage, query: PointQuery & Paging) {
     this.tcpList = tcpList;
     const count = (result: CheckResult) => tcpList.filter(({ taskCheckPointStatus }) => taskCheckPointStatus === result).length;
     const counters = {
@@ -110,22 +110,20 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
       faultCount: count(CheckResult.Fault),
       normalCount: count(CheckResult.Normal),
     };
-    this.showTask({ ...task, ...counters });
     void this.tasks.update(this.id, {
       ...counters,
       checkedCount: counters.normalCount + counters.faultCount,
       faultRate: this.commonService.percentageNum(counters.faultCount, task.checkPointNum ?? 0),
     });
-    return this.page();
+    return { ...this.page(query), more: { task: { ...task, ...counters } } };
   }
 
-  private page(): Page<OfflineCheckPoint> {
-    const { taskCheckPointStatus: result = anyResult, query, pageIndex, pageSize } = this;
-    const holds = (text?: string) => text?.toLowerCase().includes(query);
+  private page({ taskCheckPointStatus: result, name = '', pageIndex, pageSize }: PointQuery & Paging) {
+    const holds = (text?: string) => text?.toLowerCase().includes(name);
     const found = this.tcpList.filter(
       (point) =>
-        (result === anyResult || point.taskCheckPointStatus === result) &&
-        (!query || holds(point.qrNo) || holds(point.checkPointName)),
+        (result === undefined || point.taskCheckPointStatus === result) &&
+        (!name || holds(point.qrNo) || holds(point.checkPointName)),
     );
     return { rows: found.slice((pageIndex - 1) * pageSize, pageIndex * pageSize), total: found.length };
   }

@@ -44,7 +44,7 @@ describe('downloads', () => {
       },
     };
     const taskService = {
-      getOfflineTaskList: () => of({ list: [1, 2, 3, 4].map(order), totalCount: 4 }),
+      getOfflineTaskList: () => of({ rows: [1, 2, 3, 4].map(order), total: 4 }),
       downloadOfflineTask: (id: number) => {
         requests.push({ id, events: new Subject() });
         return requests.at(-1)!.events;

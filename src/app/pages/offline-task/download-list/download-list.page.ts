@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { from, map, switchMap } from 'rxjs';
-import { CommonService } from '@app/services/common.service';
+import { Observable, from, map, switchMap } from 'rxjs';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { PageReply } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { Download } from '@app/services/offline/offline-task.service';
 import { DownloadPage, DownloadRow } from '@app/pages/offline-task/download-page';
@@ -17,7 +17,6 @@ export class DownloadListPage extends DownloadPage {
   readonly all = new OneAtATime();
   override scrollConfig = { itemHeight: 0, bottom: '8.5rem' };
   private readonly taskService = inject(TaskService);
-  private readonly commonService = inject(CommonService);
 
   /** One after the other, the rows that are listed now; one that fails does not keep back the others. */
   downloadAll(): Promise<void> {
@@ -26,20 +25,22 @@ export class DownloadListPage extends DownloadPage {
     });
   }
 
-  protected fetch() {
-    const { projectId } = this.commonService;
-    const query = this.commonService.buildParams({ projectId, pageSize: 0, pageIndex: 1, taskName: this.query });
+  protected fetch({ taskName }: { taskName?: string }): Observable<PageReply<DownloadRow>> {
     return from(this.getExistTaskId()).pipe(
-      switchMap(() => this.taskService.getOfflineTaskList(query)),
-      map(({ list = [], totalCount = 0 }) => ({ rows: this.withDownloads(list), total: totalCount })),
+      switchMap(() => this.taskService.getOfflineTaskList({ taskName, pageIndex: 1, pageSize: 0 })),
+      map((reply) => (typeof reply === 'string' ? reply : { ...reply, rows: this.withDownloads(reply.rows) })),
     );
+  }
+
+  protected override criteria(): { taskName?: string } {
+    return this.query ? { taskName: this.query } : {};
   }
 
   protected override async follow(row: DownloadRow, download: Download): Promise<void> {
     await super.follow(row, download);
     if (!row.stored) return;
     this.ids.push(row.id);
-    this.list = this.list.filter(({ id }) => id !== row.id);
+    this.pages.remove(({ id }) => id === row.id);
   }
 
   private async getExistTaskId(): Promise<void> {

@@ -32,7 +32,7 @@ function open(tasks: number[], services: Record<string, () => Observable<unknown
   TestBed.resetTestingModule().configureTestingModule({
     providers: [
       { provide: PlanService, useValue: planService },
-      { provide: TaskService, useValue: { getTaskList: () => of({ list }) } },
+      { provide: TaskService, useValue: { getTaskList: () => of({ rows: list, total: list.length }) } },
       { provide: CommonService, useValue: { projectId: 1, user: { id: 9 } } },
       { provide: BasePageService, useValue: basePageService },
       { provide: NavController, useValue: {} },

@@ -69,8 +69,9 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   /** Of several patrols the one that the user looked at last, or the one that he picks now. */
   private loadUserSelect(): Observable<unknown> {
     return this.planService.loadUserSelect({ userId: this.commonService.user.id }).pipe(
-      catchError(() => of<PlanSelection>({})),
-      switchMap(({ taskId, appTaskId, appBuildingFloorId = 0 }) => {
+      catchError(() => of<PlanSelection | undefined>(undefined)),
+      switchMap((selection) => {
+        const { taskId, appTaskId, appBuildingFloorId = 0 } = selection ?? {};
         if (!taskId) {
           this.selectTask();
           return EMPTY;

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom, map, tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { isSuccess } from '@app/services/request/reply-envelope';
@@ -26,6 +26,7 @@ export class DeviceListPage extends WorkOrderPage {
   override place = { buildingId: -1, floorId: -1 };
 
   private readonly taskService = inject(TaskService);
+  protected readonly fetch = this.taskService.getDeviceList;
   private readonly saving = new OneAtATime();
 
   get nextSteps(): Step[] {
@@ -79,24 +80,6 @@ export class DeviceListPage extends WorkOrderPage {
     void this.navigation.navigateForward(['/reject-job', this.task.id]);
   }
 
-  protected fetch() {
-    const { pageIndex, pageSize, place, taskCheckPointStatus } = this;
-    const query = this.commonService.buildParams({
-      id: this.id,
-      pageIndex,
-      pageSize,
-      name: this.query,
-      taskCheckPointStatus,
-      buildingId: place.buildingId,
-      buildingFloorId: place.floorId,
-    });
-    return this.taskService.getDeviceList(query).pipe(
-      tap(({ task }) => pageIndex === 1 && this.showTask(task)),
-      // A first page that fails leaves an empty list; a later one is asked for again.
-      map(({ list, totalCount = 0 }) => (list || pageIndex === 1 ? { rows: list ?? [], total: totalCount } : undefined)),
-    );
-  }
-
   private backAndRefresh(back: () => void): void {
     void this.basePageService.toast({ message: '提交成功' });
     this.refreshService.addPage('TaskListPage');
@@ -108,7 +91,7 @@ export class DeviceListPage extends WorkOrderPage {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
       if (!isSuccess(await firstValueFrom(this.taskService.reviewTask(review)))) return;
       void this.basePageService.toast({ message: '通过成功' });
-      this.reload();
+      void this.pages.reload();
     });
   }
 }

@@ -32,16 +32,15 @@ export class InspectPage extends InspectFormPage {
   /** A load that is still under way is dropped: its late reply would wipe out answers. */
   loadData(event?: GestureEvent): void {
     const { taskId, checkPointId } = this;
-    const { projectId } = this.commonService;
     this.load?.unsubscribe();
     this.load = this.taskService
-      .loadInspectData({ projectId, taskId, checkPointId })
+      .loadInspectData({ taskId, checkPointId })
       .pipe(
         catchError(() => this.loadDataFromStorage()),
         finalize(() => event?.target.complete()),
       )
       .subscribe({
-        next: ({ checkPoint, task, devices }) => this.show(checkPoint, task, devices ?? []),
+        next: (data) => this.show(data?.checkPoint, data?.task, data?.devices ?? []),
         error: (error: unknown) => console.warn('The point is not on the phone', error),
       });
   }

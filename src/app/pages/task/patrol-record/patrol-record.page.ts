@@ -46,7 +46,7 @@ export class PatrolRecordPage extends CheckRecordPage {
     this.load = this.taskService
       .loadPatroRecord({ checkPointId, ...(taskId && { taskId }), ...(id && { id }) })
       .pipe(finalize(() => event?.target.complete()))
-      .subscribe((record) => this.showRecord(record));
+      .subscribe((record) => this.showRecord(record ?? {}));
   }
 
   checkChange(id?: number): void {

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { map, tap } from 'rxjs';
 import { getTaskName } from '@app/components/inspection/check-sheet/check-item-tips';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { Page } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
-import { TaskList, TaskService } from '@app/services/task.service';
+import { TaskList, TaskQuery, TaskService } from '@app/services/task.service';
 import { RecordQueue } from './record-queue';
 
 type ListType = 'remain' | 'complete' | 'offline';
@@ -24,7 +24,7 @@ const statuses = {
   providers: [RecordQueue],
   standalone: false,
 })
-export class TaskListPage extends PagedListPage<Task> {
+export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
   protected override readonly constructorName = 'TaskListPage';
   /** 0 patrol, 1 check, 2 maintenance. */
   readonly taskType = Number(inject(ActivatedRoute).snapshot.paramMap.get('taskType')) || 0;
@@ -37,7 +37,7 @@ export class TaskListPage extends PagedListPage<Task> {
   taskCount: NonNullable<TaskList['taskStatusReport']> = {};
   taskDate: string;
 
-  private readonly taskService = inject(TaskService);
+  protected readonly fetch = inject(TaskService).getTaskList;
   private readonly commonService = inject(CommonService);
   private readonly overlays = inject(OverlayService);
 
@@ -64,7 +64,6 @@ export class TaskListPage extends PagedListPage<Task> {
     if (listType === this.listType) return;
     this.listType = listType;
     if (listType === 'offline') return;
-    this.operation = '';
     this.showAll(listType);
   }
 
@@ -74,15 +73,14 @@ export class TaskListPage extends PagedListPage<Task> {
   }
 
   changeStatus(status: TaskStatus): void {
-    this.operation = 'filter';
     this.status = status;
     this.taskStatusArr = [status];
-    this.reload();
+    void this.pages.renew('filter');
   }
 
   changeDate(month: string): void {
     this.taskDate = month;
-    this.doRefresh();
+    void this.pages.renew('filter');
   }
 
   async showMore(event: Event): Promise<void> {
@@ -95,25 +93,20 @@ export class TaskListPage extends PagedListPage<Task> {
     else if (choice === 'upload') await this.queue.upload();
   }
 
-  protected fetch() {
-    const { pageIndex, pageSize, taskStatusArr, taskType, taskDate, query: taskName } = this;
+  protected override criteria(): TaskQuery {
+    const { taskStatusArr, taskType, taskDate, query: taskName } = this;
     const month = this.listType === 'complete' && ({ dateType: 'month', startTime: taskDate, endTime: taskDate } as const);
-    const { projectId } = this.commonService;
-    return this.taskService.getTaskList({ projectId, pageSize, pageIndex, taskStatusArr, taskType, taskName, ...month }).pipe(
-      tap(({ taskStatusReport }) => (this.taskCount = taskStatusReport ?? {})),
-      map(({ list, totalCount }) => ({ rows: list ?? [], total: totalCount ?? 0 })),
-    );
+    return { taskStatusArr, taskType, taskName, ...month };
+  }
+
+  protected override taken({ more }: Page<Task, TaskList>): void {
+    this.taskCount = more?.taskStatusReport ?? {};
   }
 
   private showAll(listType: 'remain' | 'complete'): void {
     this.taskStatusArr = statuses[listType];
     this.status = -1;
-    this.reload();
-  }
-
-  private reload(): void {
-    this.pageIndex = 1;
-    this.loadList();
+    void this.pages.replace();
   }
 
   private async loadQueue(): Promise<void> {

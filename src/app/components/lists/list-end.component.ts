@@ -1,0 +1,59 @@
+import { Component, DestroyRef, ElementRef, Input, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { PagedList } from './paged-list';
+
+type Shown = 'rows' | 'answered' | 'cause' | 'failed' | 'isGrowing' | 'isLoading' | 'more' | 'renewed' | 'retry' | 'settled';
+/** A list of whatever rows. */
+type AnyList = Pick<PagedList<unknown>, Shown>;
+
+/** Further rows are asked for this many pixels before the end comes into view. */
+const ahead = '200px';
+
+/**
+ * Stands below the rows of a list, in the same content area: says that rows are on their way, that there are none or that
+ * they got lost, and asks for more as their end comes near, until the screen is filled.
+ */
+@Component({
+  selector: 'app-list-end',
+  templateUrl: 'list-end.component.html',
+  styleUrl: 'list-end.component.scss',
+  standalone: false,
+})
+export class ListEndComponent implements OnInit {
+  @Input({ required: true }) list!: AnyList;
+  /** What an empty list says that was neither searched nor filtered. */
+  @Input() emptyText = '暂无数据';
+  readonly connectionError = connectionError;
+
+  private readonly content = inject(IonContent);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
+  private watcher?: IntersectionObserver;
+
+  ngOnInit(): void {
+    const untilLeft = takeUntilDestroyed<void>(this.destroyed);
+    this.list.renewed.pipe(untilLeft).subscribe(() => void this.content.scrollToTop());
+    this.list.settled.pipe(untilLeft).subscribe(() => this.look());
+    void this.watch();
+  }
+
+  private async watch(): Promise<void> {
+    const root = await this.content.getScrollElement();
+    this.watcher = new IntersectionObserver(([{ isIntersecting }]) => isIntersecting && void this.list.more(), {
+      root,
+      rootMargin: ahead,
+    });
+    this.destroyed.onDestroy(() => this.watcher?.disconnect());
+    this.look();
+  }
+
+  /** Watching anew tells at once whether the end is in view: rows that do not fill the screen can't be scrolled. */
+  private look(): void {
+    // What was lost is asked for again by a tap or a scroll, not on and on.
+    if (this.list.failed) return;
+    this.watcher?.unobserve(this.host);
+    this.watcher?.observe(this.host);
+  }
+}

@@ -1,0 +1,61 @@
+/** One figure of a kind on the home page. */
+export interface KindCount {
+  text: string;
+  /** The field of the home data that holds it. */
+  key: string;
+  color?: string;
+}
+
+/** The messages that tell of a kind's events. */
+export interface KindMessages {
+  type: number;
+  name: string;
+  icon: string;
+  /** What the filter of the message centre calls them; without it they can't be filtered by. */
+  filterName?: string;
+  /** Their place among all kinds of messages. */
+  rank: number;
+  /** The screen that shows the event of a message. Without it a message leads nowhere. */
+  events?: string;
+  /** Where a message without a record leads; without it to the events of the message's day. */
+  devices?: string;
+}
+
+/**
+ * What the app knows of one kind of monitored device, wherever the kind plays a part: the catalogue, the home page, the
+ * messages, and the screens of its family. What is special about a kind stands in its record, not in copies of screens.
+ */
+export interface DeviceKind {
+  /** Its feature in the app catalogue. */
+  app: {
+    id: number;
+    text: string;
+    href: string;
+    /** The screen area that counts as this feature in page views. */
+    name?: string;
+    permission?: string;
+    svg: string;
+    img?: string;
+  };
+  /** Its figures on the home page. */
+  card?: { name: string; counts: KindCount[] };
+  messages?: KindMessages;
+  /** Its codes in the registry of devices, the first of them the usual one. */
+  deviceTypes: readonly number[];
+  /** Its code where events are handled. */
+  handling?: number;
+  /** May bind, edit and unbind its devices. */
+  editPermission?: string;
+}
+
+const colors = {
+  alarm: '#e60001',
+  offline: 'rgb(131,131,131)',
+  fault: '#FFA347',
+  supervisory: 'rgb(85, 187, 251)',
+};
+
+export const alarmCount = (key: string, text = '报警'): KindCount => ({ text, key, color: colors.alarm });
+export const offlineCount = (key = 'offLine'): KindCount => ({ text: '离线', key, color: colors.offline });
+export const faultCount = (key: string, text = '异常'): KindCount => ({ text, key, color: colors.fault });
+export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });

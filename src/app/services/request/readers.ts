@@ -1,0 +1,84 @@
+import { ReplyEnvelope, isSuccess } from './reply-envelope';
+
+/** How the replies to an operation are read: `R` is what its caller gets, `Q` what the caller asks with. */
+export interface Reader<Q, R> {
+  accepted: (reply: ReplyEnvelope) => R;
+  refused: (reply: ReplyEnvelope) => R;
+  failed: R;
+  /** Only carries the type of the query. */
+  readonly asked?: (query: Q) => void;
+}
+
+export interface Paging {
+  /** From 1. */
+  pageIndex: number;
+  /** 0 asks for all rows. */
+  pageSize: number;
+}
+
+/** One page of a list, with the number of rows on all pages, and what the backend tells besides. */
+export interface Page<T, M = unknown> {
+  rows: T[];
+  total: number;
+  more?: M;
+}
+
+/** The backend may refuse a page, and the network may lose it: neither means that there are no rows. */
+export type PageReply<T, M = unknown> = Page<T, M> | 'refused' | 'failed';
+
+/** How the services of the backend say that a list is empty. */
+const noRows = 220;
+
+interface Rows<T> {
+  list?: T[];
+  listObj?: T[];
+  totalCount?: number;
+}
+
+/** The services put rows beside the envelope's other fields, or into its object under one of two names. */
+function readRows<T>({ object, listObj }: ReplyEnvelope): T[] {
+  if (listObj || Array.isArray(object)) return (listObj ?? object) as T[];
+  const { list, listObj: rows } = (object ?? {}) as Rows<T>;
+  return list ?? rows ?? [];
+}
+
+/** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */
+export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Reader<Q, E> => ({
+  accepted: (envelope) => envelope as E,
+  refused: (envelope) => envelope as E,
+  failed: {} as E,
+});
+
+/** All rows of a list; none when the backend refuses or the network fails. */
+export const list = <T, Q = object>(): Reader<Q, T[]> => ({ accepted: readRows<T>, refused: () => [], failed: [] });
+
+/** One record, or nothing. */
+export const record = <T, Q = object>(): Reader<Q, T | undefined> => ({
+  accepted: ({ object, obj }) => (object ?? obj ?? undefined) as T | undefined,
+  refused: () => undefined,
+  failed: undefined,
+});
+
+/** One page of a list, whose rows may have a name of their own in the envelope's object. */
+export const page = <T, Q = object, M = unknown>(rowsName?: string): Reader<Q & Paging, PageReply<T, M>> => ({
+  accepted: (envelope) => ({
+    rows: rowsName ? ((envelope.object as Record<string, T[]> | undefined)?.[rowsName] ?? []) : readRows<T>(envelope),
+    total: envelope.totalCount ?? (envelope.object as Rows<T> | undefined)?.totalCount ?? 0,
+    more: (envelope.object ?? envelope.obj) as M,
+  }),
+  refused: ({ status }) => (status === noRows ? { rows: [], total: 0 } : 'refused'),
+  failed: 'failed',
+});
+
+/** What `pick` makes of an accepted reply; `otherwise` stands for one that was refused or never came. */
+export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (reply: E) => R, otherwise: R): Reader<Q, R> => ({
+  accepted: (envelope) => pick(envelope as E),
+  refused: () => otherwise,
+  failed: otherwise,
+});
+
+/** The rows of a page that is wanted for itself, not for a list on the screen. */
+export const rowsOf = <T>(reply: PageReply<T>): T[] => (typeof reply === 'string' ? [] : reply.rows);
+
+export const read = <R>({ accepted, refused }: Reader<never, R>, envelope: ReplyEnvelope): R =>
+  isSuccess(envelope) ? accepted(envelope) : refused(envelope);
