@@ -59,12 +59,13 @@ export class Stay {
     );
   }
 
-  private begin(): void {
-    this.over = false;
-  }
-
-  private end(): void {
+  /** A screen that closes itself, or that another one covers in a moment, ends it before it is told so. */
+  end(): void {
     this.over = true;
     this.ended.next();
+  }
+
+  private begin(): void {
+    this.over = false;
   }
 }
