@@ -83,7 +83,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
     );
   }
 
-  /** Without a choice the picker stays open. */
+  /** The question stays until there is a choice. */
   private confirmTask(id?: number): boolean {
     if (id && id !== this.taskId) {
       this.taskId = id;
