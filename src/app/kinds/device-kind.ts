@@ -21,6 +21,20 @@ export interface KindMessages {
   devices?: string;
 }
 
+/** How the events of a kind are handled. */
+export interface KindHandling {
+  /** What the handling screens and the backend's lists of exception types call the kind. */
+  code: number;
+  /** The address of the screen that handles one event. */
+  page: string;
+  /** The field of an event with the ID of the device that the kind's own records know. Requests list such IDs under its plural. */
+  ownId: string;
+  /** The field that tells whether an event has been handled: by a time, or by the number 2. */
+  handled: 'eventHandleTime' | 'confirm' | 'confirms';
+  /** The lists that show its events, by their name in the refresh registry. */
+  lists: string;
+}
+
 /**
  * What the app knows of one kind of monitored device, wherever the kind plays a part: the catalogue, the home page, the
  * messages, and the screens of its family. What is special about a kind stands in its record, not in copies of screens.
@@ -42,8 +56,7 @@ export interface DeviceKind {
   messages?: KindMessages;
   /** Its codes in the registry of devices, the first of them the usual one. */
   deviceTypes: readonly number[];
-  /** Its code where events are handled. */
-  handling?: number;
+  handling?: KindHandling;
   /** May bind, edit and unbind its devices. */
   editPermission?: string;
 }

@@ -21,6 +21,6 @@ export const immersion: DeviceKind = {
     devices: '/immersion-list',
   },
   deviceTypes: [3],
-  handling: 3,
+  handling: { code: 3, page: 'immersion-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'immersionEventPage' },
   editPermission: 'waterImmersion_manage_edit',
 };

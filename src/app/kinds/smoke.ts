@@ -21,6 +21,6 @@ export const smoke: DeviceKind = {
     devices: '/smoke-list',
   },
   deviceTypes: [19],
-  handling: 11,
+  handling: { code: 11, page: 'smoke-handling', ownId: 'smokeDeviceId', handled: 'confirm', lists: 'smokeEventPage' },
   editPermission: 'smoke_manage_edit',
 };

@@ -22,6 +22,6 @@ export const waterGauge: DeviceKind = {
   },
   // A gauge in a pipe, one in a tank, and one at both ends of a pipe.
   deviceTypes: [2, 13, 14],
-  handling: 2,
+  handling: { code: 2, page: 'water-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'waterEventPage' },
   editPermission: 'water_gage_manage_edit',
 };
