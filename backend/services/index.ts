@@ -2,6 +2,8 @@ import type { Routes } from '../routes';
 import { checkRecord } from './check-record';
 import { device } from './device';
 import { home } from './home';
+import { iot } from './iot';
+import { exceptionTypes } from './iot/handling';
 import { label, oldLabel } from './label';
 import { message } from './message';
 import { plan } from './plan';
@@ -13,10 +15,10 @@ import { task } from './task';
 export const services: Record<string, Routes[]> = {
   system: [system],
   project: [project, home],
-  device: [device],
+  device: [device, exceptionTypes],
   task: [task, checkRecord, plan],
   fault: [],
-  iot: [],
+  iot,
   report: [],
   message: [message],
   other: [label],
