@@ -15,7 +15,7 @@ export class SearchKindComponent {
   @Input({ required: true }) kind!: SearchKind;
   /** Another kind alone searches nothing: it holds from the next search on. */
   @Output() readonly kindChange = new EventEmitter<SearchKind>();
-  @Output() readonly search = new EventEmitter<Event>();
+  @Output() readonly searched = new EventEmitter<Event>();
   private readonly overlays = inject(OverlayService);
 
   async showSearchSelect(event: Event): Promise<void> {
