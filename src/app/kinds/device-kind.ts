@@ -35,6 +35,15 @@ export interface KindHandling {
   lists: string;
 }
 
+/** One of the things that a search text can be looked for in. */
+export interface SearchKind {
+  name: string;
+  /** What choosing it in the menu tells. */
+  eve: 'name' | 'check' | 'sensor';
+  /** The field of the request that takes the text. */
+  field: string;
+}
+
 /**
  * What the app knows of one kind of monitored device, wherever the kind plays a part: the catalogue, the home page, the
  * messages, and the screens of its family. What is special about a kind stands in its record, not in copies of screens.
@@ -59,6 +68,8 @@ export interface DeviceKind {
   handling?: KindHandling;
   /** May bind, edit and unbind its devices. */
   editPermission?: string;
+  /** What its devices and events are searched by, the first of them at first. */
+  searches?: readonly SearchKind[];
 }
 
 const colors = {
@@ -72,3 +83,7 @@ export const alarmCount = (key: string, text = '报警'): KindCount => ({ text, 
 export const offlineCount = (key = 'offLine'): KindCount => ({ text: '离线', key, color: colors.offline });
 export const faultCount = (key: string, text = '异常'): KindCount => ({ text, key, color: colors.fault });
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
+
+export const searchByName = (field = 'deviceSysName'): SearchKind => ({ name: '设备名称', eve: 'name', field });
+export const searchByPoint = (field = 'pointQrNo'): SearchKind => ({ name: '巡查点ID', eve: 'check', field });
+export const searchBySensor = (field = 'sensorNo'): SearchKind => ({ name: '传感器ID', eve: 'sensor', field });

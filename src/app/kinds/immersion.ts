@@ -1,4 +1,4 @@
-import { DeviceKind, alarmCount, faultCount, offlineCount } from './device-kind';
+import { DeviceKind, alarmCount, faultCount, offlineCount, searchByName, searchByPoint, searchBySensor } from './device-kind';
 
 export const immersion: DeviceKind = {
   app: {
@@ -23,4 +23,5 @@ export const immersion: DeviceKind = {
   deviceTypes: [3],
   handling: { code: 3, page: 'immersion-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'immersionEventPage' },
   editPermission: 'waterImmersion_manage_edit',
+  searches: [searchByName(), searchByPoint(), searchBySensor()],
 };

@@ -1,4 +1,4 @@
-import { DeviceKind, alarmCount, faultCount, offlineCount } from './device-kind';
+import { DeviceKind, alarmCount, faultCount, offlineCount, searchByName, searchByPoint, searchBySensor } from './device-kind';
 
 export const waterGauge: DeviceKind = {
   app: {
@@ -24,4 +24,5 @@ export const waterGauge: DeviceKind = {
   deviceTypes: [2, 13, 14],
   handling: { code: 2, page: 'water-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'waterEventPage' },
   editPermission: 'water_gage_manage_edit',
+  searches: [searchByName(), searchByPoint(), searchBySensor()],
 };
