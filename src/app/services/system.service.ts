@@ -48,6 +48,13 @@ export interface Device {
 export interface SystemDeviceType {
   id: number;
   deviceSysName: string;
+  /** The kind of sensor that its devices take, with the limits that are usual for it, in hundredths. */
+  deviceType?: number;
+  minValue?: number;
+  maxValue?: number;
+  minValue2?: number;
+  maxValue2?: number;
+  unit?: string;
 }
 
 export interface FaultType {

@@ -1,3 +1,5 @@
 import { screens } from '@app/screen';
 
-export const waterImmersionRoutes = screens('water-immersion', {});
+export const waterImmersionRoutes = screens('water-immersion', {
+  'immersion-list': () => import('./device-list/device-list.module').then((m) => m.DeviceListPageModule),
+});
