@@ -25,6 +25,8 @@ export interface Building {
 export interface Floor {
   id: number;
   floorName: string;
+  /** What some lists call it instead. */
+  buildingFloorName?: string;
   /** False where no device of the asked kinds is bound. */
   iotStatus?: boolean;
 }
@@ -128,11 +130,13 @@ export class SystemService extends BackendService {
     'baseUrl3',
     '/device/type/findDeviceTypeListByCheckPoint',
     list<SystemDeviceType, DeviceQuery>(),
+    { inProject: true },
   );
   readonly findDeviceTypeByCheckPoint = this.operation(
     'baseUrl3',
     '/device/type/findDeviceTypeListByCheckPointBind',
     list<SystemDeviceType, DeviceQuery>(),
+    { inProject: true },
   );
   private readonly findFloorsBoundIot = this.operation(
     'baseUrl3',

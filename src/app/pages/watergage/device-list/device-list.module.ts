@@ -8,7 +8,10 @@ import { screenPage } from '@app/screen';
 @Component({
   selector: 'app-device-list',
   templateUrl: '../../../components/devices/device-list/device-list-page.html',
-  styleUrl: '../../../components/devices/device-list/device-list-page.scss',
+  styleUrls: [
+    '../../../components/devices/device-list/device-row.scss',
+    '../../../components/devices/device-list/device-list-page.scss',
+  ],
   providers: [{ provide: MonitoredDevices, useExisting: WaterGauges }],
   standalone: false,
 })
