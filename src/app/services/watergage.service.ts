@@ -10,6 +10,8 @@ import {
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
 import { list, page, record, reply } from './request/readers';
+import { Floor } from './system.service';
+import { CurvePoint, RangeChange, WaterDevice, WaterRecord } from './water-device';
 
 /** An event of a water gauge, an immersion sensor or a hydrant. */
 export interface WaterAlarmEvent extends AlarmEvent {
@@ -43,6 +45,40 @@ interface Kinds {
 /** Water gauges, immersion sensors and hydrants: one service of the backend keeps them all. */
 @Injectable({ providedIn: 'root' })
 export class WatergageService extends BackendService {
+  readonly getDeviceList = this.operation('baseUrl6', '/water/device/findWaterDeviceList/{projectId}', page<WaterDevice>());
+  /** How many devices of some kinds there are in each state. */
+  readonly getCount = this.operation(
+    'baseUrl6',
+    '/water/device/findWaterDeviceSummaryReport/{projectId}',
+    record<Record<string, number>, Kinds>(),
+  );
+  readonly addWatergage = this.operation('baseUrl6', '/water/device/saveWaterDevice/{projectId}', reply(), { once: true });
+  readonly modifyWatergage = this.operation('baseUrl6', '/water/device/modifyWaterDevice/{projectId}', reply());
+  readonly deleteWatergage = this.operation('baseUrl6', '/water/device/delWaterDevice/{projectId}', reply<number[]>(), {
+    body: (ids) => ({ ids }),
+    once: true,
+  });
+  /** The limits that a binding has had, newest first. */
+  readonly loadEditList = this.operation(
+    'baseUrl6',
+    '/water/device/findWaterDeviceEditList/{projectId}',
+    page<RangeChange, { id: number }>(),
+    { body: ({ id }) => ({ findSysTerminal: true, id }) },
+  );
+  readonly getRecordListUrl = this.operation(
+    'baseUrl6',
+    '/water/record/findWaterDeviceRecordList/{projectId}',
+    page<WaterRecord>(),
+  );
+  readonly loadDetailChartData = this.operation(
+    'baseUrl6',
+    '/water/record/findWaterDeviceRecordCurveChart/{projectId}',
+    list<CurvePoint>(),
+  );
+  /** The floors of a building that have water gauges. */
+  readonly loadFloors = this.operation('baseUrl3', '/check/point/findBuildingFloorBoundIot/{projectId}', list<Floor, number>(), {
+    body: (buildingId) => ({ buildingId, deviceTypes: [2, 13, 14] }),
+  });
   readonly getAlarmEvents = this.operation(
     'baseUrl6',
     '/water/record/findWaterDeviceEventList/{projectId}',
