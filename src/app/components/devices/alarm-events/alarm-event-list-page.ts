@@ -65,11 +65,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   protected readonly navigation = inject(NavController);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
-  private counting?: Subscription;
+  private counting = new Subscription();
 
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(() => this.counting?.unsubscribe());
+    inject(DestroyRef).onDestroy(() => this.counting.unsubscribe());
   }
 
   override ngOnInit(): void {
@@ -123,8 +123,9 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   protected loadChartData(): void {
-    this.counting?.unsubscribe();
-    this.counting = this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes));
+    this.counting.unsubscribe();
+    this.counting = new Subscription();
+    this.counting.add(this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes)));
     this.counting.add(this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts)));
   }
 
