@@ -8,11 +8,12 @@ import { standIns } from './stand-ins';
 @Injectable({ providedIn: 'root' })
 export class PhoneService {
   private readonly platform = inject(Platform);
-  private readonly kind = standIns().kind ?? Capacitor.getPlatform();
+  private readonly kind = standIns().kind;
 
-  readonly isIos = this.kind === 'ios';
-  readonly isAndroid = this.kind === 'android';
-  readonly isNative = this.isIos || this.isAndroid;
+  /** Also in a browser on such a phone. */
+  readonly isIos = this.kind ? this.kind === 'ios' : this.platform.is('ios');
+  readonly isAndroid = this.kind ? this.kind === 'android' : this.platform.is('android');
+  readonly isNative = !!this.kind || Capacitor.isNativePlatform();
 
   /** The app is back in the foreground. */
   readonly resumed: Observable<void> = Capacitor.isNativePlatform()
@@ -40,6 +41,11 @@ export class PhoneService {
   async freeStorage(): Promise<number | undefined> {
     const { quota, usage } = (await navigator.storage?.estimate().catch(() => undefined)) ?? {};
     return quota === undefined ? undefined : Math.max(0, quota - (usage ?? 0));
+  }
+
+  /** Asks the phone not to clear away what waits here to be sent when it runs short of room. */
+  async keepStorage(): Promise<void> {
+    await navigator.storage?.persist?.().catch(() => false);
   }
 
   /** The phone's own settings of this app: its notifications on iOS, its details on Android. */

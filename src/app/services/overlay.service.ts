@@ -1,4 +1,4 @@
-import { Injectable, Type, inject } from '@angular/core';
+import { DOCUMENT, Injectable, Type, inject } from '@angular/core';
 import type { ModalOptions, PopoverOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
@@ -15,6 +15,7 @@ export class OverlayService {
   private readonly opening = new Set<Type<unknown>>();
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
+  private readonly document = inject(DOCUMENT);
 
   modal<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>, options?: Partial<ModalOptions>): Promise<R | undefined> {
     const componentProps = inputs as ModalOptions['componentProps'];
@@ -24,6 +25,11 @@ export class OverlayService {
   /** A modal that rises from the bottom edge, as high as what it shows. */
   sheet<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>): Promise<R | undefined> {
     return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet' });
+  }
+
+  /** A sheet in which the user writes: it rides on the keyboard, and a tap beside it does not lose his words. */
+  form<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>): Promise<R | undefined> {
+    return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet', backdropDismiss: false });
   }
 
   popover<R, C = unknown>(
@@ -41,6 +47,12 @@ export class OverlayService {
     await this.opened.at(-1)?.dismiss(answer);
   }
 
+  /** Clears the screen of all that lies over it, whoever opened it. Toasts go by themselves. */
+  async closeAll(): Promise<void> {
+    const shown = this.document.querySelectorAll<Overlay>('ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading');
+    await Promise.all([...shown].map((overlay) => overlay.dismiss()));
+  }
+
   private async answerOf<R>(component: Type<unknown>, create: () => Promise<Overlay>): Promise<R | undefined> {
     if (this.opening.has(component)) return undefined;
     this.opening.add(component);
@@ -56,6 +68,13 @@ export class OverlayService {
     const overlay = await create();
     this.opened.push(overlay);
     await overlay.present();
+    nameByHeading(overlay);
     return overlay;
   }
+}
+
+/** What a screen reader calls the overlay. */
+function nameByHeading(overlay: Overlay): void {
+  const name = overlay.querySelector('ion-title, h1, h2')?.textContent?.trim();
+  if (name) overlay.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name);
 }
