@@ -1,11 +1,18 @@
 import assert from 'node:assert/strict';
+import { once } from 'node:events';
 import { test } from 'node:test';
+import { WebSocket } from 'ws';
 import type { FamilyName } from './site/monitoring/families';
+import { ago, dateText, day } from './site/time';
 import { TestBackend } from './testing';
 
 const backend = new TestBackend();
 const projectId = 11;
 const ever = { createTime: '2000-01-01', startTime: '2000-01-01', endTime: '2999-12-31' };
+
+const today = () => ({ startTime: dateText(ago(0)), endTime: dateText(ago(0)) });
+const last30Days = () => ({ startTime: dateText(ago(30 * day)), endTime: dateText(ago(0)) });
+const sum = (rows: Row[], figure: string) => rows.reduce((total, row) => total + row[figure], 0);
 
 type Row = Record<string, number & string>;
 const post = <T = Row[]>(path: string, body: object = {}, service = 'iot') =>
@@ -26,6 +33,9 @@ interface Kind {
   total: string;
   figures: Record<string, [devices: object, events: object]>;
   card: number;
+  /** Its messages, and the filter by which their record finds the event. */
+  messageType: number;
+  record: string;
 }
 
 const water = {
@@ -50,6 +60,8 @@ const kinds: Kind[] = [
       offLine: [{ deviceStatuss: [2] }, { eventTypes: [4] }],
     },
     card: 10,
+    messageType: -3,
+    record: 'recordId',
   },
   {
     ...water,
@@ -63,6 +75,8 @@ const kinds: Kind[] = [
       offLine: [{ deviceStatuss: [2] }, { eventTypes: [4] }],
     },
     card: 11,
+    messageType: 7,
+    record: 'recordId',
   },
   {
     ...water,
@@ -76,6 +90,8 @@ const kinds: Kind[] = [
       offLine: [{ deviceStatuss: [2] }, { eventTypes: [4] }],
     },
     card: 9,
+    messageType: 8,
+    record: 'recordId',
   },
   {
     name: 'smoke',
@@ -93,6 +109,8 @@ const kinds: Kind[] = [
       }),
     ),
     card: 8,
+    messageType: 9,
+    record: 'smokeDeviceId',
   },
   {
     name: 'acousto',
@@ -105,6 +123,8 @@ const kinds: Kind[] = [
     total: 'deviceTotal',
     figures: { failDevice: [{ eventTypes: [2] }, { eventType: 2 }], offLine: [{ deviceStates: [2] }, { eventType: 3 }] },
     card: 28,
+    messageType: 15,
+    record: 'linkageDeviceId',
   },
   {
     name: 'eye',
@@ -122,6 +142,8 @@ const kinds: Kind[] = [
       ]),
     ),
     card: 31,
+    messageType: -2,
+    record: 'id',
   },
 ];
 
@@ -157,6 +179,10 @@ for (const kind of kinds) {
 
     const [event] = (await post(kind.events, { ...body, pageSize: 1 })).listObj;
     assert.equal(event.id, raised.id);
+    const { messageType } = kind;
+    const { object: messages } = await backend.call<{ list: Row[] }>('/message/message/findMessageList', { messageType });
+    const [{ recordId }] = messages.list;
+    assert.equal((await post(kind.events, { ...body, [kind.record]: recordId })).listObj[0].id, event.id);
     const { faultEventType } = event;
     const types = await post('/fault/type/findFireFaultTypeList', { deviceType: kind.handlingCode, faultEventType }, 'device');
     const [{ id: deviceFaultTypeId, faultType }] = types.listObj;
@@ -220,4 +246,133 @@ test('a reading leads to the events that lasted while it was taken', async () =>
     found.listObj.map(({ id }) => id),
     [event.id],
   );
+});
+
+test('electrical monitors, fire alarm hosts and early warning count what their lists hold', async () => {
+  await backend.signIn();
+  const types = { 1: 'leakageEventCount', 2: 'tempEventCount', 3: 'faultEventCount', 4: 'offLineCount' };
+  const days = (await post<{ listObj: Row[] }>('/electrical/event/findElectricalFireEventSummaryAnalysis', last30Days())).object
+    .listObj;
+  for (const [eventType, figure] of Object.entries(types)) {
+    const { totalCount } = await post('/electrical/event/findElectricalFireEventList', { ...last30Days(), eventType });
+    assert.ok(totalCount > 0);
+    assert.equal(sum(days, figure), totalCount);
+  }
+
+  const fire = async (filter: object) =>
+    (await post<{ totalCount: number; fireEventReportList: Row[] }>('/fireAlarm/info/findFireAlarmListApp', filter)).object;
+  const sums = (await post<Row>('/fireAlarm/info/findFireAlarmRealTimeMonitorApp', today())).object;
+  const fireCard = await cardOf(4);
+  for (const [type, figure] of Object.entries({ 1: 'fireSum', 7: 'faultSum', 2: 'monitorSum' })) {
+    const { totalCount, fireEventReportList } = await fire({ ...today(), eventTypeArr: [type] });
+    assert.deepEqual(
+      [sums[figure], fireCard[figure], sum(fireEventReportList, 'eventTotal')],
+      [totalCount, totalCount, totalCount],
+    );
+  }
+
+  const { eventItem } = (await post<{ eventItem: Row }>('/vesa/device/findVesaDeviceListApp', today())).object;
+  const earlyCard = await cardOf(20);
+  for (const [type, figure] of Object.entries({ 0: 'faultTotal', 1: 'alarmTotal', 4: 'fireAlarm2Total' })) {
+    const { totalCount } = await post('/vesa/record/findVesaDeviceEventListApp', { ...today(), eventTypeArr: [type] });
+    assert.deepEqual([eventItem[figure], earlyCard[figure]], [totalCount, totalCount]);
+  }
+});
+
+test('a fire reaches lists, messages and live pages, and starts the linked alarms, which can be silenced', async () => {
+  await backend.signIn();
+  const live = new WebSocket(backend.origin.replace('http', 'ws'));
+  const told: string[] = [];
+  live.on('message', (text) => told.push(String(text)));
+  await once(live, 'open');
+  live.send('reg_FIREALARM_manager0.5');
+  await once(live, 'message');
+
+  const sounding = async () => (await post('/linkage/device/findLinkageDeviceList', { eventTypes: [2] })).listObj;
+  const before = (await sounding()).length;
+  const raised = await backend.control<{ id: number; place: string }>('raise', { kind: 'fire' });
+  const { object } = await post<{ fireAlarmEventList: Row[] }>('/fireAlarm/info/findFireAlarmListApp', {
+    ...today(),
+    eventTypeArr: [1],
+    recoverStatus: 2,
+  });
+  const [button, ...detectors] = object.fireAlarmEventList.slice(0, 5);
+  assert.match(button.alarmDeviceName, /手动火灾报警按钮/);
+  assert.deepEqual([detectors[3].id, detectors[3].alarmPosition], [raised.id, raised.place]);
+  assert.ok(told.includes('200'));
+  live.close();
+
+  type Messages = { list: Row[] };
+  const { object: messages } = await backend.call<Messages>('/message/message/findMessageList', { messageType: -1, pageSize: 5 });
+  assert.ok(messages.list.some(({ recordId }) => recordId === raised.id));
+
+  const alarms = await sounding();
+  assert.ok(alarms.length > before);
+  const ids = alarms.map(({ id }) => id);
+  assert.equal((await post('/linkage/device/updateLinkageDevice', { ids, sountAction: 1 })).status, 200);
+  assert.deepEqual(await sounding(), []);
+  assert.equal((await post<Row>('/linkage/device/findLinkageDeviceSummary')).obj.failDevice, 0);
+});
+
+/** How each of the other kinds is bound, changed and unbound; the ID of its sensor has a name of its own. */
+const bindings = [
+  {
+    deviceType: 19,
+    find: '/smoke/device/findSmokeDeviceList',
+    save: '/smoke/device/saveSmokeDevice',
+    change: '/smoke/device/updateSmokeDevice',
+    remove: '/smoke/device/deletedSmokeDevice',
+    number: 'sensorId',
+  },
+  {
+    deviceType: 10,
+    find: '/electrical/device/findElectricalFireDevice',
+    save: '/electrical/device/saveElectricalFireDevice',
+    change: '/electrical/device/saveElectricalFireDevice',
+    remove: '/electrical/device/deleteElectricalDevice',
+    number: 'sensorNo',
+  },
+  {
+    deviceType: 20,
+    find: '/linkage/device/findLinkageDeviceList',
+    save: '/linkage/device/saveLinkageDevice',
+    change: '/linkage/device/updateLinkageDevice',
+    remove: '/linkage/device/deleteLinkageDevice',
+    number: 'sensorId',
+  },
+];
+
+for (const { deviceType, find, save, change, remove, number } of bindings) {
+  test(`a device of kind ${deviceType} is bound, changed and unbound`, async () => {
+    await backend.signIn();
+    const [free] = (await post('/device/findDeviceListNotBoundIot', { deviceTypes: [deviceType] }, 'device')).listObj;
+    const read = async () => {
+      const reply = await post<Row[] & { listObj: Row[] }>(find, { deviceId: free.id });
+      return (reply.listObj ?? reply.object.listObj)[0];
+    };
+    assert.equal(await read(), undefined);
+    assert.equal((await post(save, { deviceId: free.id, [number]: 'sgbj-1' })).status, 200);
+    const bound = await read();
+    assert.equal(bound[number], 'sgbj-1');
+    assert.equal((await post(change, { id: bound.id, deviceId: free.id, [number]: 'sgbj-2' })).status, 200);
+    assert.equal((await read())[number], 'sgbj-2');
+    assert.equal((await post(remove, { ids: [bound.id] })).status, 200);
+    assert.equal(await read(), undefined);
+    assert.match((await post(remove, { ids: [bound.id] })).msg, /已解绑/);
+  });
+}
+
+test('a camera is bound to the check point that has one, once', async () => {
+  await backend.signIn();
+  const [point] = (await post('/check/point/findCheckPointNotBoundIot', { deviceTypes: [6] }, 'device')).listObj;
+  const camera = { checkPointId: point.id, videoName: '中庭球机', channelNo: 7, videoLocation: '中庭扶梯' };
+  const find = async () => (await post('/fireEyeDevice/findFireEyeDeviceList', { videoName: '中庭球机' })).listObj;
+  assert.equal((await post('/fireEyeDevice/saveFireEyeDevice', camera)).status, 200);
+  assert.match((await post('/fireEyeDevice/saveFireEyeDevice', camera)).msg, /已绑定/);
+  const [{ id, checkPointQrNo }] = await find();
+  assert.equal(checkPointQrNo, point.qrNo);
+  await post('/fireEyeDevice/updFireEyeDevice', { ...camera, id, channelNo: 8 });
+  assert.equal((await post<Row>('/fireEyeDevice/findFireEyeDevice', { id })).obj.channelNo, 8);
+  await post('/fireEyeDevice/updFireEyeDevice', { ids: [id], deviceType: 6, deleted: true });
+  assert.deepEqual(await find(), []);
 });

@@ -1,4 +1,5 @@
 import type { Routes } from '../routes';
+import { address } from './address';
 import { checkRecord } from './check-record';
 import { device } from './device';
 import { home } from './home';
@@ -13,7 +14,7 @@ import { task } from './task';
 
 /** The services, by the first part of their paths. Several files can make up one service. */
 export const services: Record<string, Routes[]> = {
-  system: [system],
+  system: [system, address],
   project: [project, home],
   device: [device, exceptionTypes],
   task: [task, checkRecord, plan],

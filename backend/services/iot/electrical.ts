@@ -42,7 +42,7 @@ function measure(site: Site, sensor: Sensor, time: number, readings = new Readin
 const isOffline = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).name === offline;
 
 /** What the app saves: the thresholds as typed, and the maker. */
-type Binding = { deviceId?: number; sensorNo?: string; projectId?: number; checkPointId?: number } & Record<string, unknown>;
+type Binding = { deviceId?: number; sensorNo?: string } & Record<string, unknown>;
 
 export const electrical: Routes = {
   '/electrical/device/deviceAndEventGeneralView': (call) => ({
@@ -80,15 +80,8 @@ export const electrical: Routes = {
   /** Binds a monitor, or changes the one that the device has. */
   '/electrical/device/saveElectricalFireDevice': change((call: Call<Binding>) => {
     const { site, body } = call;
-    const {
-      deviceId,
-      sensorNo = '',
-      projectId: _project,
-      checkPointId: _point,
-      tempValue: _value,
-      leakageCurrValue: _leak,
-      ...settings
-    } = body;
+    const { deviceId, sensorNo = '' } = body;
+    const settings = Object.fromEntries(Object.entries(body).filter(([field]) => /^brand$|AlarmValue/.test(field)));
     const [known] = site.sensors.where({ deviceId: deviceId ?? 0, family: 'electrical', bound: true });
     if (known) return refuse(rebind(call, known.id, { sensorNo, settings }));
     return refuse(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));

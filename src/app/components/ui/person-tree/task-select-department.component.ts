@@ -2,6 +2,7 @@ import { Component, Input, NgModule, OnInit, inject } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, chevronUp, ellipseOutline, removeCircle } from 'ionicons/icons';
 import { Subscription } from 'rxjs';
+import { connectionError } from '@app/services/request/http-error-handler';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskService } from '@app/services/task.service';
@@ -33,6 +34,8 @@ export class TaskSelectDepartmentComponent implements OnInit {
   query?: string;
   /** Absent until it is loaded. */
   tree?: PersonTree;
+  /** Why there is none. */
+  failure = '';
   private readonly taskService = inject(TaskService);
   private readonly overlays = inject(OverlayService);
   private load?: Subscription;
@@ -41,10 +44,13 @@ export class TaskSelectDepartmentComponent implements OnInit {
     this.loadUserTree();
   }
 
+  /** People who can't be loaded now are no reason to forget the chosen ones. */
   loadUserTree(): void {
+    this.failure = '';
     this.load?.unsubscribe();
     this.load = this.taskService.loadUserTree(this.query).subscribe((reply) => {
-      this.tree = new PersonTree((isSuccess(reply) && reply.listObj) || [], this.data);
+      if (isSuccess(reply)) this.tree = new PersonTree(reply.listObj ?? [], this.data);
+      else this.failure = reply.msg || connectionError;
     });
   }
 
