@@ -30,10 +30,16 @@ export function ringOption({ name, slices, centre, radius, startAngle = 90, hasL
 
   return {
     title: {
-      text: `${centre.text}\n\n${centre.value ?? 0}`,
+      text: `{text|${centre.text}}\n{value|${centre.value ?? 0}}`,
       left: 'center',
-      top: '38%',
-      textStyle: { fontSize: 12, fontWeight: 'normal', color: chartColors.ink },
+      top: '45%',
+      textVerticalAlign: 'middle',
+      textStyle: {
+        rich: {
+          text: { fontSize: 10, color: chartColors.muted, lineHeight: 15 },
+          value: { fontSize: 15, fontWeight: 'bold', color: chartColors.ink, lineHeight: 18 },
+        },
+      },
     },
     legend: { show: hasLegend ?? false, bottom: 0, itemWidth: 10, itemHeight: 10, textStyle: smallText },
     series: [
@@ -44,8 +50,8 @@ export function ringOption({ name, slices, centre, radius, startAngle = 90, hasL
         ...place,
         data,
         stillShowZeroSum: false,
-        label: { formatter: '{b}  {c}  {d}%', ...smallText, show: !isEmpty },
-        labelLine: { length: 8, length2: 6, show: !isEmpty },
+        label: { formatter: '{b}  {c}  {d}%', ...smallText, show: !isEmpty, overflow: 'break', bleedMargin: 0 },
+        labelLine: { length: 6, length2: 4, show: !isEmpty },
       },
     ],
   };
