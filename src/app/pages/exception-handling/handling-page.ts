@@ -6,6 +6,7 @@ import {
   HandlingFormResult,
 } from '@app/components/devices/exception-handling/exception-handling.component';
 import { HandlingKind } from '@app/components/devices/exception-handling/handling-kinds';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { AlarmEvent } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -24,6 +25,10 @@ export abstract class HandlingPage {
   @ViewChild(ExceptionHandlingComponent) protected readonly form?: ExceptionHandlingComponent;
   private readonly refreshService = inject(RefreshService);
   private readonly saving = new OneAtATime();
+
+  constructor() {
+    preventSwipeBack();
+  }
 
   /** What is to be handled; nothing as long as it is not known for sure. */
   protected abstract findEvents(): Promise<AlarmEvent[]>;

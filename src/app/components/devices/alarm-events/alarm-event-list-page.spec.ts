@@ -51,7 +51,7 @@ describe('AlarmEventListBase', () => {
 
   beforeEach(() => (found = [event(1), event(2), event(3, 2), event(4, 1, 2)]));
 
-  it.each([
+  it.each<{ by: string; address: Record<string, string>; query: Record<string, string>; asked: object }>([
     { by: 'a list of devices', address: {}, query: {}, asked: { createTime: expect.any(String), endTime: expect.any(String) } },
     { by: 'a message', address: {}, query: { recordId: '7', messStr: '消息跳转' }, asked: { smokeDeviceId: '7' } },
     { by: 'one event', address: { id: '8' }, query: {}, asked: { id: 8 } },

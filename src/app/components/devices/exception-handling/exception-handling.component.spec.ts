@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
 import { ExceptionType } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { PhotoService } from '@app/services/photo/photo.service';
 import { ExceptionHandlingComponent, ExceptionHandlingModule } from './exception-handling.component';
 
 describe('ExceptionHandlingComponent', () => {
@@ -15,6 +17,8 @@ describe('ExceptionHandlingComponent', () => {
       providers: [
         { provide: DeviceService, useValue: { findFireFaultTypeList: () => listed } },
         { provide: BasePageService, useValue: { toast: vi.fn() } },
+        { provide: CommonService, useValue: { loadSetPermission: () => undefined } },
+        { provide: PhotoService, useValue: { noPermission: true } },
       ],
     });
     const fixture = TestBed.createComponent(ExceptionHandlingComponent);
