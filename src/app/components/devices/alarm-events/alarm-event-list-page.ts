@@ -48,7 +48,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected override readonly constructorName = this.kind.handling.lists;
   override scrollConfig = { itemHeight: 0, bottom: '12rem' };
   readonly batch = new EventBatch<E>(this.kind.handling);
-  readonly filter = new DeviceFilter(filteredKinds(this.kind.deviceTypes));
+  readonly filter = this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind.deviceTypes)) : undefined;
   readonly groups = [
     ...this.kind.events.filters.map(({ name, chips }) => new ChipGroup(name, chips)),
     new ChipGroup('处理状态', handlingChips),
@@ -105,7 +105,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   reset(): void {
-    this.filter.reset();
+    this.filter?.reset();
     for (const group of this.groups) group.reset();
     this.filterRefresh();
   }
@@ -147,7 +147,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
       orderCols: ['createTime'],
       orderDesc: true,
       ...(isForAllTime ? this.wanted : this.period),
-      ...this.filter.query,
+      ...this.filter?.query,
       ...(this.query && { [this.searchKind.field]: this.query }),
       ...Object.assign({}, ...this.groups.map(({ chip }) => chip?.filter)),
     };
