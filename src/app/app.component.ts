@@ -51,6 +51,7 @@ export class AppComponent {
     await this.phone.ready();
     if (this.phone.isNative) this.preparePhone();
     this.basePageService.setFontSize();
+    this.screen.followKeyboard();
     void this.incomingCodes.getIetent();
     void this.update.checkVersion();
     this.agreement.needAgreement();

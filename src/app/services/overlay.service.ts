@@ -26,6 +26,11 @@ export class OverlayService {
     return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet' });
   }
 
+  /** A sheet in which the user writes: it rides on the keyboard, and a tap beside it does not lose his words. */
+  form<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>): Promise<R | undefined> {
+    return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet', backdropDismiss: false });
+  }
+
   popover<R, C = unknown>(
     component: Type<C>,
     event?: Event,
@@ -56,6 +61,13 @@ export class OverlayService {
     const overlay = await create();
     this.opened.push(overlay);
     await overlay.present();
+    nameByHeading(overlay);
     return overlay;
   }
+}
+
+/** What a screen reader calls the overlay. */
+function nameByHeading(overlay: Overlay): void {
+  const name = overlay.querySelector('ion-title, h1, h2')?.textContent?.trim();
+  if (name) overlay.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name);
 }

@@ -83,9 +83,12 @@ export abstract class TaskFloorsPage implements OnDestroy {
     );
   }
 
-  private confirmTask(id?: number): void {
-    if (!id || id === this.taskId) return;
-    this.taskId = id;
-    this.changeTask();
+  /** The question stays until there is a choice. */
+  private confirmTask(id?: number): boolean {
+    if (id && id !== this.taskId) {
+      this.taskId = id;
+      this.changeTask();
+    }
+    return !!id;
   }
 }

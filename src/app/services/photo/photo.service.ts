@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { Observable, firstValueFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { CameraService, PictureSource } from '@app/platform/camera';
+import { CameraRefused, CameraService, PictureSource } from '@app/platform/camera';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { BackendService } from '@app/services/request/backend.service';
 import { uploadHttpOptions } from '@app/services/request/http-options';
@@ -79,7 +79,8 @@ export class PhotoService extends BackendService {
       const band = watermark ? createWatermark(this.commonService.projectName, fdAddress) : undefined;
       return { name: `${Date.now()}.jpg`, src: await drawPicture(picture, clarity, band) };
     } catch (error) {
-      console.warn('No picture', error);
+      if (error instanceof CameraRefused) void this.basePageService.alertCameraRefused();
+      else console.warn('No picture', error);
       return undefined;
     }
   }

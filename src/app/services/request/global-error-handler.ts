@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { BasePageService } from '@app/services/base-page.service';
+import { StayOver } from '@app/services/stay';
 import { connectionError } from './http-error-handler';
 
 /** The last to hear of what nobody caught. */
@@ -10,6 +11,7 @@ export class GlobalErrorHandler implements ErrorHandler {
 
   handleError(error: unknown): void {
     const cause = (error as { rejection?: unknown } | undefined)?.rejection ?? error;
+    if (cause instanceof StayOver) return;
     if (cause instanceof HttpErrorResponse) {
       console.error(`A request failed with status ${cause.status}`);
       void this.injector.get(BasePageService).toast({ message: connectionError });

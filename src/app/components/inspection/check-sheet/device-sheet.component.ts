@@ -61,17 +61,12 @@ export class DeviceSheetComponent {
   }
 
   async setResultDescription(item: CheckItem): Promise<void> {
-    const answer = await this.overlay.popover<FaultDescription, FaultPopoverComponent>(
-      FaultPopoverComponent,
-      undefined,
-      {
-        describe: item.resultDescription ?? '',
-        id: this.device.deviceTypeId,
-        deviceFaultTypeId: item.deviceFaultTypeId,
-        offline: this.offline,
-      },
-      { cssClass: 'textarea-popover' },
-    );
+    const answer = await this.overlay.form<FaultDescription, FaultPopoverComponent>(FaultPopoverComponent, {
+      describe: item.resultDescription ?? '',
+      id: this.device.deviceTypeId,
+      deviceFaultTypeId: item.deviceFaultTypeId,
+      offline: this.offline,
+    });
     if (!answer) return;
     item.resultDescription = answer.describe;
     if (answer.fault) {

@@ -1,6 +1,7 @@
 import { AfterViewInit, Component, ElementRef, NgModule, NgZone, OnDestroy, inject, output } from '@angular/core';
 import { Application, Container, Graphics, Sprite, Texture } from 'pixi.js';
 import 'pixi.js/graphics';
+import 'pixi.js/unsafe-eval';
 import { hasGraphicsChip } from '@app/platform/graphics';
 import { PlanFloor, PlanPoint } from '@app/services/plan.service';
 import { FloorPictures, Picture, load } from './floor-pictures';

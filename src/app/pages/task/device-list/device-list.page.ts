@@ -32,7 +32,7 @@ export class DeviceListPage extends WorkOrderPage {
   get nextSteps(): Step[] {
     if (this.showsRate && this.task.isReview === 1) {
       return [
-        { text: '驳回', color: 'dark', run: () => this.reject() },
+        { text: '驳回', color: 'light', run: () => this.reject() },
         { text: '通过', run: () => this.pass() },
       ];
     }
@@ -69,12 +69,10 @@ export class DeviceListPage extends WorkOrderPage {
   }
 
   async pass(): Promise<void> {
-    const reason = await this.overlays.popover<string, TextareaPopoverComponent>(
-      TextareaPopoverComponent,
-      undefined,
-      { title: '通过', placeholder: '请输入通过理由(必填）' },
-      { translucent: true, cssClass: 'textarea-popover' },
-    );
+    const reason = await this.overlays.form<string, TextareaPopoverComponent>(TextareaPopoverComponent, {
+      title: '通过',
+      placeholder: '请输入通过理由(必填）',
+    });
     if (reason) await this.reviewTask(reason);
   }
 
