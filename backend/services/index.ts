@@ -6,6 +6,7 @@ import { label, oldLabel } from './label';
 import { message } from './message';
 import { plan } from './plan';
 import { project } from './project';
+import { registry } from './registry';
 import { system } from './system';
 import { task } from './task';
 
@@ -13,7 +14,7 @@ import { task } from './task';
 export const services: Record<string, Routes[]> = {
   system: [system],
   project: [project, home],
-  device: [device],
+  device: [registry, device],
   task: [task, checkRecord, plan],
   fault: [],
   iot: [],

@@ -181,6 +181,18 @@ export const task: Routes = {
     return { object: { list: page(mine, call.body).map((row) => describeTask(call, row)), totalCount: mine.length } };
   },
 
+  /** The user's work orders in which the check point with this code is still to be inspected. */
+  '/task/findScanQrNoCheckTaskList': (call: Call<{ checkPointQrNo: string }>) => {
+    const [point] = call.site.checkPoints.where({ qrNo: call.body.checkPointQrNo || 'none' });
+    const open = new Set(
+      call.site.taskPoints.where({ checkPointId: point?.id ?? 0, taskCheckPointStatus: 0 }).map(({ taskId }) => taskId),
+    );
+    const mine = myTasks(call, { taskStatus: status.executing }).filter(
+      ({ id, executorIds }) => open.has(id) && executorIds.includes(call.user.id),
+    );
+    return mine.length ? { listObj: mine } : { status: 220, msg: '暂无数据' };
+  },
+
   '/task/downloadOfflineTask': (call: Call<{ id: number }>) => {
     const { site, body } = call;
     const found = site.tasks.get(body.id);
