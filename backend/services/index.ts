@@ -1,23 +1,27 @@
 import type { Routes } from '../routes';
+import { address } from './address';
 import { checkRecord } from './check-record';
 import { device } from './device';
 import { home } from './home';
+import { iot } from './iot';
+import { exceptionTypes } from './iot/handling';
 import { label, oldLabel } from './label';
 import { message } from './message';
 import { plan } from './plan';
 import { project } from './project';
 import { registry } from './registry';
+import { repair } from './repair';
 import { system } from './system';
 import { task } from './task';
 
 /** The services, by the first part of their paths. Several files can make up one service. */
 export const services: Record<string, Routes[]> = {
-  system: [system],
+  system: [system, address],
   project: [project, home],
-  device: [registry, device],
+  device: [registry, device, exceptionTypes],
   task: [task, checkRecord, plan],
-  fault: [],
-  iot: [],
+  fault: [repair],
+  iot,
   report: [],
   message: [message],
   other: [label],
