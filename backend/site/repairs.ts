@@ -179,11 +179,18 @@ function addOrder(site: Site, device: Device, workOrderStatus: number, age: numb
 }
 
 /** How an order of the site's past came to where it is. */
-function past(site: Site, { id, reporterId, workOrderStatus, repairerIds, reviewerIds }: RepairOrder, age: number, proposal: string) {
+function past(
+  site: Site,
+  { id, reporterId, workOrderStatus, repairerIds, reviewerIds }: RepairOrder,
+  age: number,
+  proposal: string,
+) {
   const [manager, inspector, reviewer] = site.users.all.map((user) => user.id);
   const names = (ids: number[]) => ids.map((userId) => site.users.get(userId)!.userName).join('，');
   const random = new Random(id);
-  const times = [age, ...[0.8, 0.5, 0.2].map((share) => age * (share - random.next() / 10))].map((length) => timeText(ago(length)));
+  const times = [age, ...[0.8, 0.5, 0.2].map((share) => age * (share - random.next() / 10))].map((length) =>
+    timeText(ago(length)),
+  );
   const reported = step(site, '提交报修', times[0], reporterId);
   if (workOrderStatus === state.open) return [reported];
   if (workOrderStatus === state.closed) return [step(site, '不予处理', times[1], manager, '审核意见：重复报修'), reported];

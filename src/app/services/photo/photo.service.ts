@@ -23,6 +23,8 @@ export interface PhotoImage {
   name: string;
   /** JPEG data address. */
   src: string;
+  /** Where the backend keeps it, once it has it. */
+  address?: string;
 }
 
 export interface PictureOptions {
@@ -101,16 +103,15 @@ export class PhotoService extends BackendService {
     throw new Error(message);
   }
 
-  /** Gives the stored files' addresses in the order in which the backend answers; fails when one image fails. */
+  /** Gives the stored files' addresses in the order in which the backend answers; fails when one image fails. What is stored already is not sent again. */
   async startUpload(images: PhotoImage[], options: UploadOptions = {}): Promise<string[]> {
     if (this.noPermission) return [];
     await this.check(images, options);
     const addresses: string[] = [];
     await Promise.all(
-      images.map(async ({ src }) => {
-        const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, options.packageName ?? 'photo')));
-        if (!isSuccess(reply) || !reply.object) throw new Error('The backend did not store an image');
-        addresses.push(reply.object);
+      images.map(async (image) => {
+        image.address ??= await this.store(image.src, options.packageName ?? 'photo');
+        addresses.push(image.address);
       }),
     );
     return addresses;
@@ -122,6 +123,12 @@ export class PhotoService extends BackendService {
     if (isSuccess(reply) && reply.object) return reply.object;
     void this.basePageService.toast({ message: '图片上传失败' });
     throw new Error('The backend did not store an image');
+  }
+
+  private async store(src: string, packageName: string): Promise<string> {
+    const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, packageName)));
+    if (!isSuccess(reply) || !reply.object) throw new Error('The backend did not store an image');
+    return reply.object;
   }
 
   uploadImg(form: FormData): Observable<ObjectReply<string>> {
