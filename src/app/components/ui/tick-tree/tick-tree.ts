@@ -84,7 +84,11 @@ export class TickTree<T = unknown> {
 
   /** Chooses these and no others; what is not in the tree falls away. */
   choose(ids: readonly number[]): void {
-    const values = new Map(this.nodes().flatMap(choicesOf).map(({ id, value }) => [id!, value as T]));
+    const values = new Map(
+      this.nodes()
+        .flatMap(choicesOf)
+        .map(({ id, value }) => [id!, value as T]),
+    );
     this.chosen.set(new Map(ids.filter((id) => values.has(id)).map((id) => [id, values.get(id)!])));
   }
 

@@ -26,12 +26,16 @@ import { NotHandledPopoverComponent } from './not-handled-popover.component';
 interface NextStep {
   text: string;
   path?: 'appoint' | 'repair' | 'pass' | 'reject';
+  color?: 'light';
 }
 
 const managersSteps: Partial<Record<FaultOrderStatus, NextStep[]>> = {
-  [FaultOrderStatus.Open]: [{ text: '不予处理' }, { text: '工单指派', path: 'appoint' }],
+  [FaultOrderStatus.Open]: [
+    { text: '不予处理', color: 'light' },
+    { text: '工单指派', path: 'appoint' },
+  ],
   [FaultOrderStatus.InReview]: [
-    { text: '驳回', path: 'reject' },
+    { text: '驳回', path: 'reject', color: 'light' },
     { text: '通过', path: 'pass' },
   ],
 };
@@ -83,10 +87,12 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   get steps(): NextStep[] {
     if (!this.data) return [];
     const status = Number(this.data.workOrderStatus) as FaultOrderStatus;
-    const isManager = this.permission.includes(manageRepairs);
-    const mayRepair = isManager || Number(this.data.faultHandlerNum) > 0;
-    if (status === FaultOrderStatus.InRepair) return mayRepair ? [{ text: '去修复', path: 'repair' }] : [];
-    return (isManager && managersSteps[status]) || [];
+    if (status === FaultOrderStatus.InRepair) return this.showRepairBtn ? [{ text: '去修复', path: 'repair' }] : [];
+    return (this.permission.includes(manageRepairs) && managersSteps[status]) || [];
+  }
+
+  get showRepairBtn(): boolean {
+    return this.permission.includes(manageRepairs) || Number(this.data?.faultHandlerNum) > 0;
   }
 
   ngOnInit(): void {
@@ -130,12 +136,12 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
     void this.gallery.open([address]);
   }
 
-  take({ path }: NextStep): void {
-    if (!path) void this.leaveAsItIs();
-    else void this.navigation.navigateForward(path, { queryParams: { ids: this.id, type: 0, address: this.place } });
+  toPath(path: string): void {
+    void this.navigation.navigateForward(path, { queryParams: { ids: this.id, type: 0, address: this.place } });
   }
 
-  private leaveAsItIs(): Promise<void> {
+  /** Leaves the fault as it is. */
+  presentPopover(): Promise<void> {
     return this.closing.run(async () => {
       const answer = await this.overlays.form<{ auditOpinion?: string }>(NotHandledPopoverComponent);
       if (answer?.auditOpinion === undefined) return;
