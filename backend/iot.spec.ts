@@ -33,6 +33,9 @@ interface Kind {
   total: string;
   figures: Record<string, [devices: object, events: object]>;
   card: number;
+  /** Its messages, and the filter by which their record finds the event. */
+  messageType: number;
+  record: string;
 }
 
 const water = {
@@ -57,6 +60,8 @@ const kinds: Kind[] = [
       offLine: [{ deviceStatuss: [2] }, { eventTypes: [4] }],
     },
     card: 10,
+    messageType: -3,
+    record: 'recordId',
   },
   {
     ...water,
@@ -70,6 +75,8 @@ const kinds: Kind[] = [
       offLine: [{ deviceStatuss: [2] }, { eventTypes: [4] }],
     },
     card: 11,
+    messageType: 7,
+    record: 'recordId',
   },
   {
     ...water,
@@ -83,6 +90,8 @@ const kinds: Kind[] = [
       offLine: [{ deviceStatuss: [2] }, { eventTypes: [4] }],
     },
     card: 9,
+    messageType: 8,
+    record: 'recordId',
   },
   {
     name: 'smoke',
@@ -100,6 +109,8 @@ const kinds: Kind[] = [
       }),
     ),
     card: 8,
+    messageType: 9,
+    record: 'smokeDeviceId',
   },
   {
     name: 'acousto',
@@ -112,6 +123,8 @@ const kinds: Kind[] = [
     total: 'deviceTotal',
     figures: { failDevice: [{ eventTypes: [2] }, { eventType: 2 }], offLine: [{ deviceStates: [2] }, { eventType: 3 }] },
     card: 28,
+    messageType: 15,
+    record: 'linkageDeviceId',
   },
   {
     name: 'eye',
@@ -129,6 +142,8 @@ const kinds: Kind[] = [
       ]),
     ),
     card: 31,
+    messageType: -2,
+    record: 'id',
   },
 ];
 
@@ -164,6 +179,10 @@ for (const kind of kinds) {
 
     const [event] = (await post(kind.events, { ...body, pageSize: 1 })).listObj;
     assert.equal(event.id, raised.id);
+    const { messageType } = kind;
+    const { object: messages } = await backend.call<{ list: Row[] }>('/message/message/findMessageList', { messageType });
+    const [{ recordId }] = messages.list;
+    assert.equal((await post(kind.events, { ...body, [kind.record]: recordId })).listObj[0].id, event.id);
     const { faultEventType } = event;
     const types = await post('/fault/type/findFireFaultTypeList', { deviceType: kind.handlingCode, faultEventType }, 'device');
     const [{ id: deviceFaultTypeId, faultType }] = types.listObj;

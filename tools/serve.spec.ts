@@ -28,7 +28,15 @@ test('the app is served, and no file beside it', async (context) => {
   });
   assert.match(await ask(server.port, '/tabs/tab1?x=1'), /the app/);
   assert.match(await ask(server.port, '/a%20b.js'), /a script/);
-  for (const target of ['http://x/../secret', '/../secret', '/..%2fsecret', '/%2e%2e/secret', '/..%5csecret', '//../secret', '..']) {
+  for (const target of [
+    'http://x/../secret',
+    '/../secret',
+    '/..%2fsecret',
+    '/%2e%2e/secret',
+    '/..%5csecret',
+    '//../secret',
+    '..',
+  ]) {
     assert.doesNotMatch(await ask(server.port, target), /top secret/, target);
   }
 });

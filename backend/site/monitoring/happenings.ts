@@ -30,17 +30,18 @@ function tell(site: Site, event: SensorEvent): Happening {
 /** A detector, its neighbours on the floor, then somebody presses the manual call point. */
 function fire(site: Site, projectId: number): (() => Happening)[] {
   const hosts = site.sensors.where({ family: 'fire', projectId, bound: true });
-  const host = site.random.pick(hosts.filter(({ deviceId }) => site.links.where({ deviceId }).length));
-  const floor = burningFloor(site, host);
-  const isButton = ({ deviceName }: Device) => deviceName.endsWith('按钮');
-  const sources = [...floor.filter((device) => !isButton(device)).slice(0, 4), ...floor.filter(isButton).slice(0, 1)];
+  const linked = hosts.filter(({ deviceId }) => site.links.where({ deviceId }).length);
+  const floors = linked.flatMap((host) => floorsOf(site, host).map((sources) => ({ host, sources })));
+  const { host, sources } = site.random.pick(floors.filter((floor) => floor.sources.length === 5));
   return sources.map((source) => () => tell(site, report(site, host, 1, { sourceId: source.id })));
 }
 
-function burningFloor(site: Site, host: Sensor): Device[] {
-  const floors = new Map<number, Device[]>();
-  for (const device of detectorsNear(site, host.deviceId)) {
-    floors.set(device.buildingFloorId, [...(floors.get(device.buildingFloorId) ?? []), device]);
-  }
-  return site.random.pick([...floors.values()].filter(({ length }) => length > 4));
+/** Four detectors and a manual call point of each floor, as far as it has them. */
+function floorsOf(site: Site, host: Sensor): Device[][] {
+  const near = detectorsNear(site, host.deviceId);
+  return [...new Set(near.map(({ buildingFloorId }) => buildingFloorId))].map((floorId) => {
+    const here = near.filter(({ buildingFloorId }) => buildingFloorId === floorId);
+    const isButton = ({ deviceName }: Device) => deviceName.endsWith('按钮');
+    return [...here.filter((device) => !isButton(device)).slice(0, 4), ...here.filter(isButton).slice(0, 1)];
+  });
 }

@@ -66,6 +66,9 @@ function addSensor(site: Site, device: Device, random: Random): void {
 
 type Draft = Omit<SensorEvent, 'id'>;
 
+/** A fire alarm host has something to report of many detectors at once. */
+const hearsMany = ({ family }: Sensor) => family === 'fire';
+
 /** The events of one sensor. No two of them meet. */
 function pastOf(sensor: Sensor, random: Random): Draft[] {
   const { pace }: Family = families[sensor.family];
@@ -74,7 +77,7 @@ function pastOf(sensor: Sensor, random: Random): Draft[] {
   return ages.flatMap((age, index) => {
     const type = chooseEvent(sensor.family, random);
     const end = age - eventKind(sensor.family, type).minutes * minute * (0.2 + 1.6 * random.next());
-    return end > (ages[index + 1] ?? -Infinity) ? [draft(sensor, type, age, end, random)] : [];
+    return hearsMany(sensor) || end > (ages[index + 1] ?? -Infinity) ? [draft(sensor, type, age, end, random)] : [];
   });
 }
 
@@ -87,9 +90,9 @@ function presentOf(site: Site, past: Draft[], random: Random): Draft[] {
     if (!event.recoverStatus) present.add([event.projectId, event.family, event.faultEventType].join());
   }
   const justNow = timeText(ago(sinceMidnight()));
-  const isQuiet = ({ id }: Sensor) => {
-    const { recoverTime } = latest.get(id) ?? { recoverTime: '-' };
-    return recoverTime !== '' && recoverTime < justNow;
+  const isQuiet = (sensor: Sensor) => {
+    const { recoverTime } = latest.get(sensor.id) ?? { recoverTime: '-' };
+    return hearsMany(sensor) || (recoverTime !== '' && recoverTime < justNow);
   };
   return site.projects.all.flatMap(({ id: projectId }) =>
     familyNames.flatMap((family) => {
@@ -98,7 +101,8 @@ function presentOf(site: Site, past: Draft[], random: Random): Draft[] {
       const missing = types.filter((type) => !present.has([projectId, family, type].join()));
       const lasting = missing.flatMap((type) => {
         const at = random.between(0, quiet.length - 1);
-        const [sensor] = family === 'fire' ? quiet.slice(at) : quiet.splice(at, 1);
+        const [sensor] = quiet.slice(at);
+        if (sensor && !hearsMany(sensor)) quiet.splice(at, 1);
         return sensor ? [draft(sensor, type, random.between(4, 170) * minute, 0, random)] : [];
       });
       return [...lasting, ...todayOf(quiet, random)];

@@ -1,5 +1,5 @@
 import type { Site } from '../site';
-import { hour } from '../time';
+import { day, hour } from '../time';
 import { eventKind, families } from './families';
 import { lowPower, offline, type Family } from './family';
 import type { Sensor, SensorEvent } from './records';
@@ -14,6 +14,8 @@ export function noise(seed: number, time: number): number {
 /** From -1 in the small hours to 1 in the afternoon. */
 export const tide = (time: number) =>
   Math.sin(((new Date(time).getHours() + new Date(time).getMinutes() / 60 - 9) / 24) * 2 * Math.PI);
+
+const full = (level: number) => (level > 8500 ? 10_000 : level);
 
 const begunAt = ({ createTime }: SensorEvent) => Date.parse(createTime);
 const overAt = ({ recoverTime }: SensorEvent) => (recoverTime ? Date.parse(recoverTime) : Infinity);
@@ -68,16 +70,16 @@ export class Readings {
     return this.terminal ? [minValue2, maxValue2] : [minValue, maxValue];
   }
 
-  /** Hundredths of a percent. A battery lasts some years; it is changed when an event has told that it is low. */
+  /** Hundredths of a percent. A battery counts as full for long, and is changed when an event has told that it is low. */
   battery(time: number): number {
     if (this.isFed) return 10_000;
     const perDay = 12 + (this.sensor.id % 9);
-    const drained = (from: number, to: number) => Math.round(((to - from) / hour / 24) * perDay);
+    const drained = (from: number, to: number) => Math.round(((to - from) / day) * perDay);
     const low = this.events.filter(({ name }) => name === lowPower);
     const next = low.find(({ to }) => to > time);
-    if (next) return Math.min(10_000, Math.max(100, 2000 + drained(time, next.from)));
+    if (next) return Math.max(100, full(2000 + drained(time, next.from)));
     const changed = low.at(-1)?.to;
-    return changed ? 10_000 - drained(changed, time) : 3000 + ((this.sensor.id * 97) % 6000) + drained(time, Date.now());
+    return full(changed ? 10_000 - drained(changed, time) : 3000 + ((this.sensor.id * 97) % 9000) + drained(time, Date.now()));
   }
 
   status(time: number) {

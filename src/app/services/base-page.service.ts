@@ -8,6 +8,7 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { ObservableInput, firstValueFrom, from } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
+import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
 /** One look and one set of words for everything that the app tells its user. */
 @Injectable({ providedIn: 'root' })
@@ -40,6 +41,13 @@ export class BasePageService {
     await toast.present();
     await toast.onDidDismiss();
     this.toastObj = undefined;
+  }
+
+  /** Whether the backend has done what it was asked for. When it refused, the user is told why, where it says so. */
+  accepted(reply: ReplyEnvelope): boolean {
+    const isAccepted = isSuccess(reply);
+    if (!isAccepted && reply.msg) void this.toast({ message: reply.msg, duration: 2000 });
+    return isAccepted;
   }
 
   async alert(options: AlertOptions): Promise<void> {

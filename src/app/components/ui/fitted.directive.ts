@@ -24,6 +24,8 @@ export class FittedDirective implements AfterViewInit, OnDestroy {
 
   private measure(): void {
     const needed = [...this.row.children].reduce((sum, child) => sum + child.getBoundingClientRect().width, 0) / this.fit;
+    // Nothing has a size on a screen that is covered.
+    if (!needed) return;
     const fit = Math.min(1, (0.94 * this.row.clientWidth) / needed);
     if (Math.abs(fit - this.fit) < 0.02) return;
     this.fit = fit;

@@ -1,13 +1,14 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Observable } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OrderReference } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 /** Opened from the list, for the work orders that were ticked there. */
 const fromList = 1;
@@ -22,6 +23,10 @@ export abstract class OrderStepPage {
   protected readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private readonly refreshService = inject(RefreshService);
   private readonly type = Number(this.query.get('type'));
+
+  constructor() {
+    preventSwipeBack();
+  }
 
   protected get orders(): OrderReference {
     const ids = this.query.getAll('ids');
@@ -43,8 +48,9 @@ export abstract class OrderStepPage {
     // Without an answer, or after a refusal, the work order is not what it was either.
     this.refreshService.addPage('faultRepairPage');
     if (this.type !== fromList) this.refreshService.addPage('faultDetailsPage');
-    const message = reply.msg || (isSuccess(reply) ? done : '');
+    if (!this.basePageService.accepted(reply)) return;
+    const message = reply.msg || done;
     if (message) void this.basePageService.toast({ message });
-    if (isSuccess(reply)) back();
+    back();
   }
 }

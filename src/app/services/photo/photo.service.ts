@@ -41,6 +41,8 @@ export interface UploadOptions {
   packageName?: string;
 }
 
+export class RefusedPhoto extends Error {}
+
 /** Takes pictures, and brings them to the backend's file store. */
 @Injectable({ providedIn: 'root' })
 export class PhotoService extends BackendService {
@@ -110,7 +112,7 @@ export class PhotoService extends BackendService {
     const addresses: string[] = [];
     await Promise.all(
       images.map(async (image) => {
-        image.address ??= await this.store(image.src, options.packageName ?? 'photo');
+        image.address ??= await this.storeImage(image.src, options.packageName ?? 'photo');
         addresses.push(image.address);
       }),
     );
@@ -119,15 +121,18 @@ export class PhotoService extends BackendService {
 
   /** Uploads an image that was stored on the phone. */
   async uploadOfflineImage(src: string): Promise<string> {
-    const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, 'offlinetask')));
-    if (isSuccess(reply) && reply.object) return reply.object;
-    void this.basePageService.toast({ message: '图片上传失败' });
-    throw new Error('The backend did not store an image');
+    try {
+      return await this.storeImage(src, 'offlinetask');
+    } catch (error) {
+      if (error instanceof RefusedPhoto) void this.basePageService.toast({ message: '图片上传失败' });
+      throw error;
+    }
   }
 
-  private async store(src: string, packageName: string): Promise<string> {
+  /** The address under which the backend stores an image, given as a data address. */
+  async storeImage(src: string, packageName: string): Promise<string> {
     const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, packageName)));
-    if (!isSuccess(reply) || !reply.object) throw new Error('The backend did not store an image');
+    if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto('The backend did not store an image');
     return reply.object;
   }
 

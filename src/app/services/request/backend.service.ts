@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { Observable, catchError, map, of, throwError, timeout } from 'rxjs';
+import { Observable, catchError, map, of } from 'rxjs';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
@@ -10,9 +10,6 @@ import { ReplyEnvelope } from './reply-envelope';
 
 /** Asks the backend. What should name something but names nothing (no id, no query) gives an empty result without a request. */
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
-
-/** Nobody waits longer for an answer, in milliseconds. */
-export const patience = 20_000;
 
 export interface OperationOptions<Q> {
   method?: 'GET' | 'POST';
@@ -24,8 +21,6 @@ export interface OperationOptions<Q> {
   always?: boolean;
   /** A failed request is left to the caller, without a word to the user. */
   failed?: 'throw';
-  /** How many milliseconds the reply may take; 0 as long as the network lets it. */
-  within?: number;
   /** Not sent again by itself when it failed: the backend would take what it has got already for something new. */
   once?: boolean;
 }
@@ -61,15 +56,9 @@ export abstract class BackendService {
     };
   }
 
-  private send<Q>(url: string, request: object, { method, within = patience, once = false }: OperationOptions<Q>) {
-    const sent =
-      method === 'GET'
-        ? this.http.get<ReplyEnvelope>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions })
-        : this.http.post<ReplyEnvelope>(url, request, {
-            ...formHttpOptions,
-            context: new HttpContext().set(sentOnce, once),
-          });
-    const givenUp = () => throwError(() => new HttpErrorResponse({ statusText: 'No answer in time', url }));
-    return within ? sent.pipe(timeout({ first: within, with: givenUp })) : sent;
+  private send<Q>(url: string, request: object, { method, once = false }: OperationOptions<Q>) {
+    return method === 'GET'
+      ? this.http.get<ReplyEnvelope>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions })
+      : this.http.post<ReplyEnvelope>(url, request, { ...formHttpOptions, context: new HttpContext().set(sentOnce, once) });
   }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectorRef, Component, EventEmitter, Input, NgZone, OnDestroy, Output, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
-import { fromEvent, merge, take, takeUntil } from 'rxjs';
+import { Subscription, fromEvent, merge, takeUntil } from 'rxjs';
 
 const refreshAfter = 55;
 const furthest = 60;
@@ -25,6 +25,7 @@ export class RefresherComponent implements OnDestroy {
 
   private startY = 0;
   private scroller?: HTMLElement;
+  private pull?: Subscription;
   private returning?: ReturnType<typeof setTimeout>;
   private readonly zone = inject(NgZone);
   private readonly changes = inject(ChangeDetectorRef);
@@ -39,6 +40,7 @@ export class RefresherComponent implements OnDestroy {
   }
 
   ngOnDestroy(): void {
+    this.pull?.unsubscribe();
     clearTimeout(this.returning);
     this.scroller?.removeEventListener('touchstart', this.begin);
   }
@@ -52,11 +54,11 @@ export class RefresherComponent implements OnDestroy {
     this.startY = touches[0].clientY;
     this.isReturning = false;
     // What was touched hears of the touch to its end, even when the refresh takes it off the screen.
-    const lifted = merge(fromEvent(target!, 'touchend'), fromEvent(target!, 'touchcancel')).pipe(take(1));
-    lifted.subscribe(() => this.end());
-    fromEvent<TouchEvent>(target!, 'touchmove', { passive: true })
+    const lifted = merge(fromEvent(target!, 'touchend'), fromEvent(target!, 'touchcancel'));
+    this.pull?.unsubscribe();
+    this.pull = fromEvent<TouchEvent>(target!, 'touchmove', { passive: true })
       .pipe(takeUntil(lifted))
-      .subscribe((event) => this.move(event.touches[0].clientY));
+      .subscribe({ next: (event) => this.move(event.touches[0].clientY), complete: () => this.end() });
   }
 
   private move(y: number): void {

@@ -2,6 +2,7 @@ import { Component, OnDestroy, OnInit, QueryList, ViewChildren, inject } from '@
 import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillLeave } from '@ionic/angular';
 import { Subscription, firstValueFrom } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
@@ -76,6 +77,10 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   get allChecked(): boolean | 'mixed' {
     const count = this.devList.filter(({ isCheck }) => isCheck).length;
     return count === this.devList.length || (count > 0 && 'mixed');
+  }
+
+  constructor() {
+    preventSwipeBack();
   }
 
   ngOnInit(): void {
@@ -157,6 +162,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
 
   submit(): Promise<void> {
     return this.sending.run(async () => {
+      await Promise.all(this.devices.map(({ photos }) => photos?.settled()));
       const missing = this.findMissing();
       if (missing) return this.basePageService.toast({ message: missing });
       const back = this.basePageService.wayBack();

@@ -148,8 +148,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       const { auditOpinion } = answer;
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
       const reply = await firstValueFrom(this.faultService.updateFaultProgress(order));
-      const message = isSuccess(reply) ? '操作成功' : reply.msg;
-      if (message) void this.basePageService.toast({ message });
+      if (this.basePageService.accepted(reply)) void this.basePageService.toast({ message: '操作成功' });
       this.doRefresh();
     });
   }

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { CheckResult, ReviewStatus, TaskCheckPoint, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -53,8 +52,9 @@ export class DeviceListPage extends WorkOrderPage {
     }
   }
 
+  /** A work order that is still on its way may have points left, too. */
   async submitTaskAlert(): Promise<void> {
-    if (!this.task.noCheckedCount) return this.submitTask();
+    if (this.task.noCheckedCount === 0) return this.submitTask();
     await this.basePageService.alertCancel({ message: '还有巡查点未检，确定提交吗？' }, () => void this.submitTask());
   }
 
@@ -64,7 +64,7 @@ export class DeviceListPage extends WorkOrderPage {
       const loading = await this.basePageService.loading({ message: '正在提交，请稍等', duration: 10_000 });
       const reply = await firstValueFrom(this.taskService.submitTask([this.id]));
       await loading.dismiss();
-      if (isSuccess(reply)) this.backAndRefresh(back);
+      if (this.basePageService.accepted(reply)) this.backAndRefresh(back);
     });
   }
 
@@ -89,7 +89,7 @@ export class DeviceListPage extends WorkOrderPage {
   private reviewTask(reviewOpinion: string): Promise<void> {
     return this.saving.run(async () => {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
-      if (!isSuccess(await firstValueFrom(this.taskService.reviewTask(review)))) return;
+      if (!this.basePageService.accepted(await firstValueFrom(this.taskService.reviewTask(review)))) return;
       void this.basePageService.toast({ message: '通过成功' });
       void this.pages.reload();
     });

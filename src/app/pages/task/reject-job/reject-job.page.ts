@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PeopleChoice, TaskSelectDepartmentComponent } from '@app/components/ui/people-picker/task-select-department.component';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
@@ -29,6 +29,10 @@ export class RejectJobPage {
   private readonly basePageService = inject(BasePageService);
   private readonly refreshService = inject(RefreshService);
   private readonly overlays = inject(OverlayService);
+
+  constructor() {
+    preventSwipeBack();
+  }
 
   get executor(): string {
     return this.executorUserList.map(({ orgName }) => orgName).join(';');
@@ -58,7 +62,7 @@ export class RejectJobPage {
         executorUserList,
         periodEndTime,
       };
-      if (!isSuccess(await firstValueFrom(this.taskService.reviewTask(review)))) return;
+      if (!this.basePageService.accepted(await firstValueFrom(this.taskService.reviewTask(review)))) return;
       void this.basePageService.toast({ message: '驳回成功' });
       this.refreshService.addPage('DeviceListPage');
       this.refreshService.addPage('TaskListPage');

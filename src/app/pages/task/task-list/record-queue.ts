@@ -1,9 +1,10 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
 import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { StorageService } from '@app/services/offline/storage.service';
+import { StorageService, queueKey } from '@app/services/offline/storage.service';
 import { QueuedRecord, Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 
@@ -15,6 +16,8 @@ export class RecordQueue {
   allOfflineData: RecordRow[] = [];
   /** Those that match the search. */
   offlineList: RecordRow[] = [];
+  /** The last of them has been sent or deleted. */
+  readonly emptied = new Subject<void>();
 
   private query = '';
   private readonly storageService = inject(StorageService);
@@ -60,16 +63,18 @@ export class RecordQueue {
     });
   }
 
-  async delete({ id }: RecordRow): Promise<void> {
-    await this.storageService.remove('prepareSubmissions', id);
-    this.show(this.allOfflineData.filter((record) => record.id !== id));
+  async delete(deleted: RecordRow): Promise<void> {
+    await this.storageService.remove('prepareSubmissions', queueKey(deleted));
+    this.show(this.allOfflineData.filter((record) => record !== deleted));
     void this.basePageService.toast({ message: '删除成功' });
   }
 
   private show(records: RecordRow[]): void {
     const holds = (text?: string) => text?.toLowerCase().includes(this.query);
+    const isEmptied = this.haveOfflineData && !records.length;
     this.allOfflineData = records;
     this.offlineList = records.filter(({ checkPointName, qrNo }) => !this.query || holds(checkPointName) || holds(qrNo));
+    if (isEmptied) this.emptied.next();
   }
 
   private async withTask(record: QueuedRecord): Promise<RecordRow> {

@@ -53,6 +53,7 @@ export class RepairPage extends OrderStepPage implements OnInit {
   private save(operation: 'updateFaultProgress' | 'updateFaultRepair'): Promise<void> {
     return this.sending.run(async () => {
       if (!(await this.basePageService.whileLoading(this.getInfo()))) return;
+      await this.photos.settled();
       const { noPermission, images } = this.photos;
       if (!noPermission && !images.length && !this.beforeImg.length) return this.refuse('请上传图片');
       const added = await this.basePageService.whileLoading(this.photos.startUpload().catch(() => undefined));
