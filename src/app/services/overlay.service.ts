@@ -50,7 +50,8 @@ export class OverlayService {
   /** Clears the screen of all that lies over it, whoever opened it. Toasts go by themselves. */
   async closeAll(): Promise<void> {
     const shown = this.document.querySelectorAll<Overlay>('ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading');
-    await Promise.all([...shown].map((overlay) => overlay.dismiss()));
+    // From the top, one after the other: the UI kit gives the screen back to screen readers only with the last one.
+    for (const overlay of [...shown].reverse()) await overlay.dismiss();
   }
 
   private async answerOf<R>(component: Type<unknown>, create: () => Promise<Overlay>): Promise<R | undefined> {

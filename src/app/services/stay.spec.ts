@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
-import { Stay, StayOver } from './stay';
+import { EmptyError, Subject } from 'rxjs';
+import { Stay } from './stay';
 
 @Component({ selector: 'app-part', template: '' })
 class Part {
@@ -30,9 +30,9 @@ describe('a stay', () => {
     const { stay, reply, tell } = open();
     const answer = stay.during(reply);
     tell('ionViewWillLeave');
-    await expect(answer).rejects.toBeInstanceOf(StayOver);
+    await expect(answer).rejects.toBeInstanceOf(EmptyError);
     expect(reply.observed).toBe(false);
-    await expect(stay.during(['late'])).rejects.toBeInstanceOf(StayOver);
+    await expect(stay.during(['late'])).rejects.toBeInstanceOf(EmptyError);
     tell('ionViewWillEnter');
     await expect(stay.during(['here'])).resolves.toBe('here');
   });
@@ -49,6 +49,6 @@ describe('a stay', () => {
     const { fixture, stay, reply } = open();
     const answer = stay.during(reply);
     fixture.destroy();
-    await expect(answer).rejects.toBeInstanceOf(StayOver);
+    await expect(answer).rejects.toBeInstanceOf(EmptyError);
   });
 });

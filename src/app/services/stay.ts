@@ -1,8 +1,5 @@
 import { DOCUMENT, DestroyRef, ElementRef, NgZone, inject } from '@angular/core';
-import { ObservableInput, Subject, firstValueFrom, from, fromEvent, takeUntil, throwIfEmpty } from 'rxjs';
-
-/** The user has left the screen that waited for an answer. It only ends what the screen was about to do: nobody need handle it. */
-export class StayOver extends Error {}
+import { EmptyError, ObservableInput, Subject, firstValueFrom, from, fromEvent, takeUntil } from 'rxjs';
 
 /**
  * The user's stay on a screen or in an overlay. What a screen meant to show or open ends with it: a late reply must not move
@@ -48,15 +45,13 @@ export class Stay {
     });
   }
 
-  /** The answer, if the user is still there when it comes. His leaving ends the request. */
+  /**
+   * The answer, if the user is still there when it comes. His leaving ends the request, and with an `EmptyError`, which nobody
+   * need handle, whatever waited for it.
+   */
   during<T>(request: ObservableInput<T>): Promise<T> {
-    if (this.over) return Promise.reject(new StayOver());
-    return firstValueFrom(
-      from(request).pipe(
-        takeUntil(this.ended),
-        throwIfEmpty(() => new StayOver()),
-      ),
-    );
+    if (this.over) return Promise.reject(new EmptyError());
+    return firstValueFrom(from(request).pipe(takeUntil(this.ended)));
   }
 
   /** A screen that closes itself, or that another one covers in a moment, ends it before it is told so. */

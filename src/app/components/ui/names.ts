@@ -13,7 +13,6 @@ export class SearchbarNamesDirective implements AfterViewInit {
 }
 
 /** An icon without a name is there for the eye alone. */
-// eslint-disable-next-line @angular-eslint/directive-selector -- the UI kit's element
 @Directive({ selector: 'ion-icon:not([aria-label])', host: { 'aria-hidden': 'true' } })
 export class IconHiddenDirective {}
 

@@ -83,7 +83,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
     );
   }
 
-  /** The question stays until there is a choice. */
+  /** Without a choice the picker stays open. */
   private confirmTask(id?: number): boolean {
     if (id && id !== this.taskId) {
       this.taskId = id;
