@@ -74,7 +74,7 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
 });
 
 test('a gauge keeps its form when its range is turned round or the save is refused', async ({ page, signIn, backend }) => {
-  const [gauge] = await backend.records<{ deviceId: number }>('sensors', { deviceType: 2, projectId: 1, bound: true });
+  const [gauge] = await backend.records<{ deviceId: number }>('sensors', { deviceType: 2, bound: true });
   await signIn(page);
   await page.goto(`/edit-watergage/${gauge.deviceId}`);
   const [low, high] = [page.getByLabel('压力范围下限'), page.getByLabel('压力范围上限')];
