@@ -1,5 +1,7 @@
 import { ModuleWithProviders, Type } from '@angular/core';
-import { RouterModule, Routes } from '@angular/router';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Params, RouterModule, Routes } from '@angular/router';
+import { Observable, distinctUntilChanged } from 'rxjs';
 
 /** The screens of one area by their addresses, each loaded when it is first opened. Page views count by area. */
 export function screens(area: string | undefined, modules: Record<string, () => Promise<Type<unknown>>>): Routes {
@@ -9,4 +11,13 @@ export function screens(area: string | undefined, modules: Record<string, () => 
 /** Lets a screen's module show its page at the screen's own address. */
 export function screenPage(component: Type<unknown>): ModuleWithProviders<RouterModule> {
   return RouterModule.forChild([{ path: '', component }]);
+}
+
+/**
+ * What a screen is opened with, again each time that something else arrives while it stands on the stack. A return to the
+ * screen is no arrival.
+ */
+export function arrivals({ queryParams }: ActivatedRoute): Observable<Params> {
+  const same = (one: Params, other: Params) => JSON.stringify(one) === JSON.stringify(other);
+  return queryParams.pipe(distinctUntilChanged(same), takeUntilDestroyed());
 }

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
-import { Observable, catchError, of } from 'rxjs';
-import { BackendService } from './request/backend.service';
+import { Observable, catchError, of, timeout } from 'rxjs';
+import { environment } from '../../environments/environment';
+import { BackendService, copyPatience } from './request/backend.service';
 import { formHttpOptions } from './request/http-options';
 import { list } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
@@ -68,7 +69,11 @@ export class ScanService extends BackendService {
 
   /** Takes the whole address, so that a caller can say which of its texts is the code. */
   getQrcodeData(address: string): Observable<QrCodeReply> {
-    return address ? this.http.post<QrCodeReply>(address, {}, formHttpOptions) : of({});
+    return address ? this.http.post<QrCodeReply>(address, {}, formHttpOptions).pipe(timeout(copyPatience)) : of({});
+  }
+
+  findLabel(code: string): Observable<QrCodeReply> {
+    return this.getQrcodeData(`${environment.baseUrl3}/qrcode/${encodeURIComponent(code)}`);
   }
 
   /** Answered by the host that serves the app. */

@@ -13,6 +13,8 @@ export type Operation<Q, R> = (query?: Q) => Observable<R>;
 
 /** Nobody waits longer for an answer, in milliseconds. */
 export const patience = 20_000;
+/** The same where a copy on the phone can answer in place of the backend. */
+export const copyPatience = 8000;
 
 export interface OperationOptions<Q> {
   method?: 'GET' | 'POST';

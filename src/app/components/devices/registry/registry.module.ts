@@ -1,0 +1,13 @@
+import { NgModule } from '@angular/core';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { UiModule } from '@app/components/ui/ui.module';
+import { DevicePictureComponent } from './device-picture.component';
+import { RetryComponent } from './retry.component';
+
+/** What the screens of the registry of check points and devices are made of. */
+@NgModule({
+  declarations: [DevicePictureComponent, RetryComponent],
+  exports: [BackButtonModule, ComponentsModule, DevicePictureComponent, RetryComponent, UiModule],
+})
+export class RegistryModule {}

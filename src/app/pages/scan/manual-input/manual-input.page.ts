@@ -1,0 +1,62 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { BasePageService } from '@app/services/base-page.service';
+import { CccfService } from '@app/services/cccf.service';
+import { ScanService } from '@app/services/scan.service';
+
+/** Looks up a certification label whose code the user types, as where the camera can't read it. */
+@Component({
+  selector: 'app-manual-input',
+  templateUrl: 'manual-input.page.html',
+  styleUrl: 'manual-input.page.scss',
+  standalone: false,
+})
+export class ManualInputPage implements ViewWillEnter, ViewWillLeave {
+  readonly title = inject(ActivatedRoute).snapshot.params['title'] as string;
+  code = '';
+  submitable = true;
+  /** Nothing was found: says so over everything. */
+  shadow = false;
+  private shown = false;
+
+  private readonly scanService = inject(ScanService);
+  private readonly cccfService = inject(CccfService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+
+  ionViewWillEnter(): void {
+    this.shown = true;
+  }
+
+  ionViewWillLeave(): void {
+    this.shown = false;
+  }
+
+  async start(): Promise<void> {
+    const code = this.code.trim();
+    if (!code) return this.basePageService.toast({ message: '请输入正确的编码' });
+    this.submitable = false;
+    try {
+      await this.CCCF(code);
+    } finally {
+      this.submitable = true;
+    }
+  }
+
+  shhowshadow(): void {
+    this.shadow = !this.shadow;
+  }
+
+  private async CCCF(code: string): Promise<void> {
+    const products = await this.basePageService.whileLoading(this.scanService.getCccf(code), {
+      message: '加载中...',
+      duration: 10_000,
+    });
+    if (!this.shown) return;
+    this.shadow = !products.length;
+    if (this.shadow) return;
+    this.cccfService.setDevices(products);
+    await this.navigation.navigateForward(products.length > 1 ? '/cccf-devices' : '/cccf-details');
+  }
+}
