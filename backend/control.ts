@@ -1,6 +1,8 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { ServerResponse } from 'node:http';
 import type { Backend } from './server';
+import type { FamilyName } from './site/monitoring/families';
+import { happen, type Happening } from './site/monitoring/happenings';
 
 /** How to answer calls whose path holds a text, in place of what the backend would say. */
 export interface Failure {
@@ -47,6 +49,9 @@ export class Failures {
 }
 
 interface Orders {
+  kind: FamilyName;
+  /** How long a fire takes; without it all is reported at once. */
+  seconds?: number;
   loginName: string;
   phone: string;
   table: string;
@@ -61,6 +66,23 @@ export const controls: Record<string, (backend: Backend, orders: Orders & Failur
   /** The last SMS code that a phone got. */
   captcha: ({ sessions }, { phone }) => sessions.captchaOf(phone),
   fail: ({ failures }, failure) => failures.add(failure),
+  /** Lets a device of a kind report something now; answers what came first. */
+  raise: (backend, { kind, seconds = 0 }): Happening => {
+    const { site, live } = backend;
+    const reports = happen(site, kind);
+    const [first] = reports.map((report, index) => {
+      const make = () => {
+        const happening = report();
+        live.announceChange();
+        return happening;
+      };
+      const wait = (seconds * 1000 * index) / reports.length;
+      if (!wait) return make();
+      setTimeout(() => backend.site === site && make(), wait).unref();
+      return undefined;
+    });
+    return first!;
+  },
   /** Data and asked failures back to the start; who is signed in stays so. */
   reset: (backend) => backend.reset(),
   /** The rows of one of the site's tables. */

@@ -25,6 +25,11 @@ export class LiveChannel {
     return listeners.length;
   }
 
+  /** Tells the pages that show what devices report to load anew. */
+  announceChange(): void {
+    for (const registration of ['reg_WATERGAGE_', 'reg_FIREALARM_']) this.send('200', registration);
+  }
+
   signOut(loginName: string): number {
     return this.send('240', `reg_LOGIN_${loginName}_APP_`);
   }

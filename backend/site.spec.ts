@@ -13,7 +13,7 @@ const contentsOf = (site: Site) =>
 test('every start gives the same site, and every picture that it names can be drawn', (context) => {
   context.mock.timers.enable({ apis: ['Date'], now: new Date(2024, 5, 14, 10) });
   const site = new Site();
-  assert.equal(site.checkPoints.where({ projectId: 11 }).length, 2000);
+  assert.ok(site.sensors.where({ projectId: 11 }).length > 4500);
   const contents = contentsOf(site);
   assert.ok(contents === contentsOf(new Site()));
 

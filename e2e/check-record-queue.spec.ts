@@ -1,5 +1,7 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page, Route } from '@playwright/test';
 import type { BackendControl } from './support/backend';
+import { put } from './support/download';
 import { expect, test } from './support/test';
 
 interface Row {
@@ -10,55 +12,93 @@ interface Row {
 
 interface SavedRecord extends Row {
   checkerId: number;
+  projectId: number;
   imageUrls: string[];
 }
 
-const inspectorId = 502;
-const managerId = 501;
-const photoOf = ({ id }: Row) => `photo of ${id}`;
+const users = { inspector: 502, manager: 501 };
+type LoginName = keyof typeof users;
+
+/** `RECORDS=100 npm test -- e2e queue` takes the long way, with answers that come too late. */
+const recordCount = Number(process.env['RECORDS'] ?? 8);
+const isLong = recordCount > 8;
+
+const photosOf = ({ id }: Row) => ['front', 'back'].map((side) => `${side} of ${id}`);
 
 /** What the app stores for a point that was inspected without a network. */
-const queued = (point: Row) => ({
+const queued = (point: Row, projectId: number) => ({
   ...point,
-  projectId: 11,
+  projectId,
   qrNo: String(point.id),
-  taskName: '全区域年度联合巡查',
+  taskName: '联合巡查',
   taskCheckPointStatus: 2,
   date: '2024-06-07 10:00',
   checkRecords: [],
-  imageUrls: [`data:image/jpeg;base64,${Buffer.from(photoOf(point)).toString('base64')}`],
+  imageUrls: photosOf(point).map((photo) => `data:image/jpeg;base64,${Buffer.from(photo).toString('base64')}`),
 });
 
-/** Adds or replaces records in a user's queue, and counts what is in it. */
-async function inQueue(page: Page, userId: number, records: object[] = []): Promise<number> {
-  const name = `task${userId}`;
-  const databases = () => page.evaluate(() => indexedDB.databases().then((all) => all.map((database) => database.name)));
-  await expect.poll(databases).toContain(name);
+/** Leaves a queue on the phone as the first version of its database kept it. The app must not be open. */
+function storeFormerly(page: Page, userId: number, records: object[]) {
   return page.evaluate(
-    ([opened, added]) =>
+    ([name, waiting]) =>
+      new Promise((resolve, reject) => {
+        const opening = indexedDB.open(name, 1);
+        opening.onupgradeneeded = () => {
+          for (const store of ['tasks', 'checkPoints', 'devices', 'checkItems']) {
+            opening.result.createObjectStore(store, { keyPath: 'id' });
+          }
+          const queue = opening.result.createObjectStore('prepareSubmissions', { keyPath: 'id' });
+          queue.createIndex('checkPointId', 'checkPointId', { unique: true });
+          for (const record of waiting) queue.add(record);
+        };
+        opening.onsuccess = () => resolve(opening.result.close());
+        opening.onerror = () => reject(opening.error);
+      }),
+    [`task${userId}`, records] as const,
+  );
+}
+
+/** How many records wait in a user's queue. */
+function countQueue(page: Page, userId: number): Promise<number> {
+  return page.evaluate(
+    (name) =>
       new Promise<number>((resolve) => {
-        const opening = indexedDB.open(opened);
+        const opening = indexedDB.open(name);
         opening.onsuccess = () => {
-          const store = opening.result.transaction('prepareSubmissions', 'readwrite').objectStore('prepareSubmissions');
-          for (const record of added) store.put(record);
+          const store = opening.result.transaction('prepareSubmissions').objectStore('prepareSubmissions');
           store.count().onsuccess = ({ target }) => resolve((target as IDBRequest<number>).result);
           opening.result.close();
         };
       }),
-    [name, records] as const,
+    `task${userId}`,
   );
 }
 
-/** Refuses every third call, lets it fail or breaks it off. */
+const headers = { 'access-control-allow-origin': '*' };
+
+/** Each takes its turn with every third call. */
+const troubles: ((route: Route) => Promise<void>)[] = [
+  (route) => route.fulfill({ headers, status: 502 }),
+  (route) => route.abort(),
+  // The backend has it, but the answer comes late, or never.
+  async (route) => {
+    const response = await route.fetch();
+    await wait(isLong ? 20_000 : 200);
+    await route.fulfill({ response });
+  },
+  async (route) => {
+    await route.fetch();
+    await route.abort();
+  },
+];
+
 async function disturb(context: BrowserContext) {
-  const headers = { 'access-control-allow-origin': '*' };
-  const refuse = (route: Route) => route.fulfill({ headers, json: { status: 500, msg: 'refused' } });
-  const fail = (route: Route) => route.fulfill({ headers, status: 502 });
-  const troubles = [refuse, refuse, fail, refuse, refuse, (route: Route) => route.abort()];
   let calls = 0;
-  await context.route(/uploadFtpFile|saveCheckRecord/, (route) => {
+  await context.route(/uploadFtpFile|saveCheckRecord|findTaskCheckPointCheckRecord/, async (route) => {
     calls++;
-    return calls % 3 ? route.continue() : troubles[(calls / 3) % troubles.length](route);
+    const answer = calls % 3 ? route.continue() : troubles[(calls / 3) % troubles.length](route);
+    // The app may have been closed meanwhile.
+    await answer.catch(() => undefined);
   });
 }
 
@@ -72,10 +112,10 @@ function findNetwork(page: Page) {
   });
 }
 
-/** Finds networks until the whole queue is sent. */
-async function sendAll(page: Page, userId: number) {
-  const remaining = () => findNetwork(page).then(() => inQueue(page, userId));
-  await expect.poll(remaining, { intervals: [1000], timeout: 120_000 }).toBe(0);
+/** Finds networks until no more than so many records wait. */
+async function sendUntil(page: Page, user: LoginName, left: number) {
+  const remaining = () => findNetwork(page).then(() => countQueue(page, users[user]));
+  await expect.poll(remaining, { intervals: [500], timeout: isLong ? 1_800_000 : 60_000 }).toBeLessThanOrEqual(left);
 }
 
 async function signInAs(page: Page, loginName: string) {
@@ -87,76 +127,86 @@ async function signInAs(page: Page, loginName: string) {
   await expect.poll(() => page.evaluate(() => localStorage.getItem('user'))).toContain(loginName);
 }
 
-async function savedRecords(backend: BackendControl, points: Row[]) {
-  const checkPointId = points.map((point) => point.checkPointId);
-  return backend.records<SavedRecord>('checkRecords', { taskId: points[0].taskId, checkPointId });
+/** Open check points of a project's largest work order, an equal part for each user. */
+async function shareOut(backend: BackendControl, projectId: number, taskName: string) {
+  const [task] = await backend.records<Row>('tasks', { taskName, typeTask: 1 });
+  const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
+  const part = recordCount / 4;
+  return Object.values(users).flatMap((userId, index) =>
+    points.slice(index * part, (index + 1) * part).map((point) => ({ userId, projectId, point })),
+  );
 }
 
 test.use({ actionTimeout: 10_000 });
 
-test('no queued check record is lost or sent by another user, whatever happens on the way', async ({
+test('every check record arrives once, with its photos, under its user and in its project', async ({
   page,
   context,
+  addresses,
   backend,
   signIn,
 }) => {
-  test.setTimeout(240_000);
-  const [task] = await backend.records<Row>('tasks', { taskName: '全区域年度联合巡查', typeTask: 1 });
-  const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
-  const [mine, managers] = [points.slice(0, 40), points.slice(40, 43)];
-  const saved = () => savedRecords(backend, mine).then((records) => records.length);
+  test.setTimeout(isLong ? 3_600_000 : 120_000);
+  const written = [
+    ...(await shareOut(backend, 11, '全区域年度联合巡查')),
+    ...(await shareOut(backend, 12, '中试厂房月度全面巡查')),
+  ];
+  await page.goto(`${addresses.appUrl}/settings.js`);
+  for (const userId of Object.values(users)) {
+    const own = written.filter((record) => record.userId === userId);
+    await storeFormerly(
+      page,
+      userId,
+      own.map(({ point, projectId }) => queued(point, projectId)),
+    );
+  }
+  await disturb(context);
 
+  const half = recordCount / 2;
   await signIn(page, 'inspector');
   await page.goto('/news-list');
-  await disturb(context);
-  await inQueue(page, inspectorId, mine.map(queued));
-  await Promise.all([findNetwork(page), findNetwork(page)]);
-
-  await expect.poll(saved, { timeout: 60_000 }).toBeGreaterThan(8);
+  await sendUntil(page, 'inspector', half - 1);
   await page.close();
   const reopened = await context.newPage();
   await reopened.goto('/news-list');
-  await expect.poll(saved, { timeout: 60_000 }).toBeGreaterThan(16);
-
+  await sendUntil(reopened, 'inspector', half - 2);
   await backend.signOut('inspector');
   await reopened.getByRole('button', { name: '确定' }).click();
   await signInAs(reopened, 'manager');
-  await findNetwork(reopened);
-  await inQueue(reopened, managerId, managers.map(queued));
-  await sendAll(reopened, managerId);
-  expect(await saved()).toBeLessThan(40);
-
+  await sendUntil(reopened, 'manager', half / 2);
   await signIn(reopened, 'inspector');
   await reopened.goto('/news-list');
-  await sendAll(reopened, inspectorId);
+  await sendUntil(reopened, 'inspector', 0);
+  await signIn(reopened, 'manager');
+  await reopened.goto('/news-list');
+  await sendUntil(reopened, 'manager', 0);
 
-  const records = await savedRecords(backend, mine);
-  expect(new Set(records.map(({ checkPointId }) => checkPointId)).size).toBe(40);
-  expect(records.every(({ checkerId }) => checkerId === inspectorId)).toBe(true);
-  // Only the one that was under way when the app was closed may have gone out twice.
-  expect(records.length).toBeLessThanOrEqual(41);
-  for (const { checkPointId, imageUrls } of records) {
-    const point = mine.find((row) => row.checkPointId === checkPointId)!;
-    expect(await (await fetch(imageUrls[0])).text()).toBe(photoOf(point));
+  for (const { userId, projectId, point } of written) {
+    const { taskId, checkPointId } = point;
+    const records = await backend.records<SavedRecord>('checkRecords', { taskId, checkPointId });
+    expect(records).toMatchObject([{ checkerId: userId, projectId }]);
+    const photos = await Promise.all(records[0].imageUrls.map(async (address) => (await fetch(address)).text()));
+    expect(photos).toEqual(photosOf(point));
   }
-  expect((await savedRecords(backend, managers)).map(({ checkerId }) => checkerId)).toEqual([managerId, managerId, managerId]);
 });
 
 test('a record that is replaced while it is being sent goes out anew', async ({ page, context, backend, signIn }) => {
   const [task] = await backend.records<Row>('tasks', { taskName: '全区域年度联合巡查', typeTask: 1 });
   const [point] = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
-  const record = { ...queued(point), imageUrls: [] };
+  const record = { ...queued(point, 11), imageUrls: [] };
+  const store = (date: string) => put(page, 'task502', 'prepareSubmissions', [[{ ...record, date }]]);
   const marks: string[] = [];
   await context.route(/saveCheckRecord/, async (route) => {
     const sent = JSON.parse(new URLSearchParams(route.request().postData() ?? '').get('json') ?? '') as { date: string };
-    if (!marks.length) await inQueue(page, inspectorId, [{ ...record, date: 'later' }]);
+    if (!marks.length) await store('later');
     marks.push(sent.date);
     await route.continue();
   });
 
   await signIn(page, 'inspector');
-  await page.goto('/news-list');
-  await inQueue(page, inspectorId, [record]);
-  await sendAll(page, inspectorId);
-  expect(marks).toEqual([record.date, 'later']);
+  await page.goto('/task-list');
+  await expect(page.locator('app-task-row').first()).toBeVisible();
+  await store('first');
+  await sendUntil(page, 'inspector', 0);
+  expect(marks).toEqual(['first', 'later']);
 });

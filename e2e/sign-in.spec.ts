@@ -29,6 +29,7 @@ function stored(page: Page) {
 }
 
 test('a password signs in for this start and the next, until the backend signs the user out', async ({ page, backend }) => {
+  test.slow();
   await page.goto('/');
   await expect(submit(page)).toBeDisabled();
   await fillPassword(page, 'wrong');
@@ -36,16 +37,25 @@ test('a password signs in for this start and the next, until the backend signs t
   await confirm(page, '用户名或密码错误');
   await expect(page.getByPlaceholder('请输入密码')).toHaveValue('wrong');
   await fillPassword(page);
+  const asked: string[] = [];
+  const questions = /findByUserUnreadMessageCount|findByPassProjectList|findByOrgUserProjectPermission/;
+  page.on('request', (request) => asked.push(...(request.method() === 'OPTIONS' ? [] : (questions.exec(request.url()) ?? []))));
   await submit(page).tap();
   await atHome(page);
+  await page.waitForLoadState('networkidle');
+  expect(asked.sort()).toEqual(['findByOrgUserProjectPermission', 'findByPassProjectList', 'findByUserUnreadMessageCount']);
   const text = expect.stringMatching(/^[\w-]{36}$/);
   expect(await stored(page)).toMatchObject({ token: text, refresh_token: text, user: 'manager', username: 'manager' });
 
   await page.reload();
   await atHome(page);
+  await page.goto('/offline-list');
+  await page.getByRole('button', { name: '更多' }).tap();
+  await expect(page.locator('ion-popover')).toBeVisible();
   await expect.poll(() => backend.signOut('manager')).toBe(1);
   await confirm(page, '您已被登出，请重新登录');
   await atDoor(page);
+  await expect(page.locator('ion-popover')).toHaveCount(0);
   await expect(page.getByPlaceholder('请输入手机号或用户名')).toHaveValue('manager');
   const left = await stored(page);
   expect([left.user, 'token' in left, 'projectId' in left, 'projectName' in left]).toEqual([undefined, false, false, false]);

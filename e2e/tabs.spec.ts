@@ -58,15 +58,15 @@ test('the tab bar counts messages, follows the project and ends the app on the s
   expect(await ended()).toBe(true);
 });
 
-test('the user signs out even when the backend fails', async ({ page, backend, signIn }) => {
+test('the user signs out at once, though the backend never answers', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/tabs/tab5');
   await expect(page.getByText('陈志远')).toBeVisible();
-  await backend.fail({ path: 'userLogout', status: 500 });
+  await backend.fail({ path: 'userLogout', delay: 60_000 });
   await page.getByText('退出登录').tap();
   await expect(page.getByText('忘记密码')).toBeVisible();
   const kept = await page.evaluate(() =>
-    ['token', 'projectId', 'projectName', 'user'].filter((key) => localStorage.getItem(key)),
+    ['token', 'refresh_token', 'projectId', 'projectName', 'user'].filter((key) => localStorage.getItem(key)),
   );
   expect(kept).toEqual([]);
 });

@@ -74,7 +74,7 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await page.goto('/task-list');
   await expect(row(page, task.taskName)).toBeVisible();
   // The app tries to send them as soon as it starts.
-  await backend.fail({ path: 'saveCheckRecord', reply: { status: 500 }, times: 4 });
+  await backend.fail({ path: 'saveCheckRecord', reply: { status: 500 }, times: 5 });
   await put(page, 'task502', 'prepareSubmissions', waiting);
   await page.reload();
 
@@ -89,7 +89,8 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await expect(records).toHaveCount(2);
 
   await chooseMore(page, '上传');
-  await expect(records).toHaveCount(1);
+  await expect(page.getByText('上传中，请稍等...')).toBeHidden();
+  await expect(records).toHaveCount(2);
   await chooseMore(page, '上传');
   await expect(page.getByText('离线记录')).toBeHidden();
   const left = await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });

@@ -1,4 +1,5 @@
-import { paged, type Call, type Paging, type Routes } from '../routes';
+import { paged, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { present } from '../site/monitoring/reports';
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
 
@@ -45,15 +46,40 @@ const points = (iotBound: boolean) => (call: Call<PlaceQuery>) => {
   return paged(found, body);
 };
 
-const devices = (iotBound: boolean) => (call: Call<PlaceQuery>) => {
-  const { site, body } = call;
-  const found = monitored(call, iotBound).map((device) => ({
-    ...device,
-    ...site.placeOf(device),
-    deviceSysName: device.deviceName,
-  }));
-  return paged(found, body);
+/** A site has thousands of bound devices: only what names them is sent. */
+const boundDevices = (call: Call<PlaceQuery>) => {
+  const { listObj, totalCount } = paged(monitored(call, true), call.body);
+  const names = (listObj as Device[]).map(({ id, qrNo, deviceType, deviceTypeId }) => ({ id, qrNo, deviceType, deviceTypeId }));
+  return { listObj: names, totalCount };
 };
+
+/** A device with its place. */
+export const tell = (site: Site, device: Device) => {
+  const { pointLocation, ...place } = site.placeOf(device);
+  return { ...device, ...place, pointLocation: device.spot ?? pointLocation, deviceSysName: device.deviceName };
+};
+
+const freeDevices = (call: Call<PlaceQuery>) => {
+  const { listObj, totalCount } = paged(monitored(call, false), call.body);
+  return { listObj: (listObj as Device[]).map((device) => tell(call.site, device)), totalCount };
+};
+
+/** What can make an acousto-optic alarm sound. Of thousands of devices only what the app shows is sent. */
+export function linkable(call: Call<PlaceQuery>): Reply {
+  const { site } = call;
+  const rows = monitored(call, true).map((device) => {
+    const { id, deviceName, qrNo, imgUrl, deviceType, buildingId, buildingFloorId } = device;
+    const { buildingName, floorName, buildingFloorName, pointLocation, pointQrNo } = tell(site, device);
+    const [sensor] = site.sensors.where({ deviceId: id, bound: true });
+    return {
+      ...{ id, deviceName, qrNo, imgUrl, deviceType, pointQrNo },
+      ...{ buildingId, buildingName, buildingFloorId, floorName, buildingFloorName, pointLocation },
+      sensorNo: sensor.sensorNo,
+      iotStatus: present(site, sensor).length ? 2 : 1,
+    };
+  });
+  return paged(rows, call.body);
+}
 
 export const device: Routes = {
   '/check/point/findBuildingFloorBoundIot': (call: Call<PlaceQuery>) => {
@@ -67,8 +93,8 @@ export const device: Routes = {
 
   '/check/point/findCheckPointBoundIot': points(true),
   '/check/point/findCheckPointNotBoundIot': points(false),
-  '/device/findDeviceListBoundIot': devices(true),
-  '/device/findDeviceListNotBoundIot': devices(false),
+  '/device/findDeviceListBoundIot': boundDevices,
+  '/device/findDeviceListNotBoundIot': freeDevices,
 
   '/device/type/findDeviceTypeListByCheckPoint': (call: Call<PlaceQuery>) => {
     const { site, body } = call;

@@ -1,7 +1,8 @@
 import type { Call, Routes } from '../routes';
-import { kinds } from '../site/catalogue';
 import { dutyTotal } from '../site/duty';
 import { firstHomeModules, type AppChoice, type BackgroundMap } from '../site/home';
+import type { FamilyName } from '../site/monitoring/families';
+import { countDevices, countEvents, type Figures } from '../site/monitoring/status';
 import type { User } from '../site/people';
 import type { Site } from '../site/site';
 import { status } from '../site/tasks';
@@ -16,19 +17,17 @@ interface Scope {
   permissionAll?: boolean;
 }
 
-type Figures = Record<string, number>;
-
 /** The figures of each home card, by its id in the app catalogue. */
 const cards: Record<string, (scope: Scope) => Figures> = {
   1: (scope) => {
     const count = (taskStatus: number) => myTasks(scope, { taskType: 0, taskStatus }).length;
     return { executing: count(status.executing), toBeAudit: count(status.waiting) };
   },
-  4: sensorFigures(kinds.fireAlarmHost),
-  8: sensorFigures(kinds.smoke),
-  9: sensorFigures(kinds.hydrant),
-  10: sensorFigures(kinds.waterGauge, kinds.waterTank, kinds.doubleWaterGauge),
-  11: sensorFigures(kinds.waterLeak),
+  4: eventsOf('fire'),
+  8: devicesOf('smoke'),
+  9: devicesOf('hydrant'),
+  10: devicesOf('water-gauge'),
+  11: devicesOf('immersion'),
   13: ({ site, projectId }) => {
     const total = site.devices.where({ projectId }).length;
     const faulty = site.devices.where({ projectId, deviceStatus: 2 }).length;
@@ -52,29 +51,32 @@ const cards: Record<string, (scope: Scope) => Figures> = {
     const isolateCount = latest?.isolateCount ?? 0;
     return { totalCount, isolateCount, faultCount: totalCount - isolateCount };
   },
-  20: sensorFigures(kinds.earlyWarning),
+  20: eventsOf('early'),
   21: ({ site, projectId }) => {
     const month = dateText(ago(0)).slice(0, 7);
     const tasks = site.tasks.where({ projectId, typeTask: 1 }).filter(({ periodStartTime }) => periodStartTime.startsWith(month));
     const completedNum = tasks.filter(({ taskStatus }) => taskStatus === status.completed).length;
     return { taskNum: tasks.length, completedNum, checkCompletedNumDesc: tasks.length - completedNum };
   },
-  28: sensorFigures(kinds.acousto),
+  28: devicesOf('acousto'),
   29: ({ site, projectId }) => {
     const count = (taskStatus: number) => site.tasks.where({ projectId, typeTask: 0, taskStatus }).length;
     return { executing: count(status.executing), notStarted: count(status.notStarted) };
   },
-  31: sensorFigures(kinds.fireEye),
+  31: devicesOf('eye'),
 };
 
-/** Counts what sensors of these kinds report now. */
-function sensorFigures(...deviceType: number[]): (scope: Scope) => Figures {
+/** Counts the devices of a kind by what they report now. */
+function devicesOf(family: FamilyName): (scope: Scope) => Figures {
+  return ({ site, projectId }) => countDevices(site, projectId, family);
+}
+
+/** Counts what a kind of device has reported today, as its live page does. */
+function eventsOf(family: FamilyName): (scope: Scope) => Figures {
   return ({ site, projectId }) => {
-    const figures: Figures = {};
-    for (const { counter } of site.sensorEvents.where({ projectId, deviceType, recoverStatus: 0 })) {
-      figures[counter] = (figures[counter] ?? 0) + 1;
-    }
-    return figures;
+    const today = dateText(ago(0));
+    const events = site.sensorEvents.where({ family, projectId }).filter(({ createTime }) => createTime.startsWith(today));
+    return countEvents(events, family);
   };
 }
 

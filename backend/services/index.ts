@@ -1,7 +1,10 @@
 import type { Routes } from '../routes';
+import { address } from './address';
 import { checkRecord } from './check-record';
 import { device } from './device';
 import { home } from './home';
+import { iot } from './iot';
+import { exceptionTypes } from './iot/handling';
 import { label, oldLabel } from './label';
 import { message } from './message';
 import { plan } from './plan';
@@ -12,12 +15,12 @@ import { task } from './task';
 
 /** The services, by the first part of their paths. Several files can make up one service. */
 export const services: Record<string, Routes[]> = {
-  system: [system],
+  system: [system, address],
   project: [project, home],
-  device: [registry, device],
+  device: [registry, device, exceptionTypes],
   task: [task, checkRecord, plan],
   fault: [],
-  iot: [],
+  iot,
   report: [],
   message: [message],
   other: [label],

@@ -8,8 +8,10 @@ interface MessageQuery {
   messageType?: number | string;
 }
 
+/** The newest first. */
 function messagesOf(site: Site, userId: number, { alarmMsg, messageType }: MessageQuery): Message[] {
-  return site.messages.where({ userId, messageType, alarm: alarmMsg === '1' ? true : undefined });
+  const found = site.messages.where({ userId, messageType, alarm: alarmMsg === '1' ? true : undefined });
+  return found.sort((one, other) => (one.createTime < other.createTime ? 1 : one.createTime > other.createTime ? -1 : 0));
 }
 
 type CategoryQuery = MessageQuery & { createTime?: string; endTime?: string; eventLevels?: number[]; messageTypes?: number[] };

@@ -1,6 +1,9 @@
-import { kinds } from './catalogue';
+import { messageKinds } from './message-kinds';
+import { eventKind, families, familyNames } from './monitoring/families';
+import { offline, type Family } from './monitoring/family';
+import type { SensorEvent } from './monitoring/records';
+import { accounts } from './people';
 import { partSeparator } from './repairs';
-import type { SensorEvent } from './sensors';
 import type { Site } from './site';
 import type { Row } from './table';
 import { isMine, status } from './tasks';
@@ -30,77 +33,55 @@ export interface MutedKind extends Row {
   messageType: number;
 }
 
-export const messageKinds = {
-  projectAudit: -4,
-  water: -3,
-  fireEye: -2,
-  fireAlarm: -1,
-  work: 2,
-  audit: 3,
-  repair: 4,
-  waterLeak: 7,
-  hydrant: 8,
-  smoke: 9,
-  electricalFire: 10,
-  earlyWarning: 13,
-  bigScreen: 14,
-  acousto: 15,
-  report: 16,
-} as const;
-
-const kindOfDevice: Record<number, number> = {
-  [kinds.waterGauge]: messageKinds.water,
-  [kinds.waterTank]: messageKinds.water,
-  [kinds.doubleWaterGauge]: messageKinds.water,
-  [kinds.waterLeak]: messageKinds.waterLeak,
-  [kinds.hydrant]: messageKinds.hydrant,
-  [kinds.smoke]: messageKinds.smoke,
-  [kinds.fireAlarmHost]: messageKinds.fireAlarm,
-  [kinds.earlyWarning]: messageKinds.earlyWarning,
-  [kinds.fireEye]: messageKinds.fireEye,
-  [kinds.electricalFire]: messageKinds.electricalFire,
-  [kinds.acousto]: messageKinds.acousto,
-};
-
 type Draft = Omit<Message, 'id' | 'userId' | 'read' | 'eventType' | 'eventLevel' | 'alarm'> &
   Partial<Message> & { isFor?: (userId: number) => boolean };
+
+const common = { alarm: false, eventLevel: 4, eventType: 0 };
+
+/** Only the accounts that people sign in with get messages. */
+const readers = ({ users }: Site) => users.all.slice(0, accounts.length);
 
 export function addMessages(site: Site): void {
   const drafts = [...alarms(site), ...workNotices(site), ...repairNotices(site), ...notices(site)];
   drafts.sort((one, other) => other.createTime.localeCompare(one.createTime));
-  // Only the accounts that people sign in with get a history.
-  for (const { id: userId } of site.users.all.slice(0, 4)) {
+  for (const { id: userId } of readers(site)) {
     for (const { isFor = () => true, ...draft } of drafts) {
       if (!isFor(userId)) continue;
       const read = draft.createTime < timeText(ago(2 * day)) || site.random.chance(0.3);
-      site.messages.add({ alarm: false, eventLevel: 4, eventType: 0, ...draft, userId, read });
+      site.messages.add({ ...common, ...draft, userId, read });
     }
   }
 }
 
-/** Tells of what a sensor reported. What is offline leads to the list of offline devices, not to a record. */
+/** The latest that each kind of device reported; of some kinds there is far more than of others. */
 function alarms(site: Site): Draft[] {
-  const latest = site.sensorEvents.all.sort((one, other) => other.createTime.localeCompare(one.createTime)).slice(0, 320);
-  return latest.map((event) => {
-    const { projectId, deviceId, deviceType, eventTypeDesc, createTime } = event;
-    const device = site.devices.get(deviceId)!;
-    const { buildingName, floorName, pointLocation } = site.placeOf(device);
-    return {
-      projectId,
-      createTime,
-      messageType: kindOfDevice[deviceType],
-      alarm: true,
-      eventLevel: event.faultEventType,
-      title: `${device.deviceName}${eventTypeDesc}`,
-      content: `<p>${buildingName}${floorName}${pointLocation}的${device.deviceName}（${device.qrNo}）上报<span>${eventTypeDesc}</span>，请及时处理。</p>`,
-      recordId: eventTypeDesc === '离线' ? 0 : recordOf(event),
-    };
-  });
+  return familyNames.flatMap((family) => site.sensorEvents.where({ family }).slice(-45)).map((event) => alarmOf(site, event));
 }
 
-/** Smoke detectors and acousto-optic alarms are opened by their device, all others by the event. */
-function recordOf({ id, sensorId, deviceType }: SensorEvent): number {
-  return deviceType === kinds.smoke || deviceType === kinds.acousto ? sensorId : id;
+/** Tells of what a sensor reported. What is offline leads to the list of offline devices, not to a record. */
+function alarmOf(site: Site, event: SensorEvent): Draft {
+  const { id, family, faultEventType, projectId, deviceId, sourceId = deviceId, sensorId, createTime } = event;
+  const { name, level } = eventKind(family, faultEventType);
+  const { messageType, messageNamesSensor }: Family = families[family];
+  const device = site.devices.get(sourceId)!;
+  const { buildingName, floorName, pointLocation } = site.placeOf(device);
+  const place = buildingName + floorName + (device.spot ?? pointLocation);
+  return {
+    projectId,
+    createTime,
+    messageType,
+    alarm: true,
+    eventLevel: level,
+    title: `${device.deviceName}${name}`,
+    content: `<p>${place}的${device.deviceName}（${device.qrNo}）上报<span>${name}</span>，请及时处理。</p>`,
+    recordId: name === offline ? 0 : messageNamesSensor ? sensorId : id,
+  };
+}
+
+/** Tells everybody who gets messages of something that has just been reported. */
+export function addAlarmMessages(site: Site, event: SensorEvent): void {
+  const { isFor: _, ...alarm } = alarmOf(site, event);
+  for (const { id: userId } of readers(site)) site.messages.add({ ...common, ...alarm, userId, read: false });
 }
 
 function workNotices(site: Site): Draft[] {

@@ -89,6 +89,8 @@ export interface Device extends Row {
   deviceStatus: number;
   /** A sensor reports for this device. */
   iotBound: boolean;
+  /** Its place, where that is narrower than the check point's. */
+  spot?: string;
   createTime: string;
   lastModifyTime: string;
 }
@@ -284,7 +286,7 @@ export function addCheckPoint(site: Site, building: Building, floor: Floor, here
   return point;
 }
 
-function addDevice(site: Site, point: CheckPoint, name: string, num: number): void {
+export function addDevice(site: Site, point: CheckPoint, name: string, num: number, spot?: string): void {
   const { random } = site;
   const type = site.deviceTypes.where({ deviceName: name })[0];
   const { projectId, buildingId, buildingFloorId, createTime, lastModifyTime } = point;
@@ -312,6 +314,7 @@ function addDevice(site: Site, point: CheckPoint, name: string, num: number): vo
     iotBound: type.deviceType !== 1 && random.chance(0.85),
     createTime,
     lastModifyTime,
+    ...(spot ? { spot } : {}),
   });
   if (deviceStatus === 2) site.checkPoints.change(point.id, { deviceStatus });
 }

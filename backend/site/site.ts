@@ -9,7 +9,9 @@ import { addMessages, type Message, type MutedKind } from './messages';
 import { addHome, type AppChoice, type BackgroundMap } from './home';
 import { addProducts, type CertifiedProduct } from './products';
 import { addRepairs, type RepairOrder } from './repairs';
-import { addSensors, type Sensor, type SensorEvent } from './sensors';
+import { addEstate } from './estate';
+import { addMonitoring } from './monitoring/life';
+import type { ExceptionType, Handling, Link, RangeChange, Sensor, SensorEvent } from './monitoring/records';
 import { addTasks, type Task, type TaskPoint } from './tasks';
 import { addWorkshop } from './workshop';
 import { Random } from './random';
@@ -24,7 +26,7 @@ export class Site {
   readonly floors = new Table<Floor>(1001, 'buildingId');
   readonly checkPoints = new Table<CheckPoint>(20001, 'buildingFloorId', 'projectId');
   readonly labels = new Table<Label>(90001);
-  readonly devices = new Table<Device>(50001, 'checkPointId', 'projectId');
+  readonly devices = new Table<Device>(50001, 'checkPointId', 'buildingId', 'projectId');
 
   readonly deviceTypes = new Table<DeviceType>(301, 'deviceName');
   readonly faultTypes = new Table<FaultType>(3001, 'deviceTypeId');
@@ -33,7 +35,7 @@ export class Site {
   readonly users = new Table<User>(501);
   readonly accounts = new Table<Account>(501);
   readonly roles = new Table<Role>(701);
-  readonly orgUnits = new Table<OrgUnit>(801);
+  readonly orgUnits = new Table<OrgUnit>(801, 'projectId');
   readonly members = new Table<Member>(6001, 'userId');
 
   readonly infos = new Table<Info>(201, 'parentId');
@@ -46,8 +48,13 @@ export class Site {
   readonly checkRecords = new Table<CheckRecord>(300001, 'checkPointId', 'taskId');
   readonly repairOrders = new Table<RepairOrder>(8001);
   readonly dutyRecords = new Table<DutyRecord>(9001, 'projectId');
-  readonly sensors = new Table<Sensor>(30001, 'deviceId');
-  readonly sensorEvents = new Table<SensorEvent>(40001, 'sensorId');
+
+  readonly sensors = new Table<Sensor>(30001, 'deviceId', 'family');
+  readonly sensorEvents = new Table<SensorEvent>(1_000_001, 'sensorId', 'recoverStatus', 'family');
+  readonly exceptionTypes = new Table<ExceptionType>(5001, 'family');
+  readonly handlings = new Table<Handling>(2_000_001, 'eventId');
+  readonly rangeChanges = new Table<RangeChange>(3_000_001, 'sensorId');
+  readonly links = new Table<Link>(4_000_001, 'alarmId', 'deviceId');
 
   readonly messages = new Table<Message>(200001, 'userId');
   readonly mutedKinds = new Table<MutedKind>(1, 'userId');
@@ -63,13 +70,14 @@ export class Site {
     addTasks(this);
     addRepairs(this);
     addDutyRecords(this);
-    addSensors(this);
-    addMessages(this);
     addContent(this);
     addProducts(this);
     addHome(this);
     addPlantRoom(this);
     addWorkshop(this);
+    addEstate(this);
+    addMonitoring(this);
+    addMessages(this);
   }
 
   /** Where a check point or a device stands, under all the names by which replies tell it. */

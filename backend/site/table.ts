@@ -11,13 +11,15 @@ export type Filter<T> = { [Field in keyof T]?: unknown };
  */
 export class Table<T extends Row> {
   private readonly rows = new Map<number, T>();
+  private readonly indexed: (keyof T)[];
+  /** Each is made when it is first searched, which a table that is only filled never is. */
   private readonly indexes = new Map<keyof T, Map<string, Set<T>>>();
 
   constructor(
     private nextId: number,
     ...indexed: (keyof T)[]
   ) {
-    for (const field of indexed) this.indexes.set(field, new Map());
+    this.indexed = indexed;
   }
 
   get size(): number {
@@ -44,12 +46,12 @@ export class Table<T extends Row> {
   change(id: unknown, changes: Partial<Omit<T, 'id'>>): T | undefined {
     const row = this.get(id);
     if (!row) return undefined;
-    const isMoved = [...this.indexes.keys()].some(
+    const moved = [...this.indexes.keys()].filter(
       (field) => field in changes && changes[field as keyof typeof changes] !== row[field],
     );
-    if (isMoved) this.unindex(row);
+    this.unindex(row, moved);
     Object.assign(row, changes);
-    if (isMoved) this.index(row);
+    this.index(row, moved);
     return row;
   }
 
@@ -73,22 +75,32 @@ export class Table<T extends Row> {
   private candidates(wanted: (readonly [keyof T, Set<string>])[]): T[] {
     for (const [field, values] of wanted) {
       if (field === 'id') return [...values].flatMap((id) => this.get(id) ?? []);
-      const index = this.indexes.get(field);
+      const index = this.indexOf(field);
       if (index) return [...values].flatMap((value) => [...(index.get(value) ?? [])]);
     }
     return this.all;
   }
 
-  private index(row: T): void {
-    for (const [field, index] of this.indexes) {
+  private indexOf(field: keyof T): Map<string, Set<T>> | undefined {
+    if (this.indexed.includes(field) && !this.indexes.has(field)) {
+      this.indexes.set(field, new Map());
+      for (const row of this.rows.values()) this.index(row, [field]);
+    }
+    return this.indexes.get(field);
+  }
+
+  private index(row: T, fields: Iterable<keyof T> = this.indexes.keys()): void {
+    for (const field of fields) {
+      const index = this.indexes.get(field)!;
       const value = String(row[field]);
-      const rows = index.get(value) ?? new Set();
-      index.set(value, rows.add(row));
+      const rows = index.get(value);
+      if (rows) rows.add(row);
+      else index.set(value, new Set([row]));
     }
   }
 
-  private unindex(row: T): void {
-    for (const [field, index] of this.indexes) index.get(String(row[field]))?.delete(row);
+  private unindex(row: T, fields: Iterable<keyof T> = this.indexes.keys()): void {
+    for (const field of fields) this.indexes.get(field)!.get(String(row[field]))?.delete(row);
   }
 }
 

@@ -1,4 +1,6 @@
 import type { Failure } from '../../backend/control';
+import type { FamilyName } from '../../backend/site/monitoring/families';
+import type { Happening } from '../../backend/site/monitoring/happenings';
 
 /** Steers a running development backend. */
 export class BackendControl {
@@ -12,6 +14,8 @@ export class BackendControl {
   captcha = (phone: string) => this.order<string>('captcha', { phone });
   records = <T>(table: string, where = {}) => this.order<T[]>('records', { table, where });
   change = (table: string, where: object, changes: object) => this.order('change', { table, where, changes });
+  /** Lets a device of a kind report something now; a fire takes so many seconds, or none. */
+  raise = (kind: FamilyName, seconds?: number) => this.order<Happening>('raise', { kind, seconds });
   reset = () => this.order('reset');
 
   private async order<T = void>(name: string, orders: object = {}): Promise<T> {

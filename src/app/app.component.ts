@@ -1,5 +1,5 @@
 import { Component, Injector, inject } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { filter, merge, startWith } from 'rxjs';
 import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
@@ -8,6 +8,7 @@ import { StatusBarService } from './platform/status-bar';
 import { BasePageService } from './services/base-page.service';
 import { CommonService } from './services/common.service';
 import { EventsService } from './services/events.service';
+import { OverlayService } from './services/overlay.service';
 import { JpushService } from './services/session/jpush.service';
 import { SocketService } from './services/session/socket.service';
 import { SystemService } from './services/system.service';
@@ -38,11 +39,13 @@ export class AppComponent {
   private readonly update = inject(UpdateService);
   private readonly agreement = inject(AgreementService);
   private readonly incomingCodes = inject(IncomingCodesService);
+  private readonly overlays = inject(OverlayService);
 
   constructor() {
     void this.initializeApp();
     inject(BackButtonService).watch();
     this.logPageViews();
+    this.uncoverSignIn();
   }
 
   /** Each step only begins its work: none waits for the one before. */
@@ -50,6 +53,7 @@ export class AppComponent {
     void this.advert.getADImage();
     await this.phone.ready();
     if (this.phone.isNative) this.preparePhone();
+    void this.phone.keepStorage();
     this.basePageService.setFontSize();
     void this.incomingCodes.getIetent();
     void this.update.checkVersion();
@@ -85,6 +89,13 @@ export class AppComponent {
         const { TaskService } = await import('./services/task.service');
         await this.injector.get(TaskService).submitCheckPointByStorage();
       });
+  }
+
+  /** Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none. */
+  private uncoverSignIn(): void {
+    this.router.events
+      .pipe(filter((event) => event instanceof NavigationStart && event.url === '/login' && this.router.navigated))
+      .subscribe(() => void this.overlays.closeAll());
   }
 
   private logPageViews(): void {

@@ -72,8 +72,8 @@ export class AuthGuard implements CanActivate, CanMatch {
   private async readGuide(): Promise<void> {
     try {
       [this.guide] = await this.getAppInfo(this.phone.isIos ? 'GUIDE_IOS_PAGE' : 'GUIDE_ANDROID_PAGE');
-    } catch (error) {
-      console.warn('No guide', (error as Error).message);
+    } catch {
+      console.warn('No guide');
     }
   }
 }

@@ -42,6 +42,11 @@ export class PhoneService {
     return quota === undefined ? undefined : Math.max(0, quota - (usage ?? 0));
   }
 
+  /** Asks the phone not to clear away what waits here to be sent when it runs short of room. */
+  async keepStorage(): Promise<void> {
+    await navigator.storage?.persist?.().catch(() => false);
+  }
+
   /** The phone's own settings of this app: its notifications on iOS, its details on Android. */
   async openSettings(): Promise<void> {
     if (Capacitor.isNativePlatform()) {

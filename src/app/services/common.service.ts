@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { catchError, firstValueFrom, of, tap } from 'rxjs';
+import { askOnce } from './request/ask-once';
 import { BackendService } from './request/backend.service';
 import { list, reply } from './request/readers';
 import { ObjectReply } from './request/reply-envelope';
@@ -51,6 +52,7 @@ export class CommonService extends BackendService {
     list<string, void>(),
     { inProject: true, failed: 'throw' },
   );
+  private readonly askPermission = askOnce(this.readPermission, () => `${this.state.session}/${this.projectId}`);
 
   get token(): string | null {
     return this.state.token;
@@ -119,7 +121,7 @@ export class CommonService extends BackendService {
   /** The permission codes of the current project; a reply for a project that was left since is not kept. */
   getPermission() {
     const project = this.projectId;
-    return this.readPermission().pipe(
+    return this.askPermission().pipe(
       tap((codes) => {
         if (project === this.projectId) this.permissionArr = codes;
       }),

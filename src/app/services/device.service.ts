@@ -13,7 +13,8 @@ import {
   OrgUnit,
   ProjectStatistics,
 } from './device';
-import { BackendService, copyPatience } from './request/backend.service';
+import { BackendService } from './request/backend.service';
+import { copyPatience } from './request/http-options';
 import { list, page, picked, record, reply } from './request/readers';
 import { ObjectReply } from './request/reply-envelope';
 import { Building, Floor } from './system.service';

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { askOnce } from './request/ask-once';
 import { BackendService } from './request/backend.service';
 import { page, record, reply } from './request/readers';
 import { ListReply, ObjReply } from './request/reply-envelope';
@@ -79,12 +80,13 @@ export class MessageService extends BackendService {
     reply<{ messageType: number } | { ids: number[] }>(),
   );
   readonly messageListData = this.operation('baseUrl8', '/message/findMessageList', page<Message, MessageListQuery>());
-  readonly getUnreadData = this.operation(
+  private readonly readUnread = this.operation(
     'baseUrl8',
     '/message/findByUserUnreadMessageCount',
     reply<void, ObjReply<UnreadCounts>>(),
     { failed: 'throw' },
   );
+  readonly getUnreadData = askOnce(this.readUnread, () => this.state.session);
   readonly readModifyData = this.operation(
     'baseUrl8',
     '/message/updateMessageStatus',

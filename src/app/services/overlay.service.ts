@@ -1,4 +1,4 @@
-import { Injectable, Type, inject } from '@angular/core';
+import { DOCUMENT, Injectable, Type, inject } from '@angular/core';
 import type { ModalOptions, PopoverOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
@@ -15,6 +15,7 @@ export class OverlayService {
   private readonly opening = new Set<Type<unknown>>();
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
+  private readonly document = inject(DOCUMENT);
 
   modal<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>, options?: Partial<ModalOptions>): Promise<R | undefined> {
     const componentProps = inputs as ModalOptions['componentProps'];
@@ -39,6 +40,12 @@ export class OverlayService {
   /** Called by the overlay itself to close with its answer. */
   async close(answer?: unknown): Promise<void> {
     await this.opened.at(-1)?.dismiss(answer);
+  }
+
+  /** Clears the screen of all that lies over it, whoever opened it. Toasts go by themselves. */
+  async closeAll(): Promise<void> {
+    const shown = this.document.querySelectorAll<Overlay>('ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading');
+    await Promise.all([...shown].map((overlay) => overlay.dismiss()));
   }
 
   private async answerOf<R>(component: Type<unknown>, create: () => Promise<Overlay>): Promise<R | undefined> {

@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
-import { Observable, catchError, of, timeout } from 'rxjs';
+import { HttpContext } from '@angular/common/http';
+import { Observable, catchError, of } from 'rxjs';
 import { environment } from '../../environments/environment';
-import { BackendService, copyPatience } from './request/backend.service';
-import { formHttpOptions } from './request/http-options';
+import { BackendService } from './request/backend.service';
+import { copyPatience, formHttpOptions, silence } from './request/http-options';
 import { list } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
@@ -69,7 +70,8 @@ export class ScanService extends BackendService {
 
   /** Takes the whole address, so that a caller can say which of its texts is the code. */
   getQrcodeData(address: string): Observable<QrCodeReply> {
-    return address ? this.http.post<QrCodeReply>(address, {}, formHttpOptions).pipe(timeout(copyPatience)) : of({});
+    const context = new HttpContext().set(silence, copyPatience);
+    return address ? this.http.post<QrCodeReply>(address, {}, { ...formHttpOptions, context }) : of({});
   }
 
   findLabel(code: string): Observable<QrCodeReply> {

@@ -1,17 +1,15 @@
 import { HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { Observable, catchError, firstValueFrom, share } from 'rxjs';
 import { environment } from '../../environments/environment';
-import { NetworkService } from '@app/platform/network';
 import { BackendService } from './request/backend.service';
 import { formHttpOptions } from './request/http-options';
 import { Paging, list, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
-import { EventsService } from './events.service';
 import { PhotoService } from './photo/photo.service';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow } from './published-task';
-import { StorageService } from './offline/storage.service';
+import { CheckRecordQueue } from './offline/check-record-queue';
 import {
   CheckPointRecord,
   CheckResult,
@@ -19,7 +17,6 @@ import {
   OfflineCheckPoint,
   OfflineTaskPackage,
   OrgUserNode,
-  QueuedRecord,
   ReviewStatus,
   Task,
   TaskCheckPoint,
@@ -81,6 +78,10 @@ export interface PublishedTaskQuery {
   periodEndTime?: string;
 }
 
+/** What tells a record from others at its point. */
+export type ArrivingRecord = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId'> &
+  Partial<Pick<CheckPointRecord, 'checkRecords' | 'imageUrls'>>;
+
 /** Work orders, from their publication to their review, and the records of what was found at their check points. */
 @Injectable({ providedIn: 'root' })
 export class TaskService extends BackendService {
@@ -99,12 +100,13 @@ export class TaskService extends BackendService {
   readonly loadInspectData = this.operation(
     'baseUrl4',
     '/checkRecord/findCheckPointDeviceCheckItem/{projectId}',
-    record<InspectData, { taskId: number; checkPointId: number }>(),
+    record<InspectData, { taskId: number; checkPointId: number; projectId?: number }>(),
     { failed: 'throw' },
   );
   /** A record may have waited while the user went on in another project: it names its own. */
   readonly saveCheckRecord = this.operation('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', reply<CheckPointRecord>(), {
     failed: 'throw',
+    once: true,
   });
   readonly loadPatroRecord = this.operation(
     'baseUrl4',
@@ -132,7 +134,7 @@ export class TaskService extends BackendService {
     'baseUrl4',
     '/checkRecord/saveOfficeCheckRecord/{projectId}',
     reply<OfflineCheckPoint[]>(),
-    { once: true, within: 0 },
+    { once: true },
   );
 
   readonly allTaskList = this.operation(
@@ -167,14 +169,15 @@ export class TaskService extends BackendService {
     body: (ids) => ({ deleted: 1, ids }),
   });
 
-  private readonly storageService = inject(StorageService);
+  private readonly findRecord = this.operation(
+    'baseUrl4',
+    '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
+    reply<ArrivingRecord, ObjectReply<PatrolRecord>>(),
+    { body: ({ taskId, checkPointId, projectId }) => ({ taskId, checkPointId, projectId }), failed: 'throw' },
+  );
+
   private readonly photoService = inject(PhotoService);
-  private readonly eventsService = inject(EventsService);
-  private readonly network = inject(NetworkService);
-  /** The run of the queue that was started last. */
-  private run: Promise<void> = Promise.resolve();
-  /** One that was asked for and has not begun. */
-  private nextRun?: Promise<void>;
+  private readonly injector = inject(Injector);
 
   /**
    * The events of one download, the reply last; after a failure that is an empty one. Whoever looks on gets the further
@@ -204,40 +207,20 @@ export class TaskService extends BackendService {
     return addresses;
   }
 
-  /**
-   * Sends the check records that wait on the phone, and publishes "offlineUploaded" once the backend has answered; what
-   * it did not take is still stored then. There is one run at a time: whoever asks during one gets the next, since what
-   * failed may go through now.
-   */
+  /** Sends the check records that wait on the phone. */
   submitCheckPointByStorage(): Promise<void> {
-    this.nextRun ??= this.run.then(() => {
-      this.nextRun = undefined;
-      return this.sendQueue();
-    });
-    this.run = this.nextRun.catch(() => undefined);
-    return this.nextRun;
+    return this.injector.get(CheckRecordQueue).sendAll();
   }
 
-  /** Fails at its end when a record failed: one that cannot be sent does not keep back those behind it. */
-  private async sendQueue(): Promise<void> {
-    const userId = this.state.user.id;
-    if (!userId) return;
-    const failures: unknown[] = [];
-    let record = await this.storageService.readNext('prepareSubmissions');
-    while (record && this.network.connected) {
-      await this.sendRecord(record, userId).catch((failure: unknown) => failures.push(failure));
-      // The queue of whoever signed in meanwhile has a run of its own.
-      if (this.state.user.id !== userId) break;
-      record = await this.storageService.readNext('prepareSubmissions', record.id);
-    }
-    this.eventsService.publish('offlineUploaded');
-    if (failures.length) throw failures[0];
-  }
-
-  private async sendRecord(record: QueuedRecord, userId: number): Promise<void> {
-    const imageUrls = await this.uploadOfflineImage(record.imageUrls);
-    if (this.state.user.id !== userId) return;
-    const reply = await firstValueFrom(this.saveCheckRecord({ ...record, imageUrls }));
-    if (isSuccess(reply)) await this.storageService.removeSent(record, userId);
+  /**
+   * Whether the backend has a record already whose answer was lost. It is known by its photos, whose addresses are its own, or
+   * by its time. Fails when the backend does not say.
+   */
+  async hasArrived(record: ArrivingRecord): Promise<boolean> {
+    const reply = await firstValueFrom(this.findRecord(record));
+    if (!isSuccess(reply)) throw new Error('The backend does not say what it has');
+    const { imageUrls = [], checkRecords = [] } = reply.object ?? {};
+    const time = record.checkRecords?.[0]?.createTime;
+    return imageUrls.some((address) => record.imageUrls?.includes(address)) || (!!time && checkRecords[0]?.createTime === time);
   }
 }

@@ -122,6 +122,17 @@ export interface CheckPointRecord extends TaskCheckPoint {
 export interface QueuedRecord extends CheckPointRecord {
   /** When it was queued, "YYYY-MM-DD HH:mm". */
   date: string;
+  delivery?: Delivery;
+}
+
+/** How far a record that waits on the phone has come on its way to the backend. */
+export interface Delivery {
+  /** When the record was made, in milliseconds: a later one of the same point is another one. */
+  id: number;
+  /** The addresses of its first photos, as far as they are uploaded. */
+  imageUrls: string[];
+  /** It was sent, and the backend may have it: the answer never came. */
+  sent?: boolean;
 }
 
 /** A device as it is listed with the check points of a work order. */
@@ -176,6 +187,7 @@ export interface OfflineCheckPoint extends TaskCheckPoint {
 export interface WaitingRecord {
   checkPointId: number;
   taskCheckPointStatus: CheckResult;
+  photoCount?: number;
   /** It was sent, and the backend may have it: the answer never came. */
   sent?: boolean;
 }

@@ -11,8 +11,6 @@ import { TaskService } from '@app/services/task.service';
 
 const allRows = { pageIndex: 1, pageSize: 0 };
 const patrol = 0;
-/** After so many tasks in a row that gave nothing, the backend is taken to be out of reach. */
-const patience = 2;
 
 /** Copies what inspections need onto the phone, behind the screen, for when the network fails later. */
 @Injectable({ providedIn: 'root' })
@@ -53,18 +51,16 @@ export class OfflineDataService {
   private async loadExecutingTasks(scope: string): Promise<void> {
     const query = { ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
     const list = rowsOf(await firstValueFrom(this.taskService.getTaskList(query)));
-    let failures = 0;
     for (const { id } of list) {
-      if (scope !== this.scope || failures === patience) return;
-      const loaded = await this.loadCheckPoints(id, scope);
-      failures = loaded ? 0 : failures + 1;
+      if (scope !== this.scope) return;
+      await this.loadCheckPoints(id, scope);
     }
   }
 
-  private async loadCheckPoints(taskId: number, scope: string): Promise<boolean> {
+  private async loadCheckPoints(taskId: number, scope: string): Promise<void> {
     const work = await firstValueFrom(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
     const { task, taskCheckPointList, deviceList } = work ?? {};
-    if (!task || scope !== this.scope) return false;
+    if (!task || scope !== this.scope) return;
     try {
       await this.storageService.updateAll('tasks', [task]);
       const points = (taskCheckPointList ?? []).map((point) => ({ ...point, taskId: [taskId] }));
@@ -77,6 +73,5 @@ export class OfflineDataService {
     } catch (error) {
       console.warn(`Task ${taskId} is not on the phone`, error);
     }
-    return true;
   }
 }

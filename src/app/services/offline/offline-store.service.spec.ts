@@ -80,9 +80,38 @@ describe('OfflineStoreService', () => {
     expect((await store.package(9))?.tcpList[2].taskCheckPointStatus).toBe(1);
   });
 
-  it('shows nobody the work order of another whose keys are the same', async () => {
-    await storeOf(7, 25).add(order(9), { task: order(9), tcpList: [] });
-    expect(await storeOf(7, 2).package(59)).toBeUndefined();
+  it('keeps apart whose ids read the same one after the other, and leaves nothing of a removed work order', async () => {
+    const [mine, other] = [storeOf(7, 25), storeOf(72, 5)];
+    await mine.add(order(9), { task: order(9), tcpList: [point(1)] });
+    await mine.save(9, { ...point(1, 2), imgLists: ['data:1'] });
+    await other.add(order(9), { task: order(9), tcpList: [point(2)] });
+    await other.remove([9]);
+    expect(await mine.point(9, 1)).toMatchObject({ imgLists: ['data:1'] });
+    await mine.removeUploaded([9]);
+    expect(await mine.records(9)).toHaveLength(1);
+    await mine.removeRecords(9, await mine.records(9));
+    await mine.removeUploaded([9]);
+    expect([...values.values()]).toEqual([[], []]);
+  });
+
+  it('takes over what was stored when ids were joined without a separator, each user his own', async () => {
+    const stored = (taskId: number, projectId: number) => ({ task: order(taskId), tcpList: [{ ...point(1), projectId }] });
+    values = new Map<string, unknown>([
+      ['offlineTask725', [order(9), order(8)]],
+      ['task7259', stored(9, 7)],
+      ['task7259/1', point(1, 2)],
+      ['checkPoint7259', [{ checkPointId: 1, taskCheckPointStatus: 2 }]],
+      ['checkPoint7259/1', ['data:1']],
+      ['task7258', stored(8, 72)],
+      ['task7258/1', point(1)],
+    ]);
+    const [mine, other] = [storeOf(7, 25), storeOf(72, 5)];
+    expect((await mine.list()).map(({ id }) => id)).toEqual([9]);
+    expect(await mine.records(9)).toHaveLength(1);
+    expect(await mine.point(9, 1)).toMatchObject({ taskCheckPointStatus: 2, imgLists: ['data:1'] });
+    expect((await other.list()).map(({ id }) => id)).toEqual([8]);
+    expect(await other.point(8, 1)).toBeDefined();
+    expect([...values.keys()].filter((key) => !key.includes('/7'))).toEqual(['offlineTask725']);
   });
 
   it('goes on after a change that found no room', async () => {

@@ -30,7 +30,7 @@ export class OfflineTasks {
         point.taskCheckPointStatus === CheckResult.Undetected ? point : { ...point, checked: true },
       );
       await this.values.write({
-        ...(await this.withoutRecords(row.id)),
+        ...(await this.withoutPackage(row.id)),
         ...Object.fromEntries(points.map((point) => [this.pointKey(row.id, point.checkPointId), point])),
         [this.taskKey(row.id)]: { task, tcpList: points.map(rowOf) },
         [this.listKey]: [row, ...rows],
@@ -52,22 +52,17 @@ export class OfflineTasks {
     });
   }
 
-  /** Takes work orders off the list, with the records that were not uploaded. */
+  /** Takes work orders off the phone, with the records that were not uploaded. */
   remove(ids: number[]): Promise<void> {
-    return this.inTurn(async () => {
-      const records = await Promise.all(ids.map((id) => this.withoutRecords(id)));
-      // On a full phone this makes the room for what is written then.
-      await this.values.write(Object.assign({}, ...records) as Record<string, undefined>);
-      await this.removeRows(ids);
-    });
+    return this.inTurn(() => this.removeOrders(ids));
   }
 
-  /** Takes uploaded work orders off the list; one stays in which more was found while it was uploaded. */
+  /** Takes uploaded work orders off the phone; one stays in which more was found while it was uploaded. */
   removeUploaded(ids: number[]): Promise<void> {
     return this.inTurn(async () => {
       const waiting = await Promise.all(ids.map((id) => this.readRecords(id)));
       const done = ids.filter((_, index) => !waiting[index].length);
-      await this.removeRows(done);
+      await this.removeOrders(done);
     });
   }
 
@@ -88,13 +83,25 @@ export class OfflineTasks {
     return this.inTurn(async () => {
       const { checkPointId, taskCheckPointStatus } = point;
       const records = new Map((await this.readRecords(taskId)).map((record) => [record.checkPointId, record]));
-      records.set(checkPointId, { checkPointId, taskCheckPointStatus });
+      records.set(checkPointId, { checkPointId, taskCheckPointStatus, photoCount: imgLists?.length });
       await this.values.write({
         [this.pointKey(taskId, checkPointId)]: point,
         [this.photosKey(taskId, checkPointId)]: imgLists,
+        [this.addressesKey(taskId, checkPointId)]: undefined,
         [this.recordsKey(taskId)]: [...records.values()],
       });
     });
+  }
+
+  /** The addresses of a point's first photos, as far as they are uploaded. */
+  async photoAddresses(taskId: number, checkPointId: number): Promise<string[]> {
+    return (await this.values.get<string[]>(this.addressesKey(taskId, checkPointId))) ?? [];
+  }
+
+  /** Keeps the addresses of uploaded photos, so that an upload that fails goes on with the next one. */
+  async keepPhotoAddresses(taskId: number, checkPointId: number, addresses: string[]): Promise<void> {
+    // A full phone takes no note, but must be able to send what fills it.
+    await this.values.set(this.addressesKey(taskId, checkPointId), addresses).catch(() => undefined);
   }
 
   /** The check points whose records wait to be uploaded, in the order of their first save. */
@@ -120,7 +127,7 @@ export class OfflineTasks {
       const ids = uploaded.map(({ checkPointId }) => checkPointId);
       const waiting = (await this.readRecords(taskId)).filter(({ checkPointId }) => !ids.includes(checkPointId));
       await this.values.write({
-        ...Object.fromEntries(ids.map((id) => [this.photosKey(taskId, id), undefined])),
+        ...this.withoutPhotos(taskId, ids),
         [this.recordsKey(taskId)]: waiting.length ? waiting : undefined,
       });
       // The results stay for as long as the work order is listed, if there is room.
@@ -129,11 +136,11 @@ export class OfflineTasks {
   }
 
   private get listKey(): string {
-    return `offlineTask${this.owner}`;
+    return `offlineTask/${this.owner}`;
   }
 
   private taskKey(id: number): string {
-    return `task${this.owner}${id}`;
+    return `task/${this.owner}/${id}`;
   }
 
   private pointKey(taskId: number, checkPointId: number): string {
@@ -141,18 +148,25 @@ export class OfflineTasks {
   }
 
   private recordsKey(taskId: number): string {
-    return `checkPoint${this.owner}${taskId}`;
+    return `checkPoint/${this.owner}/${taskId}`;
   }
 
   private photosKey(taskId: number, checkPointId: number): string {
     return `${this.recordsKey(taskId)}/${checkPointId}`;
   }
 
+  private addressesKey(taskId: number, checkPointId: number): string {
+    return `${this.photosKey(taskId, checkPointId)}/addresses`;
+  }
+
   private async readList(): Promise<Task[]> {
     return (await this.values.get<Task[]>(this.listKey)) ?? [];
   }
 
-  private async removeRows(ids: number[]): Promise<void> {
+  private async removeOrders(ids: number[]): Promise<void> {
+    const packages = await Promise.all(ids.map((id) => this.withoutPackage(id)));
+    // On a full phone this makes the room for what is written then.
+    await this.values.write(Object.assign({}, ...packages) as Record<string, undefined>);
     const rows = await this.readList();
     await this.values.set(
       this.listKey,
@@ -164,10 +178,9 @@ export class OfflineTasks {
     return (await this.values.get<WaitingRecord[]>(this.recordsKey(taskId))) ?? [];
   }
 
-  /** Project 7 with user 25 and project 72 with user 5 have the same keys: another's work order is none. */
   private async readPackage(id: number): Promise<OfflineTaskPackage | undefined> {
     const stored = await this.values.get<OfflineTaskPackage>(this.taskKey(id));
-    if (stored?.task?.id !== id) return undefined;
+    if (!stored) return undefined;
     const results = new Map((await this.readRecords(id)).map((record) => [record.checkPointId, record.taskCheckPointStatus]));
     const tcpList = stored.tcpList.map((point) => {
       const taskCheckPointStatus = results.get(point.checkPointId);
@@ -176,9 +189,16 @@ export class OfflineTasks {
     return { ...stored, tcpList };
   }
 
-  private async withoutRecords(taskId: number): Promise<Record<string, undefined>> {
-    const records = await this.readRecords(taskId);
-    const keys = [this.recordsKey(taskId), ...records.map(({ checkPointId }) => this.photosKey(taskId, checkPointId))];
+  /** All that is stored of a work order, to be removed. */
+  private async withoutPackage(taskId: number): Promise<Record<string, undefined>> {
+    const stored = await this.values.get<OfflineTaskPackage>(this.taskKey(taskId));
+    const points = stored?.tcpList.map(({ checkPointId }) => checkPointId) ?? [];
+    const keys = [this.taskKey(taskId), this.recordsKey(taskId), ...points.map((id) => this.pointKey(taskId, id))];
+    return { ...Object.fromEntries(keys.map((key) => [key, undefined])), ...this.withoutPhotos(taskId, points) };
+  }
+
+  private withoutPhotos(taskId: number, points: number[]): Record<string, undefined> {
+    const keys = points.flatMap((id) => [this.photosKey(taskId, id), this.addressesKey(taskId, id)]);
     return Object.fromEntries(keys.map((key) => [key, undefined]));
   }
 }

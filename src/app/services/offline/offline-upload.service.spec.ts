@@ -4,7 +4,7 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
 import { OfflineUploadService } from './offline-upload.service';
-import { PhotoService } from '@app/services/photo/photo.service';
+import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -18,8 +18,8 @@ describe('OfflineUploadService', () => {
   let refusedPhoto: string | undefined;
   let replies: number[];
   let posted: OfflineCheckPoint[][];
-  /** What the backend has, whatever it answered. */
-  let arrived: OfflineCheckPoint[];
+  /** What the backend has, whatever it answered; nothing while it does not say. */
+  let arrived: OfflineCheckPoint[] | undefined;
 
   const upload = () => TestBed.inject(OfflineUploadService).uploadTask(9, tasks);
 
@@ -33,10 +33,10 @@ describe('OfflineUploadService', () => {
       write,
     };
     const photoService = {
-      buildFormData: (photo: string) => photo,
-      uploadImg: (photo: string) => {
+      storeImage: async (photo: string) => {
         photos.push(photo);
-        return of(photo === refusedPhoto ? { status: 500 } : { status: 200, object: `/${photo}` });
+        if (photo === refusedPhoto) throw new RefusedPhoto();
+        return `/${photo}`;
       },
     };
     const taskService = {
@@ -44,8 +44,10 @@ describe('OfflineUploadService', () => {
         posted.push(records);
         return of({ status: replies.shift() ?? 200 });
       },
-      loadPatroRecord: ({ checkPointId }: { checkPointId: number }) =>
-        of({ checkRecords: arrived.filter((record) => record.checkPointId === checkPointId)[0]?.checkRecords }),
+      hasArrived: async ({ checkPointId }: OfflineCheckPoint) => {
+        if (!arrived) throw new Error('No answer');
+        return arrived.some((record) => record.checkPointId === checkPointId);
+      },
     };
     TestBed.configureTestingModule({
       providers: [
@@ -80,7 +82,7 @@ describe('OfflineUploadService', () => {
     replies = [500];
     expect(await upload()).toBe('failed');
     expect(await upload()).toBe('sent');
-    expect(photos).toEqual(['a', 'b', 'a', 'b', 'c', 'a', 'b', 'c']);
+    expect(photos).toEqual(['a', 'b', 'b', 'c']);
     expect(posted[1]).toEqual(posted[0]);
   });
 
@@ -88,6 +90,8 @@ describe('OfflineUploadService', () => {
     const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
     replies = [0];
+    expect(await upload()).toBe('failed');
+    arrived = undefined;
     expect(await upload()).toBe('failed');
     arrived = [posted[0][0]];
     await tasks.save(9, point(2, { taskCheckPointStatus: 2, checkRecords }));

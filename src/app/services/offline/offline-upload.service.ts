@@ -3,14 +3,25 @@ import { firstValueFrom } from 'rxjs';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
-import { PhotoService } from '@app/services/photo/photo.service';
+import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { OfflineCheckPoint } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 
 /** `refused` is the end of an upload whose photo the backend did not take. */
 export type UploadOutcome = 'sent' | 'nothing' | 'failed' | 'refused';
 
-class RefusedPhoto extends Error {}
+/** Told how many photos of a work order the backend has. */
+export type Progress = (uploaded: number, all: number) => void;
+
+/** Shows on an indicator how far the uploads are that it covers the screen for. */
+export function photoProgress(indicator: HTMLIonLoadingElement): (taskId: number) => Progress {
+  const counts = new Map<number, { uploaded: number; all: number }>();
+  const sum = (name: 'uploaded' | 'all') => [...counts.values()].reduce((total, count) => total + count[name], 0);
+  return (taskId) => (uploaded, all) => {
+    counts.set(taskId, { uploaded, all });
+    indicator.message = `已上传照片 ${sum('uploaded')}/${sum('all')}`;
+  };
+}
 
 /** Brings what was found without a network to the backend. */
 @Injectable({ providedIn: 'root' })
@@ -24,23 +35,32 @@ export class OfflineUploadService {
    * Uploads the photos of a work order's records, then all its records at once. They stay on the phone unless everything
    * was taken. Whoever asks while it goes on gets the same upload: a second would send everything twice.
    */
-  uploadTask(taskId: number, tasks = this.store.current()): Promise<UploadOutcome> {
+  uploadTask(taskId: number, tasks = this.store.current(), progress?: Progress): Promise<UploadOutcome> {
     // Two users of one phone may have the same work order.
     const key = `${tasks.owner}/${taskId}`;
-    const running = this.running.get(key) ?? this.upload(taskId, tasks).finally(() => this.running.delete(key));
+    const running = this.running.get(key) ?? this.upload(taskId, tasks, progress).finally(() => this.running.delete(key));
     this.running.set(key, running);
     return running;
   }
 
-  private async upload(taskId: number, tasks: OfflineTasks): Promise<UploadOutcome> {
+  private async upload(taskId: number, tasks: OfflineTasks, progress?: Progress): Promise<UploadOutcome> {
     const waiting = await tasks.records(taskId);
     if (!waiting.length) return 'nothing';
     try {
       const records: OfflineCheckPoint[] = [];
+      const photoCount = waiting.reduce((sum, record) => sum + (record.photoCount ?? 0), 0);
+      let uploaded = 0;
       for (const { checkPointId, sent } of waiting) {
         const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
-        if (sent && (await this.hasArrived(taskId, record))) continue;
-        records.push({ ...record, imageUrls: [...(record.imageUrls ?? []), ...(await this.uploadPhotos(imgLists))] });
+        const addresses = await tasks.photoAddresses(taskId, checkPointId);
+        if (sent && (await this.taskService.hasArrived({ ...record, taskId, imageUrls: addresses }))) continue;
+        for (const photo of imgLists.slice(addresses.length)) {
+          addresses.push(await this.photoService.storeImage(photo, 'offlinetask'));
+          await tasks.keepPhotoAddresses(taskId, checkPointId, addresses);
+          progress?.(uploaded + addresses.length, photoCount);
+        }
+        uploaded += imgLists.length;
+        records.push({ ...record, imageUrls: [...(record.imageUrls ?? []), ...addresses] });
       }
       if (records.length && !(await this.post(taskId, tasks, records))) return 'failed';
     } catch (error) {
@@ -56,22 +76,5 @@ export class OfflineUploadService {
     // A full phone takes no note, but must be able to send what fills it.
     await tasks.markSent(taskId).catch(() => undefined);
     return isSuccess(await firstValueFrom(this.taskService.saveOfflineTask(records)));
-  }
-
-  /** Whether the backend took a record in an earlier upload whose answer was lost. */
-  private async hasArrived(taskId: number, { checkPointId, checkRecords }: OfflineCheckPoint): Promise<boolean> {
-    const known = await firstValueFrom(this.taskService.loadPatroRecord({ taskId, checkPointId }));
-    const time = checkRecords?.[0]?.createTime;
-    return !!time && known?.checkRecords?.[0]?.createTime === time;
-  }
-
-  private async uploadPhotos(photos: string[]): Promise<string[]> {
-    const addresses: string[] = [];
-    for (const photo of photos) {
-      const reply = await firstValueFrom(this.photoService.uploadImg(this.photoService.buildFormData(photo, 'offlinetask')));
-      if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto();
-      addresses.push(reply.object);
-    }
-    return addresses;
   }
 }

@@ -7,22 +7,30 @@ import { CheckItemTemplate, QueuedRecord, Task, TaskCheckPoint, TaskDevice } fro
 export type StoredCheckPoint = TaskCheckPoint & { taskId: number[] };
 export type StoredDevice = TaskDevice & { deviceCount: number; deviceId: number };
 
+/** A work order and one of its check points. */
+export type QueueKey = [taskId: number, checkPointId: number];
+
+export const queueKey = ({ taskId, checkPointId }: QueuedRecord): QueueKey => [taskId, checkPointId];
+
 interface Records extends DBSchema {
   tasks: { key: number; value: Task };
   checkPoints: { key: number; value: StoredCheckPoint; indexes: { qrNo: string; taskId: number; checkPointId: number } };
   devices: { key: number; value: StoredDevice; indexes: { checkPointId: number } };
   checkItems: { key: number; value: CheckItemTemplate; indexes: { deviceTypeId: number } };
-  prepareSubmissions: { key: number; value: QueuedRecord; indexes: { qrNo: string; taskId: number; checkPointId: number } };
+  prepareSubmissions: { key: QueueKey; value: QueuedRecord; indexes: { qrNo: string; taskId: number; checkPointId: number } };
 }
 
 type Store = StoreNames<Records>;
 type Value<S extends Store> = Records[S]['value'];
+type Key<S extends Store> = Records[S]['key'];
 type Database = IDBPDatabase<Records>;
 type Target<S extends Store> = IDBPObjectStore<Records, [S], S, 'readwrite'>;
 type Join<S extends Store> = (record: Value<S>, stored: Value<S>) => Value<S>;
 
 /** So few that writing them is not felt on the screen. */
 const batchSize = 20;
+
+const version = 2;
 
 const indexes: Record<Store, string[]> = {
   tasks: [],
@@ -34,7 +42,7 @@ const indexes: Record<Store, string[]> = {
 
 /**
  * The signed-in user's own database on the phone: a copy of his work orders for when a request fails, and the check
- * records that could not be sent (`prepareSubmissions`, one a check point).
+ * records that wait to be sent (`prepareSubmissions`, one a work order and check point).
  */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
@@ -43,12 +51,11 @@ export class StorageService {
   /** By user. They stay open, as work may still go on for the one who has signed out. */
   private readonly databases = new Map<number, Promise<Database>>();
 
-  /** Fails when the record's key or a unique value of it is taken. */
+  /** Fails when the record's key is taken. */
   add<S extends Store>(store: S, record: Value<S>): Promise<void> {
     return this.write(store, (records) => records.add(record));
   }
 
-  /** Fails when another record has a unique value of this one. */
   update<S extends Store>(store: S, record: Value<S>): Promise<void> {
     return this.write(store, (records) => records.put(record));
   }
@@ -57,7 +64,7 @@ export class StorageService {
    * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
    * new one and the one that it replaces.
    */
-  async updateAll<S extends Store>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
+  async updateAll<S extends Exclude<Store, 'prepareSubmissions'>>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
     const userId = this.state.user.id;
     for (let start = 0; start < records.length; start += batchSize) {
       const batch = records.slice(start, start + batchSize);
@@ -66,7 +73,7 @@ export class StorageService {
     }
   }
 
-  remove(store: Store, key: number): Promise<void> {
+  remove<S extends Store>(store: S, key: Key<S>): Promise<void> {
     return this.write(store, (records) => records.delete(key));
   }
 
@@ -74,7 +81,7 @@ export class StorageService {
     return this.write(store, (records) => records.clear());
   }
 
-  async read<S extends Store>(store: S, key: number): Promise<Value<S>> {
+  async read<S extends Store>(store: S, key: Key<S>): Promise<Value<S>> {
     const record = await (await this.open()).get(store, key);
     if (!record) throw new Error('未获得数据记录');
     return record;
@@ -88,18 +95,25 @@ export class StorageService {
     return (await this.open()).getAll(store);
   }
 
-  /** The record that follows a key, or the first one. */
-  async readNext<S extends Store>(store: S, key = -Infinity): Promise<Value<S> | undefined> {
-    return (await this.open()).get(store, IDBKeyRange.lowerBound(key, true));
+  /** The record that follows another in the queue, or the first one. */
+  async readNextQueued(record?: QueuedRecord): Promise<QueuedRecord | undefined> {
+    const after = record ? queueKey(record) : [-Infinity];
+    return (await this.open()).get('prepareSubmissions', IDBKeyRange.lowerBound(after, true));
   }
 
-  /** Takes a sent record out of its user's queue, unless the user replaced it meanwhile. */
-  removeSent(record: QueuedRecord, userId: number): Promise<void> {
-    const removeUnchanged = async (records: Target<'prepareSubmissions'>) => {
-      const stored = await records.get(record.id);
-      if (JSON.stringify(stored) === JSON.stringify(record)) await records.delete(record.id);
+  /**
+   * Puts a record of a user's queue in the place of its former self, or takes it out when there is no next one. Tells
+   * whether it was there: the user may have deleted it meanwhile, or inspected the point anew.
+   */
+  async replaceQueued(former: QueuedRecord, next: QueuedRecord | undefined, userId: number): Promise<boolean> {
+    let found = false;
+    const replace = async (records: Target<'prepareSubmissions'>) => {
+      const stored = await records.get(queueKey(former));
+      found = stored?.date === former.date && stored.delivery?.id === former.delivery?.id;
+      if (found) await (next ? records.put(next) : records.delete(queueKey(former)));
     };
-    return this.write('prepareSubmissions', removeUnchanged, userId);
+    await this.write('prepareSubmissions', replace, userId);
+    return found;
   }
 
   private async write<S extends Store>(
@@ -120,23 +134,38 @@ export class StorageService {
     if (opened) return opened;
     const forget = () => this.databases.delete(userId);
     // Phones end the connection of an app that slept: the next call opens it anew.
-    const database = openDB<Records>(`task${userId}`, undefined, { upgrade: createStores, terminated: forget });
+    const database = openDB<Records>(`task${userId}`, version, { upgrade, terminated: forget });
     this.databases.set(userId, database);
     database.catch(forget);
     return database;
   }
 }
 
-async function put<S extends Store>(target: Target<S>, record: Value<S>, join?: Join<S>): Promise<void> {
+async function put<S extends Exclude<Store, 'prepareSubmissions'>>(
+  target: Target<S>,
+  record: Value<S>,
+  join?: Join<S>,
+): Promise<void> {
   const stored = join && (await target.get(record.id));
   await target.put(stored ? join(record, stored) : record);
 }
 
-function createStores(database: Database): void {
-  for (const [name, fields] of Object.entries(indexes)) {
-    const store = (database as unknown as IDBPDatabase).createObjectStore(name, { keyPath: 'id' });
-    for (const field of fields) {
-      store.createIndex(field, field, { unique: name === 'prepareSubmissions' && field === 'checkPointId' });
-    }
+type Upgrade = NonNullable<NonNullable<Parameters<typeof openDB<Records>>[2]>['upgrade']>;
+
+/** The first version had one waiting record a check point, whichever work order it belonged to. */
+const upgrade: Upgrade = async (database, formerVersion, _version, transaction) => {
+  const waiting = formerVersion ? await transaction.objectStore('prepareSubmissions').getAll() : [];
+  if (formerVersion) database.deleteObjectStore('prepareSubmissions');
+  for (const name of Object.keys(indexes) as Store[]) {
+    if (!database.objectStoreNames.contains(name)) createStore(database, name);
   }
+  for (const record of waiting) {
+    await transaction.objectStore('prepareSubmissions').put({ ...record, taskId: Number(record.taskId) || 0 });
+  }
+};
+
+function createStore(database: Database, name: Store): void {
+  const keyPath = name === 'prepareSubmissions' ? ['taskId', 'checkPointId'] : 'id';
+  const store = (database as unknown as IDBPDatabase).createObjectStore(name, { keyPath });
+  for (const field of indexes[name]) store.createIndex(field, field);
 }

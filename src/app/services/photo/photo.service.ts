@@ -39,6 +39,8 @@ export interface UploadOptions {
   packageName?: string;
 }
 
+export class RefusedPhoto extends Error {}
+
 /** Takes pictures, and brings them to the backend's file store. */
 @Injectable({ providedIn: 'root' })
 export class PhotoService extends BackendService {
@@ -105,22 +107,25 @@ export class PhotoService extends BackendService {
     if (this.noPermission) return [];
     await this.check(images, options);
     const addresses: string[] = [];
-    await Promise.all(
-      images.map(async ({ src }) => {
-        const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, options.packageName ?? 'photo')));
-        if (!isSuccess(reply) || !reply.object) throw new Error('The backend did not store an image');
-        addresses.push(reply.object);
-      }),
-    );
+    await Promise.all(images.map(async ({ src }) => addresses.push(await this.storeImage(src, options.packageName ?? 'photo'))));
     return addresses;
   }
 
   /** Uploads an image that was stored on the phone. */
   async uploadOfflineImage(src: string): Promise<string> {
-    const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, 'offlinetask')));
-    if (isSuccess(reply) && reply.object) return reply.object;
-    void this.basePageService.toast({ message: '图片上传失败' });
-    throw new Error('The backend did not store an image');
+    try {
+      return await this.storeImage(src, 'offlinetask');
+    } catch (error) {
+      if (error instanceof RefusedPhoto) void this.basePageService.toast({ message: '图片上传失败' });
+      throw error;
+    }
+  }
+
+  /** The address under which the backend stores an image, given as a data address. */
+  async storeImage(src: string, packageName: string): Promise<string> {
+    const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, packageName)));
+    if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto('The backend did not store an image');
+    return reply.object;
   }
 
   uploadImg(form: FormData): Observable<ObjectReply<string>> {

@@ -1,20 +1,15 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { Observable, catchError, map, of, throwError, timeout } from 'rxjs';
+import { Observable, catchError, map, of } from 'rxjs';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
-import { formHttpOptions, sentOnce } from './http-options';
+import { formHttpOptions, patience, sentOnce, silence } from './http-options';
 import { Reader, read } from './readers';
 import { ReplyEnvelope } from './reply-envelope';
 
 /** Asks the backend. What should name something but names nothing (no id, no query) gives an empty result without a request. */
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
-
-/** Nobody waits longer for an answer, in milliseconds. */
-export const patience = 20_000;
-/** The same where a copy on the phone can answer in place of the backend. */
-export const copyPatience = 8000;
 
 export interface OperationOptions<Q> {
   method?: 'GET' | 'POST';
@@ -26,7 +21,7 @@ export interface OperationOptions<Q> {
   always?: boolean;
   /** A failed request is left to the caller, without a word to the user. */
   failed?: 'throw';
-  /** How many milliseconds the reply may take; 0 as long as the network lets it. */
+  /** How many milliseconds the backend may keep silent. */
   within?: number;
   /** Not sent again by itself when it failed: the backend would take what it has got already for something new. */
   once?: boolean;
@@ -64,14 +59,9 @@ export abstract class BackendService {
   }
 
   private send<Q>(url: string, request: object, { method, within = patience, once = false }: OperationOptions<Q>) {
-    const sent =
-      method === 'GET'
-        ? this.http.get<ReplyEnvelope>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions })
-        : this.http.post<ReplyEnvelope>(url, request, {
-            ...formHttpOptions,
-            context: new HttpContext().set(sentOnce, once),
-          });
-    const givenUp = () => throwError(() => new HttpErrorResponse({ statusText: 'No answer in time', url }));
-    return within ? sent.pipe(timeout({ first: within, with: givenUp })) : sent;
+    const context = new HttpContext().set(sentOnce, once).set(silence, within);
+    return method === 'GET'
+      ? this.http.get<ReplyEnvelope>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions, context })
+      : this.http.post<ReplyEnvelope>(url, request, { ...formHttpOptions, context });
   }
 }

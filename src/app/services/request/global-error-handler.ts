@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
+import { EmptyError } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { connectionError } from './http-error-handler';
 
@@ -10,6 +11,8 @@ export class GlobalErrorHandler implements ErrorHandler {
 
   handleError(error: unknown): void {
     const cause = (error as { rejection?: unknown } | undefined)?.rejection ?? error;
+    // Somebody waited for the answer to a call of a session that has ended.
+    if (cause instanceof EmptyError) return;
     if (cause instanceof HttpErrorResponse) {
       console.error(`A request failed with status ${cause.status}`);
       void this.injector.get(BasePageService).toast({ message: connectionError });

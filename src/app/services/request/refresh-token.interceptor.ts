@@ -1,42 +1,45 @@
 import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Observable, catchError, delay, map, of, switchMap, tap, throwError } from 'rxjs';
+import { Observable, catchError, delay, finalize, map, of, shareReplay, switchMap, tap, throwError, timeout } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { sentOnce } from './http-options';
+import { sentOnce, silence } from './http-options';
 import { ObjectReply, isSuccess } from './reply-envelope';
 
 const resendDelay = 1000;
+const noAnswer = 'No answer';
 
-/** Renews an expired access token, and sends a failed request once more. */
+/** Renews an expired access token, sends a failed request once more, and gives up one that gets no answer. */
 @Injectable()
 export class RefreshTokenInterceptor implements HttpInterceptor {
-  /** Failures judged within this many milliseconds of a renewal's start share it. */
-  private readonly timeDebounce = 10;
-  private refreshTokenTime = -Infinity;
+  /** The renewal under way: whoever needs one waits for it. */
+  private renewal?: Observable<string | null>;
   private readonly state = inject(SignedInState);
   private readonly injector = inject(Injector);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    if (/\/accessRefresh|\/login/.test(request.url)) return next.handle(request);
-    const user = this.state.user.id;
-    return next.handle(request).pipe(
+    if (/\/accessRefresh|\/login/.test(request.url)) return send(request, next);
+    const { session } = this.state;
+    return send(request, next).pipe(
       catchError((failure: HttpErrorResponse) => {
-        if (request.context.get(sentOnce) && !tokenExpired(failure)) return throwError(() => failure);
-        return this.handleToken(failure).pipe(
+        // Whoever has waited in vain once does not wait as long again.
+        const mayRepeat = failure.statusText !== noAnswer && !request.context.get(sentOnce);
+        if (!mayRepeat && !tokenExpired(failure)) return throwError(() => failure);
+        return this.handleToken(failure, request).pipe(
           delay(resendDelay),
           // Whoever signed in meanwhile does not send it in his name.
-          switchMap(() => (this.state.user.id === user ? this.resend(request, next) : failed('Another user signed in'))),
+          switchMap(() => (this.state.session === session ? this.resend(request, next) : failed('The session has ended'))),
         );
       }),
     );
   }
 
   private resend(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    return next.handle(this.withCurrentToken(request)).pipe(
+    const renewed = this.withCurrentToken(request);
+    return send(renewed, next).pipe(
       catchError((failure: HttpErrorResponse) =>
-        this.handleToken(failure).pipe(
+        this.handleToken(failure, renewed).pipe(
           // What the second failure said has been dealt with here: the caller learns only that the call failed.
           switchMap(() => failed('Failed twice')),
         ),
@@ -44,25 +47,20 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
     );
   }
 
-  private handleToken(failure: HttpErrorResponse): Observable<string | null> {
-    const now = Date.now();
-    if (!this.state.token || !asksForRenewal(failure) || now - this.refreshTokenTime <= this.timeDebounce) {
-      return this.getAccessTokenFromLocal();
-    }
-    this.refreshTokenTime = now;
-    const session = this.state.get('refresh_token');
-    return this.injector
+  /** Only the token that is in use can be renewed: a call that went out with an older one finds the new one here. */
+  private handleToken(failure: HttpErrorResponse, request: HttpRequest<unknown>): Observable<string | null> {
+    const { token } = this.state;
+    if (!token || !asksForRenewal(failure) || tokenOf(request) !== token) return of(token);
+    this.renewal ??= this.injector
       .get(CommonService)
       .refreshToken()
       .pipe(
-        // A renewal answered after the user signed out must not sign him in again, nor reach into his next session.
-        tap((reply) => this.state.token && this.state.get('refresh_token') === session && this.saveToken(reply)),
+        tap((reply) => this.saveToken(reply)),
         map(() => this.state.token),
+        finalize(() => (this.renewal = undefined)),
+        shareReplay(1),
       );
-  }
-
-  private getAccessTokenFromLocal(): Observable<string | null> {
-    return of(this.state.token);
+    return this.renewal;
   }
 
   private saveToken(reply: ObjectReply<{ access_token: string }>): void {
@@ -78,8 +76,18 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
   }
 }
 
+/** A slow network may take as long as it likes, as long as it gets on. */
+function send(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+  const each = request.context.get(silence);
+  return next.handle(request.clone({ reportProgress: true })).pipe(timeout({ each, with: () => failed(noAnswer) }));
+}
+
 function failed(statusText: string): Observable<never> {
   return throwError(() => new HttpErrorResponse({ statusText }));
+}
+
+function tokenOf({ body, params }: HttpRequest<unknown>): unknown {
+  return body instanceof FormData ? body.get('access_token') : params.get('access_token');
 }
 
 function asksForRenewal(failure: HttpErrorResponse): boolean {

@@ -1,4 +1,4 @@
-import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse, HttpEventType, HttpParams } from '@angular/common/http';
 import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -133,22 +133,25 @@ describe('request wire', () => {
       backend.expectNone(() => true);
     });
 
-    it('renews once for failures at one time, and again for a later one', () => {
-      post(`${tasks}1`);
-      post(`${tasks}2`);
-      post(`${tasks}3`);
+    it('renews once for all calls that went out with the old token, whatever the clock says', () => {
+      for (const number of [1, 2, 3]) post(`${tasks}${number}`);
       sent(`${tasks}1`).flush({ status: 603 }, refusal);
-      vi.advanceTimersByTime(10);
+      vi.setSystemTime(0);
+      vi.advanceTimersByTime(500);
       sent(`${tasks}2`).flush({ status: 603 }, refusal);
-      const first = sent(renewal);
-      vi.advanceTimersByTime(50);
+      sent(renewal).flush({ status: 200, object: { access_token: 't2' } });
       sent(`${tasks}3`).flush({ status: 603 }, refusal);
-      const second = sent(renewal);
-      first.flush({ status: 200, object: { access_token: 't2' } });
-      second.flush({ status: 200, object: { access_token: 't3' } });
-      expect(state.token).toBe('t3');
       vi.advanceTimersByTime(1000);
-      for (const number of [1, 2, 3]) expect(sent(`${tasks}${number}`).request.params.get('access_token')).toBe('t3');
+      for (const number of [1, 2, 3]) expect(sent(`${tasks}${number}`).request.params.get('access_token')).toBe('t2');
+      post(`${tasks}4`);
+      sent(`${tasks}4`).flush({ status: 603 }, refusal);
+      sent(renewal);
+    });
+
+    it('does not renew for an address that got no token', () => {
+      http.get('/mt/label/1').subscribe({ error: () => undefined });
+      sent('/mt/label/1').flush(null, { status: 404, statusText: 'Not found' });
+      backend.expectNone(() => true);
     });
 
     it('renews the token inside an upload too', () => {
@@ -199,5 +202,44 @@ describe('request wire', () => {
       vi.advanceTimersByTime(5000);
       backend.expectNone(() => true);
     });
+  });
+
+  it('gives up a call without a sign from the backend, but not a slow one', () => {
+    const outcome = post();
+    const { request } = sent(tasks);
+    expect(request.reportProgress).toBe(true);
+    vi.advanceTimersByTime(20_000);
+    expect(outcome.failure?.status).toBe(0);
+    vi.advanceTimersByTime(60_000);
+    backend.expectNone(() => true);
+
+    const slow = post();
+    const upload = sent(tasks);
+    for (let part = 1; part < 5; part++) {
+      vi.advanceTimersByTime(15_000);
+      upload.event({ type: HttpEventType.UploadProgress, loaded: part });
+    }
+    upload.flush({ status: 200 });
+    expect(slow.reply).toEqual({ status: 200 });
+  });
+
+  it('answers nobody whose session has ended, and tells no failure the token', () => {
+    const [accepted, refused, next] = [post(), post(`${tasks}1`), post(`${tasks}2`)];
+    sent(`${tasks}2`).flush({ status: 500 }, refusal);
+    vi.advanceTimersByTime(1000);
+    sent(`${tasks}2`).flush({ status: 500 }, refusal);
+    expect(next.failure).toBeDefined();
+    state.clear('token');
+    state.set('token', 'of the next user');
+    sent(tasks).flush({ status: 200 });
+    sent(`${tasks}1`).flush({ status: 603 }, refusal);
+    vi.advanceTimersByTime(1000);
+    backend.expectNone(() => true);
+    expect([accepted, refused]).toEqual(Array(2).fill({ reply: undefined, failure: undefined }));
+
+    const login = post(`${environment.baseUrl1}/login`);
+    sent(`${environment.baseUrl1}/login`).flush({ status: 500 }, refusal);
+    expect(login.failure?.message).toContain('/login');
+    expect(JSON.stringify(login.failure)).not.toContain('of the next user');
   });
 });

@@ -4,6 +4,7 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { PushService } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
+import { OverlayService } from '@app/services/overlay.service';
 
 /** The hours in which the user wants no push; the notification settings keep them. */
 export interface DoNotDisturb {
@@ -26,18 +27,24 @@ export class JpushService {
   private readonly store = inject(KeyValueStore);
   private readonly commonService = inject(CommonService);
   private readonly router = inject(Router);
+  private readonly overlays = inject(OverlayService);
 
   async initJpush(): Promise<void> {
     if (!this.phone.isNative) return;
     try {
       this.push.registered.subscribe(() => void this.notiftiSet());
-      this.push.opened.subscribe(() => void this.router.navigateByUrl('/tabs/tab4'));
+      this.push.opened.subscribe(() => void this.showMessages());
       // Timers rest while the app sleeps.
       this.phone.resumed.subscribe(() => void this.notiftiSet());
       await this.push.init();
     } catch (error) {
       console.warn('Push could not start', error);
     }
+  }
+
+  private async showMessages(): Promise<void> {
+    await this.overlays.closeAll();
+    await this.router.navigateByUrl('/tabs/tab4');
   }
 
   /** Gives push notices to the signed-in user, and to nobody when there is none. */

@@ -62,20 +62,16 @@ describe('SessionService', () => {
     expect(socket.register).not.toHaveBeenCalled();
   });
 
-  it('signs out: nothing but the refresh token stays, and push goes to nobody', async () => {
+  it('signs out: nothing that opens a session stays, and push goes to nobody', async () => {
     const remember = { key: 'username', value: 'wang' } as const;
     await session.signIn(
       { access_token: 't', refresh_token: 'r', user, project },
       { current: 'project', liveChannel: true, remember },
     );
     await session.signOut();
-    expect(commonService).toMatchObject({ token: null, nextToken: 'r', user: {}, projectId: '', projectName: '' });
-    expect(['token', 'user', 'projectId', 'projectName'].map((key) => localStorage.getItem(key))).toEqual([
-      null,
-      null,
-      null,
-      null,
-    ]);
+    expect(commonService).toMatchObject({ token: null, nextToken: null, user: {}, projectId: '', projectName: '' });
+    for (const key of ['token', 'refresh_token', 'user', 'projectId', 'projectName'])
+      expect(localStorage.getItem(key)).toBeNull();
     expect(aliasOf).toEqual([undefined]);
     expect(navigation.navigateRoot).toHaveBeenLastCalledWith('/login');
   });

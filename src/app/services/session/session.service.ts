@@ -45,7 +45,7 @@ export class SessionService {
 
   async signOut(): Promise<void> {
     this.basePageService.hideStatusBar();
-    this.forget('token', 'projectId', 'projectName', 'user');
+    this.forget('token', 'refresh_token', 'projectId', 'projectName', 'user');
     void this.badge.clear();
     await this.navigation.navigateRoot('/login');
   }

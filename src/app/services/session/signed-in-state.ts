@@ -25,6 +25,12 @@ export class SignedInState {
   private readonly storage = inject(LocalStorageService);
   private readonly memory = new Map<StateKey, string>();
   private parsed: { text: string; user: User } | undefined;
+  private ended = 0;
+
+  /** Tells the sessions of one run apart; nothing while nobody is signed in. */
+  get session(): number | undefined {
+    return this.token ? this.ended : undefined;
+  }
 
   get token(): string | null {
     return this.get('token');
@@ -51,6 +57,7 @@ export class SignedInState {
   }
 
   clear(key: StateKey): void {
+    if (key === 'token' && this.token) this.ended++;
     this.memory.delete(key);
     this.storage.remove(key);
   }

@@ -58,7 +58,7 @@ export class SocketService {
   sendSock(text: string): void {
     if (!this.socket || this.socket.readyState === WebSocket.CLOSED) return;
     if (this.socket.readyState === WebSocket.OPEN) this.webSocketSend(text);
-    else setTimeout(() => text === this.socketName && this.webSocketSend(text), registerAfter);
+    else setTimeout(() => text === this.socketName && this.sendSock(text), registerAfter);
   }
 
   webSocketSend(text: string): void {

@@ -37,7 +37,13 @@ export class FaultPopoverComponent implements OnInit {
   async ngOnInit(): Promise<void> {
     // Before the fault types are there: confirming without them keeps the one that was chosen.
     this.selected = this.deviceFaultTypeId || undefined;
-    this.faultTypes = await (this.offline ? this.loadFaultTypeByStorage() : this.loadFaultType());
+    // Those on the phone can be chosen at once, and also when the network has gone since the sheet was opened.
+    this.faultTypes = await this.loadFaultTypeByStorage().catch(() => []);
+    if (this.offline) return;
+    const newest = await this.loadFaultType().catch((failure: unknown) => {
+      if (!this.faultTypes.length) throw failure;
+    });
+    if (newest?.length) this.faultTypes = newest;
   }
 
   loadFaultType(): Promise<FaultType[]> {

@@ -65,7 +65,9 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   submit(): Promise<void> {
     return this.submission.run(async () => {
       // A sheet that could not be loaded has nothing to record.
-      if (!this.checkPoint || !this.photos || !this.valid()) return;
+      if (!this.checkPoint || !this.photos) return;
+      await this.photos.settled();
+      if (!this.valid()) return;
       const back = this.basePageService.wayBack(this.backTo);
       const message = await this.save(this.photos).finally(() => this.indicator?.dismiss());
       if (!message) return;

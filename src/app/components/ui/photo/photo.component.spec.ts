@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { CameraService } from '@app/platform/camera';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
+import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { PhotoComponent } from './photo.component';
 import { PhotoModule } from './photo.module';
@@ -41,7 +42,7 @@ describe('PhotoComponent', () => {
   async function startUpload(box: PhotoComponent) {
     const result = box.startUpload();
     result.catch(() => undefined);
-    await Promise.resolve();
+    await new Promise((resolve) => setTimeout(resolve));
     return { result, requests: uploads() };
   }
 
@@ -67,6 +68,18 @@ describe('PhotoComponent', () => {
     requests[1].flush({ status: 500 });
     await expect(result).rejects.toThrow();
     expect(item.imageUrls).toEqual(['earlier']);
+  });
+
+  it('waits for a photo that is still being made', async () => {
+    const { box, item } = createBox([]);
+    let finish: (image: PhotoImage) => void = () => undefined;
+    const making = new Promise<PhotoImage>((resolve) => (finish = resolve));
+    vi.spyOn(TestBed.inject(PhotoService), 'takePicture').mockReturnValue(making);
+    void box.openCamera();
+    const saved = box.saveFormData();
+    finish({ name: '1', src: 'data:image/jpeg;base64,MQ==' });
+    expect(await saved).toEqual(['data:image/jpeg;base64,MQ==']);
+    expect(item).toMatchObject({ base64s: ['data:image/jpeg;base64,MQ=='] });
   });
 
   it('takes a photo back that was removed after its upload', async () => {

@@ -1,7 +1,9 @@
 import { Component, EventEmitter, Input, OnInit, Output, inject, numberAttribute } from '@angular/core';
+import { firstValueFrom, timer } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage, PhotoService, PhotoType } from '@app/services/photo/photo.service';
+import { patience } from '@app/services/request/http-options';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 
 /** What a form's record gets from its photo box. */
@@ -17,6 +19,7 @@ export class PhotoComponent implements OnInit {
   private readonly photoService = inject(PhotoService);
   private readonly gallery = inject(PreviewService);
   private readonly capture = new OneAtATime();
+  private taken = Promise.resolve();
 
   /** The place that the watermark tells. */
   @Input() fdAddress = '';
@@ -48,13 +51,19 @@ export class PhotoComponent implements OnInit {
   }
 
   openCamera(): Promise<void> {
-    return this.capture.run(async () => {
+    if (this.capture.busy) return Promise.resolve();
+    return (this.taken = this.capture.run(async () => {
       const options = { fdAddress: this.fdAddress };
       const image = await (this.photoType === PhotoType.photo
         ? this.photoService.takePicture('camera', options)
         : this.photoService.presentActionSheet(options));
       if (image) this.images.push(image);
-    });
+    }));
+  }
+
+  /** Done once a photo that was just taken is in the box; a phone that never gives it is not waited for. */
+  async settled(): Promise<void> {
+    if (this.capture.busy) await Promise.race([this.taken, firstValueFrom(timer(patience))]);
   }
 
   preview(position: number, kind: 0 | 1): void {
@@ -80,6 +89,7 @@ export class PhotoComponent implements OnInit {
   }
 
   async startUpload(): Promise<string[]> {
+    await this.settled();
     const addresses = await this.photoService.startUpload(this.images, this);
     // An empty list is only told where it takes back the photos of an earlier upload.
     const isNews = addresses.length > 0 || this.resUrlArr.length > 0;
@@ -93,6 +103,7 @@ export class PhotoComponent implements OnInit {
 
   /** Hands the photos over for a form that is kept on the phone. */
   async saveFormData(): Promise<string[]> {
+    await this.settled();
     await this.photoService.check(this.images, this);
     if (!this.images.length) throw new Error('There is no photo to save');
     this.resUrlArr = this.images.map((image) => image.src);

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { BasePageService } from '@app/services/base-page.service';
-import { OfflineUploadService } from '@app/services/offline/offline-upload.service';
+import { OfflineUploadService, Progress, photoProgress } from '@app/services/offline/offline-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Task } from '@app/services/task';
 import { StoredTasksPage } from '@app/pages/offline-task/stored-tasks-page';
@@ -41,7 +41,8 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
       if (chosen.some(({ checkedCount }) => !checkedCount)) return this.tell('存在任务未检');
       const loading = await this.basePageService.loading({ duration: 0 });
       try {
-        await Promise.all(chosen.map(({ id }) => this.uploadTask(id)));
+        const progressOf = photoProgress(loading);
+        await Promise.all(chosen.map(({ id }) => this.uploadTask(id, progressOf(id))));
         await this.tasks.removeUploaded(chosen.map(({ id }) => id));
         this.takeOff(chosen);
         void this.tell('提交成功');
@@ -58,8 +59,8 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
   }
 
   /** Fails with the upload. Nothing to send is as good as sent: an earlier try may have got through. */
-  private async uploadTask(id: number): Promise<void> {
-    const outcome = await this.uploads.uploadTask(id, this.tasks);
+  private async uploadTask(id: number, progress: Progress): Promise<void> {
+    const outcome = await this.uploads.uploadTask(id, this.tasks, progress);
     if (outcome === 'refused') await this.tell('上传失败');
     if (outcome === 'refused' || outcome === 'failed') throw new Error(outcome);
   }

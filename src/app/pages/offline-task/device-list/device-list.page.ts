@@ -4,7 +4,7 @@ import { Observable, Subscription, from, map, of } from 'rxjs';
 import { PointQuery, Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
 import { OfflineStoreService } from '@app/services/offline/offline-store.service';
-import { OfflineUploadService } from '@app/services/offline/offline-upload.service';
+import { OfflineUploadService, photoProgress } from '@app/services/offline/offline-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReadCode, ScanType } from '@app/services/scanned-code';
 import { PageReply, Paging } from '@app/services/request/readers';
@@ -90,7 +90,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
       }
       const back = this.basePageService.wayBack();
       const loading = await this.basePageService.loading({ duration: 0 });
-      const outcome = await this.uploads.uploadTask(this.id, this.tasks);
+      const outcome = await this.uploads.uploadTask(this.id, this.tasks, photoProgress(loading)(this.id));
       await loading.dismiss();
       void this.basePageService.toast({ message: outcome === 'sent' ? '提交成功' : '提交失败' });
       if (outcome === 'sent') await this.backAndRefresh(back);

@@ -53,7 +53,10 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly offlineDataService = inject(OfflineDataService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
-  private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => this.doRefresh());
+  private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
+    // After a sign-in the page is loading already, or about to.
+    if (this.loads.get('projects')?.closed) this.doRefresh();
+  });
   private readonly loads = new Map<string, Subscription>();
   private shownProject?: number | '';
 
@@ -82,7 +85,6 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.slides?.resume();
     this.loadProjects();
     this.loadIntroduce();
-    this.commonService.loadSetPermission();
   }
 
   ionViewWillLeave(): void {
@@ -96,6 +98,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   doRefresh(): void {
+    this.badgeState();
     this.loadProjects();
     this.loadHomeData();
     this.getPhotoData();
@@ -152,19 +155,22 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private loadProjects(): void {
-    const list = this.homeService.getProjectList().pipe(tap({ error: () => (this.loading = false) }));
+    const stay = () => {
+      this.loading = false;
+      this.commonService.loadSetPermission();
+    };
+    const list = this.homeService.getProjectList().pipe(tap({ error: stay }));
     this.load('projects', list, (projects) => {
       this.projects = projects;
       const current = this.commonService.projectId;
       const project = current ? projects.find(({ id }) => id === current) : projects[0];
       if (project) this.changeProject(project);
-      else this.loading = false;
+      else stay();
     });
   }
 
   private loadProjectData(): void {
     this.loadHomeData();
-    this.badgeState();
     this.getPhotoData();
   }
 

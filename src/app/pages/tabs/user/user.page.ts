@@ -92,17 +92,10 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
     this.basePageService.hideStatusBar();
   }
 
-  /** Signs out here whatever the backend says to it. A profile that still arrived would be stored again. */
+  /** Signs out here at once, whatever the backend says to it. */
   logout(): void {
-    this.userService
-      .logout()
-      .pipe(
-        finalize(() => {
-          this.profile?.unsubscribe();
-          void this.session.signOut();
-        }),
-      )
-      .subscribe();
+    this.userService.logout().subscribe();
+    void this.session.signOut();
   }
 
   private showUser(user: Partial<User>): void {

@@ -1,12 +1,13 @@
 import { Component, inject } from '@angular/core';
-import { Subscription, catchError, finalize, firstValueFrom } from 'rxjs';
+import { Subscription, catchError, finalize } from 'rxjs';
 import { CheckSheetTexts } from '@app/components/inspection/check-sheet/check-sheet';
 import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect-form-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
-import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { CheckRecordQueue } from '@app/services/offline/check-record-queue';
 import { StorageService } from '@app/services/offline/storage.service';
-import { CheckPointRecord, DeviceCheckRecord } from '@app/services/task';
+import { DeviceCheckRecord, QueuedRecord } from '@app/services/task';
 import { InspectData, TaskService } from '@app/services/task.service';
 
 @Component({
@@ -19,6 +20,8 @@ export class InspectPage extends InspectFormPage {
   protected readonly texts: CheckSheetTexts = { incomplete: ({ checkName }) => `请完善 ${checkName} 信息`, marks: true };
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
+  private readonly queue = inject(CheckRecordQueue);
+  private readonly projectId = this.commonService.projectId || undefined;
   private load?: Subscription;
 
   get executors(): string {
@@ -31,10 +34,10 @@ export class InspectPage extends InspectFormPage {
 
   /** A load that is still under way is dropped: its late reply would wipe out answers. */
   loadData(event?: GestureEvent): void {
-    const { taskId, checkPointId } = this;
+    const { taskId, checkPointId, projectId } = this;
     this.load?.unsubscribe();
     this.load = this.taskService
-      .loadInspectData({ taskId, checkPointId })
+      .loadInspectData({ taskId, checkPointId, projectId })
       .pipe(
         catchError(() => this.loadDataFromStorage()),
         finalize(() => event?.target.complete()),
@@ -53,46 +56,37 @@ export class InspectPage extends InspectFormPage {
 
   protected async save(photos: PhotoComponent): Promise<string | undefined> {
     await this.showIndicator(10_000);
-    const record = await this.buildRecord(photos);
-    let reply: ReplyEnvelope;
     try {
-      reply = await firstValueFrom(this.taskService.saveCheckRecord(record));
-    } catch {
-      return this.saveCheckRecord(record);
-    }
-    if (!isSuccess(reply)) return undefined;
-    this.refreshService.addPage('DeviceListPage');
-    return '提交成功';
-  }
-
-  private async buildRecord(photos: PhotoComponent): Promise<CheckPointRecord> {
-    const imageUrls = await this.uploadPhotoTwo(photos);
-    const taskName = this.task?.taskName ?? '';
-    return { ...this.checkPoint!, taskId: this.taskId, taskName, checkRecords: [...this.sheet.devices], imageUrls };
-  }
-
-  /** Photos that can't be uploaded now travel in the record itself. */
-  private uploadPhotoTwo(photos: PhotoComponent): Promise<string[]> {
-    return photos.startUpload().catch(() => this.savePhoto(photos));
-  }
-
-  private savePhoto(photos: PhotoComponent): Promise<string[]> {
-    return photos.saveFormData().catch(() => []);
-  }
-
-  /** Puts a record that could not be sent into the queue, in place of an earlier one of the same point. */
-  private async saveCheckRecord(record: CheckPointRecord): Promise<string | undefined> {
-    const queued = { ...record, date: this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm') };
-    this.sheet.setPointStatus(queued);
-    try {
-      await this.storageService
-        .add('prepareSubmissions', queued)
-        .catch(() => this.storageService.update('prepareSubmissions', queued));
+      const reply = await this.queue.submit(await this.buildRecord(photos));
+      if (reply && !isSuccess(reply)) {
+        if (reply.msg) void this.basePageService.toast({ message: reply.msg });
+        return undefined;
+      }
+      if (reply) this.refreshService.addPage('DeviceListPage');
       return '提交成功';
     } catch {
       this.notSaved();
       return undefined;
     }
+  }
+
+  /** The record belongs to the project in which the sheet was opened, wherever the user goes meanwhile. */
+  private async buildRecord(photos: PhotoComponent): Promise<QueuedRecord> {
+    const { taskId, projectId } = this;
+    const now = new Date();
+    const createTime = this.commonService.formatDate(now, 'YYYY-MM-DD HH:mm:ss');
+    const record = {
+      ...this.checkPoint!,
+      projectId: this.checkPoint!.projectId ?? projectId,
+      taskId,
+      taskName: this.task?.taskName ?? '',
+      checkRecords: this.sheet.devices.map((device) => ({ ...device, createTime })),
+      // There may be none, where photos are switched off.
+      imageUrls: await photos.saveFormData().catch(() => []),
+      date: this.commonService.formatDate(now, 'YYYY-MM-DD HH:mm'),
+    };
+    this.sheet.setPointStatus(record);
+    return record;
   }
 
   /** Fills the sheet from the copy that the home page keeps of the user's work orders. */

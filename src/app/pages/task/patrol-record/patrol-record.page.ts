@@ -64,7 +64,7 @@ export class PatrolRecordPage extends CheckRecordPage {
   private async loadDataFromStorage(): Promise<void> {
     try {
       const task = await this.storageService.read('tasks', this.taskId);
-      const [record] = await this.storageService.readByIndex('prepareSubmissions', this.checkPointId, 'checkPointId');
+      const record = await this.storageService.read('prepareSubmissions', [this.taskId, this.checkPointId]);
       this.show(record, task, record.checkRecords, record.imageUrls);
     } catch {
       void this.basePageService.toast({ message: '获取数据错误' });

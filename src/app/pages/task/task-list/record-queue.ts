@@ -3,7 +3,7 @@ import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { StorageService } from '@app/services/offline/storage.service';
+import { StorageService, queueKey } from '@app/services/offline/storage.service';
 import { QueuedRecord, Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 
@@ -60,9 +60,9 @@ export class RecordQueue {
     });
   }
 
-  async delete({ id }: RecordRow): Promise<void> {
-    await this.storageService.remove('prepareSubmissions', id);
-    this.show(this.allOfflineData.filter((record) => record.id !== id));
+  async delete(deleted: RecordRow): Promise<void> {
+    await this.storageService.remove('prepareSubmissions', queueKey(deleted));
+    this.show(this.allOfflineData.filter((record) => record !== deleted));
     void this.basePageService.toast({ message: '删除成功' });
   }
 

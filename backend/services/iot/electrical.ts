@@ -1,0 +1,154 @@
+import type { Call, Routes } from '../../routes';
+import { eventKind } from '../../site/monitoring/families';
+import { offline } from '../../site/monitoring/family';
+import { noise, Readings, tide } from '../../site/monitoring/readings';
+import type { Sensor, SensorEvent } from '../../site/monitoring/records';
+import { bind, handle, handlingsOf, takenNumber } from '../../site/monitoring/reports';
+import { countByDay, countDevices, presentEvents } from '../../site/monitoring/status';
+import type { Site } from '../../site/site';
+import { dateText, day, hour, timeText } from '../../site/time';
+import { boundIn, rebind, unbindAsked } from './binding';
+import {
+  asked,
+  change,
+  describe,
+  describeEvent,
+  findEvents,
+  findSensors,
+  pagedAs,
+  refuse,
+  type EventQuery,
+  type Query,
+} from './query';
+
+/** Leakage in mA, temperatures in ℃, currents in A and voltages in V, in keeping with the events of the monitor. */
+function measure(site: Site, sensor: Sensor, time: number, readings = new Readings(site, sensor)) {
+  const names = readings.eventsAt(time).map(({ family, faultEventType }) => eventKind(family, faultEventType).name);
+  const limit = (name: string) => Number(sensor.settings[name]) || 0;
+  const around = (middle: number, swing: number, channel: number) =>
+    Math.round((middle + swing * (tide(time) + noise(sensor.id * 7 + channel, time) - 0.5)) * 10) / 10;
+  const values: Record<string, number> = {
+    leakageCurrValue: names.includes('漏电流') ? limit('leakageAlarmValue') + around(60, 30, 0) : around(150, 60, 0),
+  };
+  for (let channel = 1; channel <= 4; channel++) values[`tempValue${channel}`] = around(32, 7, channel);
+  if (names.includes('温度')) values['tempValue1'] = limit('tempAlarmValue1') + around(8, 4, 1);
+  for (let phase = 1; phase <= 3; phase++) {
+    values[`currentValue${phase}`] = around(26, 14, phase + 4);
+    values[`voltageValue${phase}`] = around(226, -4, phase + 7);
+  }
+  return values;
+}
+
+const isOffline = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).name === offline;
+
+/** What the app saves: the thresholds as typed, and the maker. */
+type Binding = { deviceId?: number; sensorNo?: string } & Record<string, unknown>;
+
+export const electrical: Routes = {
+  '/electrical/device/deviceAndEventGeneralView': (call) => ({
+    ...countDevices(call.site, call.projectId, 'electrical'),
+    deviceTotal: boundIn(call, 'electrical').length,
+  }),
+
+  /** `workStatus` 1 online, 2 offline; `deviceStatus` 1 normal, 2 fault. */
+  '/electrical/device/findElectricalFireDevice': (call: Call<Query & { workStatus?: number; deviceStatus?: number }>) => {
+    const { site, projectId, body } = call;
+    const present = presentEvents(site, projectId, 'electrical');
+    const statusOf = ({ id }: Sensor) => {
+      const events = present.get(id) ?? [];
+      return { workStatus: events.some(isOffline) ? 2 : 1, deviceStatus: events.some((event) => !isOffline(event)) ? 2 : 1 };
+    };
+    const found = findSensors(call, ['electrical'], true).filter((sensor) => {
+      const { workStatus, deviceStatus } = statusOf(sensor);
+      const isWanted = (filter: unknown, value: number) => asked(filter)?.includes(String(value)) ?? true;
+      return isWanted(body.workStatus, workStatus) && isWanted(body.deviceStatus, deviceStatus);
+    });
+    const object = pagedAs(found, body, (sensor) => {
+      const values = measure(site, sensor, Date.now());
+      const { buildingFloorId, ...device } = describe(site, sensor);
+      const own = { id: sensor.id, projectId, floorId: buildingFloorId, tempValue: values['tempValue1'] };
+      return { ...device, ...statusOf(sensor), ...sensor.settings, ...values, ...own };
+    });
+    return { object };
+  },
+
+  /** Answers whether an ID can be had. */
+  '/electrical/device/findSameElectricalDevice': ({ site, body }: Call<{ sensorNo?: string }>) => ({
+    object: Boolean(body.sensorNo) && !takenNumber(site, { sensorNo: body.sensorNo }),
+  }),
+
+  /** Binds a monitor, or changes the one that the device has. */
+  '/electrical/device/saveElectricalFireDevice': change((call: Call<Binding>) => {
+    const { site, body } = call;
+    const { deviceId, sensorNo = '' } = body;
+    const settings = Object.fromEntries(Object.entries(body).filter(([field]) => /^brand$|AlarmValue/.test(field)));
+    const [known] = site.sensors.where({ deviceId: deviceId ?? 0, family: 'electrical', bound: true });
+    if (known) return refuse(rebind(call, known.id, { sensorNo, settings }));
+    return refuse(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));
+  }),
+
+  '/electrical/device/deleteElectricalDevice': unbindAsked,
+
+  '/electrical/event/findElectricalFireEventList': (call: Call<EventQuery>) => {
+    const { site, body } = call;
+    const { listObj, totalCount } = pagedAs(findEvents(call, ['electrical']), body, (event) => tellEvent(site, event));
+    return { object: { listObj, totalCount }, totalCount };
+  },
+
+  '/electrical/event/findElectricalFireEventSummaryAnalysis': (call: Call<EventQuery>) => {
+    const { startTime = dateText(new Date()), endTime = startTime } = call.body;
+    const days = countByDay(findEvents(call, ['electrical']), 'electrical', startTime, endTime);
+    return { object: { listObj: days.map(({ day: createTime, ...counts }) => ({ createTime, ...counts })) } };
+  },
+
+  '/electrical/event/modifyElectricalFireEvent': change(
+    ({ site, user, body }: Call<{ id?: number; remarks?: string; url?: string }>) => {
+      const event = site.sensorEvents.get(body.id);
+      if (event?.family !== 'electrical') return refuse('事件不存在或已被删除');
+      if (event.eventHandleTime) return refuse('该事件已被处理，请刷新后重试');
+      handle(site, event, { userId: user.id, deviceFaultTypeId: 0, description: body.remarks ?? '', imgUrls: body.url ?? '' });
+      return {};
+    },
+  ),
+
+  /** The readings of one monitor, every hour of a range of days. */
+  '/electrical/record/findDeviceEventRecordList': ({
+    site,
+    body,
+  }: Call<{ deviceId?: number; startTime?: string; endTime?: string }>) => {
+    const sensor = site.sensors.get(body.deviceId);
+    if (!sensor) return { listObj: [] };
+    const { startTime = dateText(new Date()), endTime = startTime } = body;
+    const readings = new Readings(site, sensor);
+    const end = Math.min(Date.parse(`${endTime} 00:00:00`) + day, Date.now());
+    const from = Math.max(Date.parse(`${startTime} 00:00:00`), end - 92 * day);
+    const count = Math.max(0, Math.ceil((end - from) / hour));
+    const times = Array.from({ length: count }, (_, index) => from + index * hour).filter((time) => !readings.isOffline(time));
+    return { listObj: times.map((time) => ({ createTime: timeText(new Date(time)), ...measure(site, sensor, time, readings) })) };
+  },
+};
+
+/** Values of events are in tenths. */
+function tellEvent(site: Site, event: SensorEvent) {
+  const sensor = site.sensors.get(event.sensorId)!;
+  const { leakageCurrValue, tempValue1 } = measure(site, sensor, Date.parse(event.createTime));
+  const { name } = eventKind(event.family, event.faultEventType);
+  const descriptions: Record<string, string> = {
+    漏电流: `剩余电流${leakageCurrValue}mA，超过上限${sensor.settings['leakageAlarmValue']}mA`,
+    温度: `1路温度${tempValue1}℃，超过上限${sensor.settings['tempAlarmValue1']}℃`,
+    故障: '探测器互感器断线',
+    离线: '探测器超过10分钟没有上报数据',
+  };
+  const handling = event.eventHandleTime ? handlingsOf(site, event).at(-1) : undefined;
+  return {
+    ...describeEvent(site, event, 2),
+    leakageAlarmValue: Math.round(leakageCurrValue * 10),
+    tempAlarmValue: Math.round(tempValue1 * 10),
+    description: descriptions[name],
+    handleStatus: handling ? 1 : 2,
+    handlerName: site.users.get(handling?.userId)?.userName ?? '',
+    handleTime: event.eventHandleTime,
+    remarks: handling?.description ?? '',
+    url: handling?.imgUrls ?? '',
+  };
+}

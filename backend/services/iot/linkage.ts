@@ -1,0 +1,138 @@
+import type { Call, Routes } from '../../routes';
+import { eventKind } from '../../site/monitoring/families';
+import { offline } from '../../site/monitoring/family';
+import type { Sensor, SensorEvent } from '../../site/monitoring/records';
+import { bind, present, recover } from '../../site/monitoring/reports';
+import { countDevices, countEvents, presentEvents } from '../../site/monitoring/status';
+import type { Site } from '../../site/site';
+import { boundIn, rebind, unbindAsked } from './binding';
+import {
+  asked,
+  change,
+  describe,
+  describeEvent,
+  findEvents,
+  findSensors,
+  pagedAs,
+  refuse,
+  type EventQuery,
+  type Query,
+} from './query';
+
+const isOffline = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).name === offline;
+
+/** `deviceState` 1 online, 2 offline; `sountAction` 1 silent, 2 sounding. */
+function stateOf(events: SensorEvent[] = []) {
+  return {
+    deviceState: events.some(isOffline) ? 2 : 1,
+    sountAction: events.some((event) => !isOffline(event)) ? 2 : 1,
+  };
+}
+
+function rowOf(site: Site, sensor: Sensor, events?: SensorEvent[]) {
+  const state = stateOf(events);
+  return {
+    ...describe(site, sensor),
+    ...sensor.settings,
+    ...state,
+    id: sensor.id,
+    sensorId: sensor.sensorNo,
+    signalValue: state.deviceState === 1 ? sensor.signal : 0,
+  };
+}
+
+interface Binding {
+  id?: number;
+  ids?: number[];
+  deviceId?: number;
+  sensorId?: string;
+  channel?: number;
+  /** 1 silences. */
+  sountAction?: number;
+  linkageDeviceRelationList?: { deviceId: number }[];
+}
+
+function link(site: Site, alarmId: number, linked: Binding['linkageDeviceRelationList'] = []): void {
+  site.links.remove(site.links.where({ alarmId }).map(({ id }) => id));
+  for (const { deviceId } of linked) site.links.add({ alarmId, deviceId });
+}
+
+export const linkage: Routes = {
+  '/linkage/device/findLinkageDeviceBuilding': (call) => {
+    const ids = new Set(boundIn(call, 'acousto').map(({ deviceId }) => call.site.devices.get(deviceId)!.buildingId));
+    return { listObj: [...ids].map((id) => call.site.buildings.get(id)) };
+  },
+
+  '/linkage/device/findLinkageDeviceCheckPoint': (call: Call<Query>) => {
+    const points = findSensors(call, ['acousto'], true).map((sensor) => describe(call.site, sensor));
+    const byId = new Map(points.map(({ pointName, pointQrNo }) => [pointQrNo, pointName]));
+    return { listObj: [...byId].map(([checkPointQrNo, checkPointName]) => ({ checkPointName, checkPointQrNo })) };
+  },
+
+  /** `eventTypes` 1 silent, 2 sounding. */
+  '/linkage/device/findLinkageDeviceList': (call: Call<Query & { eventTypes?: number[]; deviceStates?: number[] }>) => {
+    const { site, projectId, body } = call;
+    const events = presentEvents(site, projectId, 'acousto');
+    const found = findSensors(call, ['acousto'], true).filter(({ id }) => {
+      const { deviceState, sountAction } = stateOf(events.get(id));
+      const isWanted = (filter: unknown, value: number) => asked(filter)?.includes(String(value)) ?? true;
+      return isWanted(body.eventTypes, sountAction) && isWanted(body.deviceStates, deviceState);
+    });
+    return pagedAs(found, body, (sensor) => rowOf(site, sensor, events.get(sensor.id)));
+  },
+
+  '/linkage/device/findLinkageDeviceSummary': (call) => ({
+    obj: { ...countDevices(call.site, call.projectId, 'acousto'), deviceTotal: boundIn(call, 'acousto').length },
+  }),
+
+  '/linkage/device/findLinkageDeviceView': ({ site, body }: Call<Binding>) => {
+    const alarm = site.sensors.get(body.id);
+    if (!alarm?.bound) return refuse('设备已解绑，请刷新后重试');
+    const linked = site.links.where({ alarmId: alarm.id }).flatMap(({ deviceId }) => {
+      const [sensor] = site.sensors.where({ deviceId, bound: true });
+      return sensor ? [{ ...describe(site, sensor), id: deviceId, iotStatus: present(site, sensor).length ? 2 : 1 }] : [];
+    });
+    return { object: { linkageDevice: rowOf(site, alarm, present(site, alarm)), linkageDeviceRelationList: linked } };
+  },
+
+  '/linkage/device/saveLinkageDevice': change(({ site, body }: Call<Binding>) => {
+    const { deviceId, sensorId = '', channel } = body;
+    const refused = bind(site, site.devices.get(deviceId), 'acousto', { sensorNo: sensorId, settings: { channel } });
+    if (!refused) link(site, site.sensors.where({ deviceId, bound: true })[0].id, body.linkageDeviceRelationList);
+    return refuse(refused);
+  }),
+
+  /** Silences alarms, or changes one of them with its links. */
+  '/linkage/device/updateLinkageDevice': change((call: Call<Binding>) => {
+    const { site, body } = call;
+    const { id, ids = [id!], sensorId, channel, sountAction, linkageDeviceRelationList } = body;
+    if (sountAction === 1) {
+      const alarms = site.sensors.where({ id: ids, family: 'acousto', bound: true });
+      for (const alarm of alarms)
+        recover(
+          site,
+          present(site, alarm).filter((event) => !isOffline(event)),
+        );
+      return refuse(alarms.length ? undefined : '设备已解绑，请刷新后重试');
+    }
+    const refused = rebind(call, id, { sensorNo: sensorId, settings: { channel } });
+    if (!refused) link(site, id!, linkageDeviceRelationList);
+    return refuse(refused);
+  }),
+
+  '/linkage/device/deleteLinkageDevice': unbindAsked,
+
+  '/linkage/event/findLinkageEventList': (call: Call<EventQuery>) => {
+    const { site, body } = call;
+    return pagedAs(findEvents(call, ['acousto']), body, (event) => {
+      const row = describeEvent(site, event, 2);
+      const own = { linkageDeviceId: event.sensorId, sensorId: row.sensorNo, endHeartbeatTime: event.recoverTime };
+      return { ...row, ...own, faultDeviceName: row.deviceName, faultCheckPointQrNo: row.checkPointQrNo };
+    });
+  },
+
+  '/linkage/event/findLinkageEventSummaryReport': (call: Call<EventQuery>) => {
+    const events = findEvents(call, ['acousto']);
+    return { obj: { ...countEvents(events, 'acousto'), totalCount: events.length } };
+  },
+};

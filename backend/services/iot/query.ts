@@ -1,0 +1,196 @@
+import { holds, type Call, type Paging, type Reply } from '../../routes';
+import { eventKind, type FamilyName } from '../../site/monitoring/families';
+import { isReading, readingTime } from '../../site/monitoring/readings';
+import type { Sensor, SensorEvent } from '../../site/monitoring/records';
+import type { Site } from '../../site/site';
+import { timeText } from '../../site/time';
+
+type Some = unknown[] | number | string;
+
+/** What narrows sensors and their events down. The services have several names for the same thing. */
+export interface Query extends Paging {
+  id?: number;
+  deviceId?: number;
+  deviceType?: number;
+  deviceTypes?: number[];
+  deviceTypeId?: number;
+  buildingId?: number;
+  buildingFloorId?: number;
+  buildingFloorIds?: number[];
+  checkPointId?: number;
+  pointName?: string;
+  checkPointName?: string;
+  pointQrNo?: string;
+  checkPointQrNo?: string;
+  sensorNo?: string;
+  sensorId?: string;
+  deviceSysName?: string;
+}
+
+export interface EventQuery extends Query {
+  /** An event, or a reading while which events lasted. */
+  recordId?: number;
+  smokeDeviceId?: number;
+  linkageDeviceId?: number;
+  fireEyeDeviceId?: number;
+  /** First and last day. */
+  createTime?: string;
+  startTime?: string;
+  endTime?: string;
+  eventType?: Some;
+  eventTypes?: Some;
+  eventTypeArr?: Some;
+  eventTypeArray?: Some;
+  leakMonitorStatuss?: Some;
+  /** 1 over; 0 or 2 not, as the service has it. */
+  recoverStatus?: Some;
+  recoverStatuss?: Some;
+  recoverStatusArray?: Some;
+  /** 1 handled, 2 not. */
+  handleStatus?: Some;
+  handleStatuss?: Some;
+}
+
+/** The values that a filter asks for, whether one or several; nothing when it is empty. */
+export function asked(...filters: unknown[]): string[] | undefined {
+  const values = filters.flat().filter((value) => value !== undefined && value !== null && value !== '' && value !== -1);
+  return values.length ? values.map(String) : undefined;
+}
+
+const isAsked = (filter: string[] | undefined, value: unknown) => !filter || filter.includes(String(value));
+
+/** The sensors that a query asks for, also those that were unbound when `bound` is left open. */
+export function findSensors({ site, projectId, body }: Call<Query>, family: FamilyName[], bound?: boolean): Sensor[] {
+  const devices = site.devices.where({
+    id: body.deviceId,
+    checkPointId: body.checkPointId,
+    projectId,
+    buildingId: body.buildingId,
+    buildingFloorId: asked(body.buildingFloorId, body.buildingFloorIds),
+    deviceTypeId: body.deviceTypeId,
+    deviceType: asked(body.deviceType, body.deviceTypes),
+  });
+  const ids = new Set(devices.map(({ id }) => id));
+  const found = site.sensors.where({ family, projectId, bound }).filter(({ deviceId }) => ids.has(deviceId));
+  return found.filter((sensor) => isSearched(site, sensor, body));
+}
+
+function isSearched(site: Site, sensor: Sensor, body: Query): boolean {
+  const { pointName = body.checkPointName, pointQrNo = body.checkPointQrNo, sensorNo = body.sensorId, deviceSysName } = body;
+  if (!pointName && !pointQrNo && !sensorNo && !deviceSysName) return true;
+  const device = site.devices.get(sensor.deviceId)!;
+  const point = site.checkPoints.get(device.checkPointId)!;
+  return (
+    (!pointName || point.pointName === pointName) &&
+    holds(point.qrNo, pointQrNo) &&
+    holds(`${sensor.sensorNo} ${sensor.sensorNo2 ?? ''}`, sensorNo) &&
+    holds(device.deviceName, deviceSysName)
+  );
+}
+
+const narrowing = /^(device|building|checkPoint|point|sensor)/;
+
+/** The events that a query asks for, newest first. `codeOf` tells by which code it asks for an event. */
+export function findEvents(
+  call: Call<EventQuery>,
+  family: FamilyName[],
+  codeOf = (event: SensorEvent) => eventKind(event.family, event.faultEventType).code,
+): SensorEvent[] {
+  const { site, projectId, body } = call;
+  const { recordId, startTime, createTime: from = startTime, endTime: to } = body;
+  const types = asked(body.eventType, body.eventTypes, body.eventTypeArr, body.eventTypeArray, body.leakMonitorStatuss);
+  const recovered = asked(body.recoverStatus, body.recoverStatuss, body.recoverStatusArray);
+  const handled = asked(body.handleStatus, body.handleStatuss);
+  const isNarrowed = Object.entries(body).some(([field, value]) => narrowing.test(field) && asked(value));
+  const sensors = isNarrowed && new Set(findSensors(call, family).map(({ id }) => id));
+  const named = asked(body.smokeDeviceId, body.linkageDeviceId, body.fireEyeDeviceId);
+  const id = body.id ?? (isReading(recordId) ? undefined : recordId);
+  const events = site.sensorEvents
+    .where({ id, sensorId: named, family, projectId })
+    .filter(
+      (event) =>
+        (!sensors || sensors.has(event.sensorId)) &&
+        (!from || event.createTime.slice(0, 10) >= from) &&
+        (!to || event.createTime.slice(0, 10) <= to) &&
+        isAsked(types, codeOf(event)) &&
+        (!recovered || recovered.includes('1') === (event.recoverStatus === 1) || recovered.length > 1) &&
+        isAsked(handled, event.eventHandleTime ? 1 : 2),
+    );
+  return (isReading(recordId) ? events.filter((event) => lastsAt(event, recordId)) : events).reverse();
+}
+
+function lastsAt(event: SensorEvent, reading: number): boolean {
+  const { sensorId, terminal, time } = readingTime(reading);
+  const at = timeText(time);
+  return (
+    event.sensorId === sensorId &&
+    event.terminal === terminal &&
+    event.createTime <= at &&
+    (!event.recoverTime || event.recoverTime > at)
+  );
+}
+
+/** Who and where a sensor is, under all the names by which the services tell it. */
+export function describe(site: Site, { deviceId, deviceType, sensorNo }: Sensor) {
+  const device = site.devices.get(deviceId)!;
+  const place = site.placeOf(device);
+  const pointLocation = device.spot ?? place.pointLocation;
+  return {
+    ...place,
+    deviceId,
+    deviceType,
+    deviceTypeId: device.deviceTypeId,
+    deviceName: device.deviceName,
+    deviceSysName: device.deviceName,
+    qrNo: device.qrNo,
+    deviceQrNo: device.qrNo,
+    imgUrl: device.imgUrl,
+    buildingId: device.buildingId,
+    buildingFloorId: device.buildingFloorId,
+    pointLocation,
+    pointLocationDesc: pointLocation,
+    deviceLocation: pointLocation,
+    checkPointQrNo: place.pointQrNo,
+    sensorNo,
+    sensorNoDesc: sensorNo,
+  };
+}
+
+/** What every service tells of an event; `open` is how it calls one that lasts. */
+export function describeEvent(site: Site, event: SensorEvent, open: 0 | 2) {
+  const { id, faultEventType, createTime, recoverTime, recoverStatus, eventHandleTime, family } = event;
+  const { name, code } = eventKind(family, faultEventType);
+  return {
+    ...describe(site, site.sensors.get(event.sensorId)!),
+    id,
+    faultEventType,
+    faultEventTypeDesc: name,
+    eventType: code,
+    eventTypeDesc: name,
+    createTime,
+    createTimeDesc: createTime,
+    recoverTime,
+    recoverStatus: recoverStatus || open,
+    recoverStatusDesc: recoverStatus ? '已恢复' : '未恢复',
+    eventHandleTime,
+    confirm: eventHandleTime ? 2 : 1,
+  };
+}
+
+/** One page of rows, each told in full only when it is sent. */
+export function pagedAs<T>(rows: T[], { pageIndex = 1, pageSize = 0 }: Paging, tell: (row: T) => unknown): Reply {
+  const shown = pageSize > 0 ? rows.slice((pageIndex - 1) * pageSize, pageIndex * pageSize) : rows;
+  return { listObj: shown.map(tell), totalCount: rows.length };
+}
+
+/** A route that changes something: whoever watches live pages is told. */
+export const change =
+  <Body>(handler: (call: Call<Body>) => Reply) =>
+  (call: Call<Body>): Reply => {
+    const reply = handler(call);
+    if (!reply.status) call.live.announceChange();
+    return reply;
+  };
+
+/** Says why something can't be done; without a reason it was. */
+export const refuse = (reason: string | undefined): Reply => (reason ? { status: 500, msg: reason } : {});

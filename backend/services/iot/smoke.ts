@@ -1,0 +1,108 @@
+import type { Call, Routes } from '../../routes';
+import { eventKind } from '../../site/monitoring/families';
+import { Readings } from '../../site/monitoring/readings';
+import type { Sensor, SensorEvent } from '../../site/monitoring/records';
+import { bind } from '../../site/monitoring/reports';
+import { countDevices, countEvents, presentEvents } from '../../site/monitoring/status';
+import type { Site } from '../../site/site';
+import { timeText } from '../../site/time';
+import { boundIn, rebind, unbindAsked } from './binding';
+import {
+  asked,
+  change,
+  describe,
+  describeEvent,
+  findEvents,
+  findSensors,
+  pagedAs,
+  refuse,
+  type EventQuery,
+  type Query,
+} from './query';
+
+/** A filter's code for detectors that have nothing to report. */
+const normal = 7;
+
+const codeOf = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).code;
+
+/** How a detector reported at a moment. */
+function reportAt(site: Site, sensor: Sensor, time: number) {
+  const readings = new Readings(site, sensor);
+  const heard = readings.lastHeard(time);
+  const isOnline = heard === time;
+  return {
+    deviceStatus: isOnline ? 1 : 2,
+    heartbeatTimeDesc: isOnline ? timeText(new Date(time - (time % 600_000))) : '离线',
+    signalValue: isOnline ? sensor.signal : '/',
+    electricQuantity: readings.battery(heard),
+  };
+}
+
+interface Binding {
+  id?: number;
+  deviceId?: number;
+  sensorId?: string;
+  networkType?: string;
+}
+
+export const smoke: Routes = {
+  '/smoke/device/findSmokeDeviceList': (call: Call<Query & { leakMonitorStatuss?: number[] }>) => {
+    const { site, projectId, body } = call;
+    const present = presentEvents(site, projectId, 'smoke');
+    const codes = ({ id }: Sensor) => (present.has(id) ? present.get(id)!.map(codeOf) : [normal]);
+    const wanted = asked(body.leakMonitorStatuss);
+    const found = findSensors(call, ['smoke'], true).filter(
+      (sensor) => !wanted || codes(sensor).some((code) => wanted.includes(String(code))),
+    );
+    return pagedAs(found, body, (sensor) => {
+      const event = present.get(sensor.id)?.at(-1);
+      return {
+        ...describe(site, sensor),
+        ...reportAt(site, sensor, Date.now()),
+        ...sensor.settings,
+        id: sensor.id,
+        sensorId: sensor.sensorNo,
+        eventType: event && codeOf(event),
+        recoverStatus: event ? 2 : 1,
+      };
+    });
+  },
+
+  '/smoke/device/findSomkeDeviceSummaryReport': (call) => ({
+    obj: { ...countDevices(call.site, call.projectId, 'smoke'), deviceTotal: boundIn(call, 'smoke').length },
+  }),
+
+  '/smoke/device/findSmokeDevice': ({ site, body }: Call<Binding>) => ({
+    listObj: site.sensors.where({ family: 'smoke', sensorNo: body.sensorId ?? '-', bound: true }),
+  }),
+
+  '/smoke/device/saveSmokeDevice': change(({ site, body }: Call<Binding>) => {
+    const { deviceId, sensorId = '', networkType } = body;
+    const settings = { networkType, devId: sensorId };
+    return refuse(bind(site, site.devices.get(deviceId), 'smoke', { sensorNo: sensorId, settings }));
+  }),
+
+  '/smoke/device/updateSmokeDevice': change((call: Call<Binding>) => {
+    const { id, sensorId, networkType } = call.body;
+    return refuse(rebind(call, id, { sensorNo: sensorId, settings: { networkType } }));
+  }),
+
+  '/smoke/device/deletedSmokeDevice': unbindAsked,
+
+  '/smoke/event/findSmokeEventList': (call: Call<EventQuery>) => {
+    const { site, body } = call;
+    return pagedAs(findEvents(call, ['smoke']), body, (event) => {
+      const sensor = site.sensors.get(event.sensorId)!;
+      return {
+        ...describeEvent(site, event, 2),
+        ...reportAt(site, sensor, Date.parse(event.createTime)),
+        smokeDeviceId: sensor.id,
+        sensorId: sensor.sensorNo,
+      };
+    });
+  },
+
+  '/smoke/event/findSmokeEventSummaryReport': (call: Call<EventQuery>) => ({
+    obj: countEvents(findEvents(call, ['smoke']), 'smoke'),
+  }),
+};

@@ -1,0 +1,135 @@
+import type { Call, Routes } from '../../routes';
+import { Readings, readingId } from '../../site/monitoring/readings';
+import type { Sensor } from '../../site/monitoring/records';
+import type { Site } from '../../site/site';
+import { dateText, day, hour, timeText } from '../../site/time';
+import { asked, pagedAs, type Query } from './query';
+
+interface RecordQuery extends Query {
+  createTime?: string;
+  endTime?: string;
+  /** 1 the supply end, 2 the system end. */
+  terminal?: number;
+  monitorStatuss?: number[];
+  electricQuantitys?: number[];
+  deviceStatuss?: number[];
+  leakMonitorStatus?: number;
+  strikeMonitorStatus?: number;
+  openCoverStatus?: number;
+  handleStatus?: number;
+}
+
+/** How long readings are kept. */
+const kept = 30 * day;
+
+const startOf = (date: string) => Date.parse(`${date} 00:00:00`);
+
+function readingsOf(site: Site, sensor: Sensor, terminal: 0 | 1, body: RecordQuery) {
+  const readings = new Readings(site, sensor, terminal);
+  const from = Math.max(Date.now() - kept, body.createTime ? startOf(body.createTime) : 0);
+  const to = Math.min(Date.now(), body.endTime ? startOf(body.endTime) + day - 1 : Infinity);
+  return readings.moments(from, to).map((time) => ({ time, readings, terminal, sensor, status: readings.status(time) }));
+}
+
+export const waterRecords: Routes = {
+  '/water/record/findWaterDeviceRecordList': ({ site, projectId, body }: Call<RecordQuery>) => {
+    const sensors = site.sensors.where({ deviceId: body.deviceId ?? 0, projectId, bound: true });
+    const wanted = (terminal: 0 | 1) => !asked(body.terminal) || Number(body.terminal) === terminal + 1;
+    const all = sensors.flatMap((sensor) => [
+      ...(wanted(0) ? readingsOf(site, sensor, 0, body) : []),
+      ...(sensor.sensorNo2 && wanted(1) ? readingsOf(site, sensor, 1, body) : []),
+    ]);
+    const filters = [
+      ['monitorStatus', asked(body.monitorStatuss)],
+      ['electricQuantityStatus', asked(body.electricQuantitys)],
+      ['deviceStatus', asked(body.deviceStatuss)],
+      ['leakMonitorStatus', asked(body.leakMonitorStatus)],
+      ['strikeMonitorStatus', asked(body.strikeMonitorStatus)],
+      ['openCoverStatus', asked(body.openCoverStatus)],
+    ] as const;
+    const handled = asked(body.handleStatus)?.[0];
+    const found = all
+      .filter(({ status }) => filters.every(([field, codes]) => codes?.includes(String(status[field])) ?? true))
+      .filter(
+        ({ readings, time }) =>
+          !handled || readings.eventsAt(time).some(({ eventHandleTime }) => Boolean(eventHandleTime) === (handled === '1')),
+      )
+      .sort((one, other) => other.time - one.time);
+    return pagedAs(found, body, ({ time, readings, terminal, sensor, status }) => {
+      const [minValue, maxValue] = readings.range;
+      const isOnline = status.deviceStatus === 1;
+      const presentValue = maxValue && isOnline ? readings.value(time) : undefined;
+      const { unit = '' } = site.deviceTypes.get(site.devices.get(sensor.deviceId)!.deviceTypeId)!;
+      return {
+        ...status,
+        id: readingId(sensor.id, terminal, time),
+        createTimeDesc: timeText(new Date(time)),
+        deviceType: sensor.deviceType,
+        sensorNo: terminal ? sensor.sensorNo2 : sensor.sensorNo,
+        waterTerminalId: terminal,
+        presentValue,
+        presentValueDesc: presentValue === undefined ? '/' : `${presentValue / 100}${unit}`,
+        unit,
+        minValue,
+        maxValue,
+        monitorStatus: maxValue && isOnline ? status.monitorStatus : undefined,
+        electricQuantity: readings.battery(time),
+        signalIntensityDesc: isOnline ? String(sensor.signal) : '/',
+      };
+    });
+  },
+
+  /** A curve through a range of days, a month or a year; nothing where the sensor was offline. */
+  '/water/record/findWaterDeviceRecordCurveChart': ({ site, body }: Call<RecordQuery & CurvePeriod>) => {
+    const [sensor] = site.sensors.where({ deviceId: body.deviceId ?? 0, bound: true });
+    if (!sensor) return { listObj: [] };
+    const readings = new Readings(site, sensor, Number(body.terminal) === 2 ? 1 : 0);
+    return {
+      listObj: pointsOf(body).map(({ time, timeDesc }) => ({
+        timeDesc,
+        presentValue: readings.isOffline(time) ? null : readings.value(time),
+        minValue: readings.range[0],
+      })),
+    };
+  },
+};
+
+interface CurvePeriod {
+  /** 1 today, 2 a month, 3 a year. */
+  dateType?: number;
+  dateIndex?: number | string;
+}
+
+interface CurvePoint {
+  time: number;
+  timeDesc: string;
+}
+
+function pointsOf({ createTime, endTime = createTime, dateType, dateIndex }: RecordQuery & CurvePeriod): CurvePoint[] {
+  const now = Date.now();
+  const every = (from: number, to: number, step: number, tell: (text: string) => string) => {
+    const count = Math.max(0, Math.ceil((Math.min(to, now) - from) / step));
+    return Array.from({ length: count }, (_, index) => from + index * step).map((time) => ({
+      time,
+      timeDesc: tell(timeText(new Date(time))),
+    }));
+  };
+  if (!createTime && Number(dateType) === 2) {
+    const [year, month] = String(dateIndex).split('-').map(Number);
+    return every(new Date(year, month - 1, 1, 15).getTime(), new Date(year, month, 1).getTime(), day, (text) =>
+      text.slice(5, 10),
+    );
+  }
+  if (!createTime && Number(dateType) === 3) {
+    const months = Array.from({ length: 12 }, (_, month) => new Date(Number(dateIndex), month, 15, 12));
+    return months
+      .filter((date) => date.getTime() < now)
+      .map((date) => ({ time: date.getTime(), timeDesc: dateText(date).slice(0, 7) }));
+  }
+  const from = startOf(createTime || dateText(new Date()));
+  const to = startOf(endTime || dateText(new Date())) + day;
+  const days = Math.round((to - from) / day);
+  return days === 1
+    ? every(from, to, hour / 2, (text) => text.slice(11, 16))
+    : every(from, to, days > 7 ? 6 * hour : 2 * hour, (text) => text.slice(5, 16));
+}

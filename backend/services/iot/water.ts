@@ -1,0 +1,216 @@
+import { type Call, type Routes } from '../../routes';
+import { kinds } from '../../site/catalogue';
+import { eventKind, familyOf, type FamilyName } from '../../site/monitoring/families';
+import { Readings, textOf } from '../../site/monitoring/readings';
+import type { Sensor, SensorEvent } from '../../site/monitoring/records';
+import { bind } from '../../site/monitoring/reports';
+import { countDevices, countEvents, presentEvents, statusFrom, type Status } from '../../site/monitoring/status';
+import type { Site } from '../../site/site';
+import { timeText } from '../../site/time';
+import { rebind, unbindAsked } from './binding';
+import {
+  asked,
+  change,
+  describe,
+  describeEvent,
+  findEvents,
+  findSensors,
+  pagedAs,
+  refuse,
+  type EventQuery,
+  type Query,
+} from './query';
+
+const waterFamilies: FamilyName[] = ['water-gauge', 'immersion', 'hydrant'];
+
+/** The family that a request means; the services name it by the kinds of its devices. */
+function familyAsked({ deviceType, deviceTypes }: Query): FamilyName {
+  return familyOf(Number(asked(deviceType, deviceTypes)?.[0] ?? kinds.waterGauge)) ?? 'water-gauge';
+}
+
+/** Filters by state: a list of codes each, or one. */
+interface StateQuery extends Query {
+  monitorStatuss?: number[];
+  leakMonitorStatuss?: number[];
+  deviceStatuss?: number[];
+  electricQuantityStatus?: number;
+  alarmEvents?: number[];
+  impactDamages?: number[];
+  faultEvents?: number[];
+  /** 1 without a fault, 2 with one. */
+  faultStatus?: number;
+}
+
+function isWanted(status: Status, body: StateQuery): boolean {
+  const filters: [value: number, filter: unknown][] = [
+    [status.monitorStatus, body.monitorStatuss],
+    [status.leakMonitorStatus, body.leakMonitorStatuss],
+    [status.deviceStatus, body.deviceStatuss],
+    [status.electricQuantityStatus, body.electricQuantityStatus],
+    [status.alarmEvent, body.alarmEvents],
+    [status.impactDamage, body.impactDamages],
+    [status.faultEvent, body.faultEvents],
+    [status.faultEvent, body.faultStatus],
+  ];
+  return filters.every(([value, filter]) => asked(filter)?.includes(String(value)) ?? true);
+}
+
+const leakTexts = ['', '正常', '漏水', '取水', '漏水传感器故障'];
+
+/** What one end of a device tells; the names of the system end's fields end in 2. */
+function endOf(site: Site, sensor: Sensor, unit: string, terminal: 0 | 1) {
+  const readings = new Readings(site, sensor, terminal);
+  const now = Date.now();
+  const heard = readings.lastHeard(now);
+  const isOnline = heard === now;
+  const presentValue = sensor.maxValue ? readings.value(heard) : undefined;
+  const electricQuantity = readings.battery(heard);
+  const signal = isOnline ? String(sensor.signal) : '/';
+  const deviceStatus = isOnline ? 1 : 2;
+  const presentValueDesc = textOf(presentValue, unit);
+  return terminal
+    ? {
+        presentValue2: presentValue,
+        presentValue2Desc: presentValueDesc,
+        deviceStatus2: deviceStatus,
+        electricQuantity2: electricQuantity,
+        signalIntensity2Desc: signal,
+      }
+    : { presentValue, presentValueDesc, deviceStatus, electricQuantity, signalIntensityDesc: signal };
+}
+
+function rowOf(site: Site, sensor: Sensor, events: SensorEvent[]) {
+  const { id, sensorNo2, minValue, maxValue, minValue2, maxValue2 } = sensor;
+  const status = statusFrom(events);
+  const unit = unitOf(site, sensor);
+  const told = (counter: string) =>
+    events.map((event) => eventKind(event.family, event.faultEventType)).find(({ counters }) => counters.includes(counter));
+  return {
+    ...describe(site, sensor),
+    ...status,
+    ...endOf(site, sensor, unit, 0),
+    ...(sensorNo2 ? { id2: secondId(id), sensorNo2, ...endOf(site, sensor, unit, 1) } : {}),
+    id,
+    unit,
+    minValue,
+    maxValue,
+    minValue2,
+    maxValue2,
+    leakMonitorStatusDesc: leakTexts[status.leakMonitorStatus],
+    alarmEventDesc: told('alarmEvent')?.name ?? '正常',
+    impactDamageDesc: told('impactDamage')?.name ?? '正常',
+    faultEventDesc: told('faultEvent')?.name ?? '正常',
+  };
+}
+
+/** The second end of a double gauge has a binding of its own. */
+const secondId = (id: number) => id + 5_000_000;
+
+const unitOf = (site: Site, { deviceId }: Sensor) => site.deviceTypes.get(site.devices.get(deviceId)!.deviceTypeId)?.unit ?? '';
+
+/** Hundredths as they come: a number, or an empty text where there is no limit. */
+interface Binding {
+  id?: number;
+  deviceId?: number;
+  sensorNo?: string;
+  sensorNo2?: string;
+  minValue?: number | '';
+  maxValue?: number | '';
+  minValue2?: number | '';
+  maxValue2?: number | '';
+}
+
+function bindingOf({ sensorNo = '', sensorNo2, minValue, maxValue, minValue2, maxValue2 }: Binding) {
+  const range = Object.entries({ minValue, maxValue, minValue2, maxValue2 }).filter(([, value]) => typeof value === 'number');
+  return { sensorNo, ...(sensorNo2 ? { sensorNo2 } : {}), ...(Object.fromEntries(range) as Partial<Sensor>) };
+}
+
+function noteRange({ site, user }: Call, { id, minValue, maxValue, minValue2, maxValue2 }: Sensor): void {
+  const range = { minValue, maxValue, minValue2, maxValue2 };
+  if (maxValue) site.rangeChanges.add({ ...range, sensorId: id, userId: user.id, createTime: timeText(new Date()) });
+}
+
+/** Water devices number their events another way in filters than in rows. */
+const askedCode = ({ family, faultEventType }: SensorEvent) => {
+  const { asked: code, code: own } = eventKind(family, faultEventType);
+  return code ?? own;
+};
+
+function eventsOf(call: Call<EventQuery & { faultStatus?: number }>): SensorEvent[] {
+  const found = findEvents(call, waterFamilies, askedCode);
+  if (call.body.faultStatus !== 2) return found;
+  return found.filter(({ family, faultEventType }) => eventKind(family, faultEventType).counters.includes('faultEvent'));
+}
+
+export const water: Routes = {
+  '/water/device/findWaterDeviceList': (call: Call<StateQuery>) => {
+    const { site, projectId, body } = call;
+    const present = new Map(waterFamilies.flatMap((family) => [...presentEvents(site, projectId, family)]));
+    const found = findSensors(call, waterFamilies, true).filter(({ id }) => isWanted(statusFrom(present.get(id) ?? []), body));
+    return pagedAs(found, body, (sensor) => rowOf(site, sensor, present.get(sensor.id) ?? []));
+  },
+
+  '/water/device/findWaterDeviceSummaryReport': ({ site, projectId, body }: Call<Query>) => {
+    const family = familyAsked(body);
+    const total = site.sensors.where({ family, projectId, bound: true }).length;
+    const normal = total - presentEvents(site, projectId, family).size;
+    return { object: { ...countDevices(site, projectId, family), waterTotal: total, deviceTotal: total, normal } };
+  },
+
+  '/water/device/saveWaterDevice': change((call: Call<Binding>) => {
+    const { site, body } = call;
+    const device = site.devices.get(body.deviceId);
+    const refused = bind(site, device, familyOf(device?.deviceType ?? 0)!, bindingOf(body));
+    if (!refused) noteRange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
+    return refuse(refused);
+  }),
+
+  '/water/device/modifyWaterDevice': change((call: Call<Binding>) => {
+    const { site, body } = call;
+    const before = { ...site.sensors.get(body.id) };
+    const refused = rebind(call, body.id, bindingOf(body));
+    const after = site.sensors.get(body.id);
+    const limits = ['minValue', 'maxValue', 'minValue2', 'maxValue2'] as const;
+    if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) noteRange(call, after);
+    return refuse(refused);
+  }),
+
+  '/water/device/delWaterDevice': unbindAsked,
+
+  /** Gauges end with the standard range; that of hydrants is asked for with their device type. */
+  '/water/device/findWaterDeviceEditList': ({ site, body }: Call<{ id: number }>) => {
+    const sensor = site.sensors.get(body.id);
+    if (!sensor) return { listObj: [] };
+    const unit = unitOf(site, sensor);
+    const changes = site.rangeChanges.where({ sensorId: sensor.id }).reverse();
+    const rows = changes.map((row) => ({ ...row, unit, createUserName: site.users.get(row.userId)?.userName }));
+    const type = site.deviceTypes.get(site.devices.get(sensor.deviceId)!.deviceTypeId);
+    const standard = { ...type, id: 0, unit, createUserName: '系统', createTime: sensor.boundTime };
+    return { listObj: sensor.family === 'hydrant' ? rows : [...rows, standard] };
+  },
+
+  '/water/record/findWaterDeviceEventList': (call: Call<EventQuery>) => {
+    const { site, body } = call;
+    return pagedAs(eventsOf(call), body, (event) => {
+      const sensor = site.sensors.get(event.sensorId)!;
+      const { code } = eventKind(event.family, event.faultEventType);
+      const time = Date.parse(event.createTime);
+      const readings = new Readings(site, sensor, event.terminal);
+      const value =
+        code === 3 ? textOf(readings.battery(time), '%') : textOf(sensor.maxValue && readings.value(time), unitOf(site, sensor));
+      return {
+        ...describeEvent(site, event, 0),
+        ...(event.terminal ? { sensorNo: sensor.sensorNo2, sensorNoDesc: sensor.sensorNo2 } : {}),
+        waterId: event.terminal ? secondId(sensor.id) : sensor.id,
+        waterTerminalId: event.terminal,
+        deviceStatus: code === 4 ? 2 : 1,
+        presentValueDesc: code === 4 ? '/' : value,
+      };
+    });
+  },
+
+  '/water/record/findWaterDeviceEventSummaryReport': (call: Call<EventQuery>) => {
+    const events = eventsOf(call);
+    return { object: { ...countEvents(events, familyAsked(call.body)), waterTotal: events.length } };
+  },
+};

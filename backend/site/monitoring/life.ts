@@ -1,0 +1,190 @@
+import type { Device } from '../places';
+import { Random } from '../random';
+import type { Site } from '../site';
+import { ago, day, hour, minute, timeText } from '../time';
+import { eventKind, families, familyNames, familyOf, type FamilyName } from './families';
+import type { Family } from './family';
+import type { Sensor, SensorEvent } from './records';
+import { detectorsNear } from './reports';
+
+/** How far back events are remembered. */
+const history = 90 * day;
+
+const colors = ['fb4142', 'fd9541', '51bafc', '33d93b', '7a6ff0'];
+
+/** Answers the ids of the types by event, without the real fires: those have never happened. */
+function addExceptionTypes(site: Site): Map<string, number[]> {
+  const ids = new Map<string, number[]>();
+  for (const family of familyNames) {
+    families[family].events.forEach(({ causes }, index) => {
+      const faultEventType = index + 1;
+      const rows = Object.entries(causes).map(([faultType, repairProposal], at) =>
+        site.exceptionTypes.add({ family, faultEventType, faultType, repairProposal, faultColor: colors[at] }),
+      );
+      const usual = rows.filter(({ faultType }) => faultType !== '真实火情');
+      ids.set(
+        family + faultEventType,
+        usual.map(({ id }) => id),
+      );
+    });
+  }
+  return ids;
+}
+
+/** Gives every bound device its sensor, and 90 days of events. */
+export function addMonitoring(site: Site): void {
+  const random = new Random(8100);
+  const exceptions = addExceptionTypes(site);
+  for (const device of site.devices.all) if (device.iotBound) addSensor(site, device, random);
+  const drafts = site.sensors.all.flatMap((sensor) => pastOf(sensor, random));
+  drafts.push(...presentOf(site, drafts, random));
+  nameSources(site, drafts, random);
+  drafts.sort((one, other) => (one.createTime < other.createTime ? -1 : 1));
+  for (const event of drafts) addPast(site, event, random.pick(exceptions.get(event.family + event.faultEventType)!), random);
+  addLinks(site, random);
+}
+
+function addSensor(site: Site, device: Device, random: Random): void {
+  const family = familyOf(device.deviceType)!;
+  const { sensorPrefix, settings }: Family = families[family];
+  const { minValue, maxValue, minValue2, maxValue2 } = site.deviceTypes.get(device.deviceTypeId)!;
+  const number = (offset: number) => sensorPrefix + String(device.id * 37 + offset).padStart(7, '0');
+  site.sensors.add({
+    projectId: device.projectId,
+    deviceId: device.id,
+    deviceType: device.deviceType,
+    family,
+    bound: true,
+    sensorNo: number(0),
+    ...(maxValue2 ? { sensorNo2: number(1) } : {}),
+    ...(maxValue ? { minValue, maxValue, minValue2, maxValue2 } : {}),
+    signal: random.between(2, 5),
+    boundTime: device.createTime,
+    settings: settings?.(site, device, random) ?? {},
+  });
+}
+
+type Draft = Omit<SensorEvent, 'id'>;
+
+/** A fire alarm host has something to report of many detectors at once. */
+const hearsMany = ({ family }: Sensor) => family === 'fire';
+
+/** The events of one sensor. No two of them meet. */
+function pastOf(sensor: Sensor, random: Random): Draft[] {
+  const { pace }: Family = families[sensor.family];
+  const count = Math.floor(pace * (0.4 + 1.2 * random.next()) + random.next());
+  const ages = Array.from({ length: count }, () => ageOf(random)).sort((one, other) => other - one);
+  return ages.flatMap((age, index) => {
+    const type = chooseEvent(sensor.family, random);
+    const end = age - eventKind(sensor.family, type).minutes * minute * (0.2 + 1.6 * random.next());
+    return hearsMany(sensor) || end > (ages[index + 1] ?? -Infinity) ? [draft(sensor, type, age, end, random)] : [];
+  });
+}
+
+/** What goes on now, and what has just been: of everything that a project's devices can report, there is something to see. */
+function presentOf(site: Site, past: Draft[], random: Random): Draft[] {
+  const latest = new Map<number, Draft>();
+  const present = new Set<string>();
+  for (const event of past) {
+    latest.set(event.sensorId, event);
+    if (!event.recoverStatus) present.add([event.projectId, event.family, event.faultEventType].join());
+  }
+  const justNow = timeText(ago(sinceMidnight()));
+  const isQuiet = (sensor: Sensor) => {
+    const { recoverTime } = latest.get(sensor.id) ?? { recoverTime: '-' };
+    return hearsMany(sensor) || (recoverTime !== '' && recoverTime < justNow);
+  };
+  return site.projects.all.flatMap(({ id: projectId }) =>
+    familyNames.flatMap((family) => {
+      const quiet = site.sensors.where({ family, projectId }).filter(isQuiet);
+      const types = families[family].events.map((_, index) => index + 1);
+      const missing = types.filter((type) => !present.has([projectId, family, type].join()));
+      const lasting = missing.flatMap((type) => {
+        const at = random.between(0, quiet.length - 1);
+        const [sensor] = quiet.slice(at);
+        if (sensor && !hearsMany(sensor)) quiet.splice(at, 1);
+        return sensor ? [draft(sensor, type, random.between(4, 170) * minute, 0, random)] : [];
+      });
+      return [...lasting, ...todayOf(quiet, random)];
+    }),
+  );
+}
+
+const sinceMidnight = () => Date.now() - new Date().setHours(0, 0, 0, 0);
+
+/** Short ones, so that a list of today has more than one page also in the morning. */
+function todayOf(sensors: Sensor[], random: Random): Draft[] {
+  const count = Math.min(20, sensors.length * 4);
+  const span = sinceMidnight() / count;
+  return Array.from({ length: count }, (_, index) => {
+    const sensor = random.pick(sensors);
+    const [begun, ended] = [index + 0.6 + 0.4 * random.next(), index + 0.1 + 0.4 * random.next()];
+    return draft(sensor, chooseEvent(sensor.family, random), begun * span, ended * span, random);
+  });
+}
+
+/** A fire alarm host tells which detector or button it heard. */
+function nameSources(site: Site, drafts: Draft[], random: Random): void {
+  const near = new Map(site.sensors.where({ family: 'fire' }).map(({ deviceId }) => [deviceId, detectorsNear(site, deviceId)]));
+  for (const event of drafts) {
+    const sources = near.get(event.deviceId);
+    if (sources) Object.assign(event, { sourceId: random.pick(sources).id, monitorType: random.chance(0.8) ? 1 : 2 });
+  }
+}
+
+/** Most things happen by day. */
+function ageOf(random: Random): number {
+  const time = random.chance(0.8) ? 7 * hour + random.next() * 14 * hour : random.next() * day;
+  const age = sinceMidnight() + random.between(0, history / day - 1) * day - time;
+  return age > minute ? age : age + day;
+}
+
+function chooseEvent(family: FamilyName, random: Random): number {
+  const { events } = families[family];
+  let left = random.next() * events.reduce((sum, { share }) => sum + share, 0);
+  return events.findIndex(({ share }) => (left -= share) <= 0) + 1 || 1;
+}
+
+/** An event that began and ended so long ago; without an end behind us it goes on. */
+function draft(sensor: Sensor, faultEventType: number, begun: number, ended: number, random: Random): Draft {
+  const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
+  return {
+    projectId,
+    sensorId,
+    deviceId,
+    deviceType,
+    family,
+    faultEventType,
+    terminal: sensor.sensorNo2 && random.chance(0.4) ? 1 : 0,
+    createTime: timeText(ago(begun)),
+    recoverTime: ended > 0 ? timeText(ago(ended)) : '',
+    recoverStatus: ended > 0 ? 1 : 0,
+    eventHandleTime: '',
+    exceptionTypeId: 0,
+  };
+}
+
+/** Most of what is older than some hours has been handled. */
+function addPast(site: Site, event: Draft, exceptionTypeId: number, random: Random): void {
+  const handled = Date.parse(event.createTime) + random.between(8, 600) * minute;
+  if (handled < Date.now() && random.chance(0.85)) {
+    event.eventHandleTime = timeText(new Date(handled));
+    event.exceptionTypeId = exceptionTypeId;
+  }
+  site.sensorEvents.add(event);
+}
+
+/** An acousto-optic alarm sounds for the fire alarm host of its building, and for some sensors around it. */
+function addLinks(site: Site, random: Random): void {
+  const linkable = site.sensors.all.filter(({ family }) => ['smoke', 'immersion', 'water-gauge', 'fire'].includes(family));
+  for (const { id: alarmId, deviceId } of site.sensors.where({ family: 'acousto' })) {
+    const { buildingId } = site.devices.get(deviceId)!;
+    const around = linkable.filter((sensor) => site.devices.get(sensor.deviceId)!.buildingId === buildingId);
+    const hosts = around.filter(({ family }) => family === 'fire');
+    const others = random.some(
+      around.filter(({ family }) => family !== 'fire'),
+      3,
+    );
+    for (const linked of [...hosts, ...others]) site.links.add({ alarmId, deviceId: linked.deviceId });
+  }
+}

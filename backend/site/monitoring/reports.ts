@@ -1,0 +1,116 @@
+import { addAlarmMessages } from '../messages';
+import type { Device } from '../places';
+import type { Site } from '../site';
+import { timeText } from '../time';
+import { eventKind, type FamilyName } from './families';
+import type { Handling, Sensor, SensorEvent } from './records';
+
+/** Lets a sensor report something now: everybody gets a message, and linked alarms begin to sound. */
+export function report(site: Site, sensor: Sensor, faultEventType: number, more: Partial<SensorEvent> = {}): SensorEvent {
+  const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
+  const event = site.sensorEvents.add({
+    projectId,
+    sensorId,
+    deviceId,
+    deviceType,
+    family,
+    faultEventType,
+    terminal: 0,
+    createTime: timeText(new Date()),
+    recoverTime: '',
+    recoverStatus: 0,
+    eventHandleTime: '',
+    exceptionTypeId: 0,
+    ...more,
+  });
+  addAlarmMessages(site, event);
+  if (eventKind(family, faultEventType).level < 3) soundAlarms(site, deviceId);
+  return event;
+}
+
+function soundAlarms(site: Site, deviceId: number): void {
+  for (const { alarmId } of site.links.where({ deviceId })) {
+    const alarm = site.sensors.get(alarmId);
+    if (alarm?.bound && !present(site, alarm).length) report(site, alarm, 1);
+  }
+}
+
+/** What a sensor reported and has not taken back. */
+export function present(site: Site, { id }: Sensor): SensorEvent[] {
+  return site.sensorEvents.where({ sensorId: id }).filter(({ recoverStatus }) => !recoverStatus);
+}
+
+export function recover(site: Site, events: SensorEvent[]): void {
+  for (const { id } of events) site.sensorEvents.change(id, { recoverStatus: 1, recoverTime: timeText(new Date()) });
+}
+
+/** All handlings of an event. Those before the backend's start are written down when somebody asks. */
+export function handlingsOf(site: Site, { id: eventId, projectId, eventHandleTime, exceptionTypeId }: SensorEvent): Handling[] {
+  const known = site.handlings.where({ eventId });
+  if (known.length || !eventHandleTime) return known;
+  const staff = site.members.where({ projectId });
+  const { userId } = staff[eventId % staff.length];
+  const handling = { eventId, userId, createTime: eventHandleTime, deviceFaultTypeId: exceptionTypeId };
+  return [site.handlings.add({ ...handling, description: '已到现场核实并处理。', imgUrls: '' })];
+}
+
+export function handle(site: Site, event: SensorEvent, handling: Omit<Handling, 'id' | 'eventId' | 'createTime'>): void {
+  handlingsOf(site, event);
+  const createTime = timeText(new Date());
+  site.handlings.add({ ...handling, eventId: event.id, createTime });
+  site.sensorEvents.change(event.id, { eventHandleTime: createTime, exceptionTypeId: handling.deviceFaultTypeId });
+}
+
+export type Binding = Pick<Sensor, 'sensorNo'> & Partial<Sensor>;
+
+/** Binds a sensor to a device of the registry; answers why not when that can't be. */
+export function bind(site: Site, device: Device | undefined, family: FamilyName, binding: Binding): string | undefined {
+  if (!device) return '设备不存在或已被删除';
+  if (device.iotBound) return '该设备已绑定传感器，请刷新后重试';
+  const taken = takenNumber(site, binding);
+  if (taken) return taken;
+  const sensor = site.sensors.add({
+    projectId: device.projectId,
+    deviceId: device.id,
+    deviceType: device.deviceType,
+    family,
+    bound: true,
+    signal: 4,
+    boundTime: timeText(new Date()),
+    settings: {},
+    ...binding,
+  });
+  site.devices.change(device.id, { iotBound: true });
+  return sensor && undefined;
+}
+
+/** Why the numbers of a binding can't be had: another sensor has one of them. */
+export function takenNumber(site: Site, { id, sensorNo, sensorNo2 }: Partial<Sensor>): string | undefined {
+  const wanted = [sensorNo, sensorNo2].filter(Boolean);
+  if (sensorNo && sensorNo === sensorNo2) return '两个传感器ID不能相同';
+  const taken = site.sensors.all.some(
+    (other) => other.bound && other.id !== id && (wanted.includes(other.sensorNo) || wanted.includes(other.sensorNo2)),
+  );
+  return taken ? '传感器ID已被绑定' : undefined;
+}
+
+/** Ends the reports of sensors. Their events stay on record. */
+export function unbind(site: Site, sensors: Sensor[]): void {
+  for (const sensor of sensors) {
+    recover(site, present(site, sensor));
+    site.sensors.change(sensor.id, { bound: false });
+    site.devices.change(sensor.deviceId, { iotBound: false });
+    site.links.remove(
+      [...site.links.where({ alarmId: sensor.id }), ...site.links.where({ deviceId: sensor.deviceId })].map(({ id }) => id),
+    );
+  }
+}
+
+/** The detectors and call points that a fire alarm host reports: those of its building. */
+export function detectorsNear(site: Site, hostId: number): Device[] {
+  const { buildingId, projectId } = site.devices.get(hostId)!;
+  const names = site.deviceTypes.all
+    .map(({ deviceName }) => deviceName)
+    .filter((name) => /^(点型.*探测器|手动火灾报警按钮)$/.test(name));
+  return site.devices.where({ buildingId, projectId, deviceName: names });
+}

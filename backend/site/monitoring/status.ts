@@ -1,0 +1,61 @@
+import type { Site } from '../site';
+import { eventKind, families, type FamilyName } from './families';
+import type { SensorEvent } from './records';
+import { dateText, day } from '../time';
+
+/** The state of a device that has nothing to report. */
+const calm = {
+  deviceStatus: 1,
+  monitorStatus: 1,
+  leakMonitorStatus: 1,
+  strikeMonitorStatus: 1,
+  openCoverStatus: 1,
+  electricQuantityStatus: 1,
+  alarmEvent: 1,
+  impactDamage: 1,
+  faultEvent: 1,
+};
+export type Status = typeof calm;
+
+export const statusFrom = (events: SensorEvent[]): Status =>
+  Object.assign({ ...calm }, ...events.map(({ family, faultEventType }) => eventKind(family, faultEventType).shows)) as Status;
+
+/** What goes on in a project, by sensor. */
+export function presentEvents(site: Site, projectId: number, family: FamilyName): Map<number, SensorEvent[]> {
+  const found = new Map<number, SensorEvent[]>();
+  for (const event of site.sensorEvents.where({ recoverStatus: 0, projectId, family })) {
+    found.set(event.sensorId, [...(found.get(event.sensorId) ?? []), event]);
+  }
+  return found;
+}
+
+export type Figures = Record<string, number>;
+
+/** How many devices report each thing now. */
+export function countDevices(site: Site, projectId: number, family: FamilyName): Figures {
+  const figures = zeros(family);
+  for (const events of presentEvents(site, projectId, family).values()) {
+    const counters = new Set(events.flatMap(({ faultEventType }) => eventKind(family, faultEventType).counters));
+    for (const counter of counters) figures[counter]++;
+  }
+  return figures;
+}
+
+export function countEvents(events: SensorEvent[], family: FamilyName): Figures {
+  const figures = zeros(family);
+  for (const { faultEventType } of events) for (const counter of eventKind(family, faultEventType).counters) figures[counter]++;
+  return figures;
+}
+
+function zeros(family: FamilyName): Figures {
+  return Object.fromEntries(families[family].events.flatMap(({ counters }) => counters.map((counter) => [counter, 0])));
+}
+
+/** The same for each day of a range, also for those without an event. */
+export function countByDay(events: SensorEvent[], family: FamilyName, from: string, to: string): (Figures & { day: string })[] {
+  const byDay = new Map<string, SensorEvent[]>();
+  const last = Math.min(Date.parse(`${to} 12:00:00`), Date.now() + day);
+  for (let time = Date.parse(`${from} 12:00:00`); time <= last; time += day) byDay.set(dateText(new Date(time)), []);
+  for (const event of events) byDay.get(event.createTime.slice(0, 10))?.push(event);
+  return [...byDay].map(([date, those]) => Object.assign(countEvents(those, family), { day: date }) as Figures & { day: string });
+}
