@@ -36,7 +36,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
 
   readonly projectName = this.commonService.projectName;
   /** Absent for the whole project. */
-  readonly buildingId = this.params['type'] === '1' ? Number(this.params['id']) : undefined;
+  readonly buildingId = Number(this.params['type']) === 1 ? Number(this.params['id']) : undefined;
   readonly title = this.buildingId ? (this.params['name'] as string) : this.projectName;
   report: Partial<CheckPointAndDeviceReport> = {};
   building: Building = { height: 0, acreage: 0, address: '-' };

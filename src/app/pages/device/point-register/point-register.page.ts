@@ -1,5 +1,5 @@
 import { Component, ViewChild, inject } from '@angular/core';
-import { ActivatedRoute, Params } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { Subscription, defer, firstValueFrom } from 'rxjs';
 import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
@@ -190,24 +190,24 @@ export class PointRegisterPage implements ViewWillEnter, ViewWillLeave {
     });
   }
 
-  private open({ type, relative, info, qrNo = '', id, qrNoArr }: Params): void {
-    this.type = type as string;
+  private open({ type, relative, info, qrNo = '', id, qrNoArr }: Record<string, string | undefined>): void {
+    this.type = type;
     this.toHome = !!relative;
     this.delDevices = [];
     this.isOtherProject = false;
     this.hideForm = false;
     this.state = 'ready';
-    if (this.isRebind) {
-      this.pointLists = JSON.parse(qrNoArr as string) as Label[];
+    if (this.isRebind && qrNoArr) {
+      this.pointLists = JSON.parse(qrNoArr) as Label[];
       this.registration.begin(this.pointLists[1].qrNo);
       void this.loadPoint();
     } else if (info) {
-      const point = JSON.parse(info as string) as Form;
+      const point = JSON.parse(info) as Form;
       this.registration.begin(point.qrNo ?? '');
       this.fill({ ...point, card: point.card ?? [] });
     } else {
       this.registration.begin();
-      this.fill({ ...emptyForm(), qrNo: qrNo as string, id: Number(id) });
+      this.fill({ ...emptyForm(), qrNo, id: Number(id) });
     }
   }
 

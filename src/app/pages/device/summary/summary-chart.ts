@@ -58,7 +58,7 @@ export function getCharts(tab: SummaryTab, report: Report): ChartOption {
         color: '#1f2329',
         rich: { value: { fontSize: 10, lineHeight: 14, color: '#6b7280' } },
       },
-      labelLine: { length: 14, length2: 60 },
+      labelLine: { length: 14, length2: 16 },
     },
   };
 }
