@@ -4,6 +4,8 @@ const config: CapacitorConfig = {
   appId: 'com.qorvane.app',
   appName: 'Qorvane',
   webDir: 'dist/app',
+  // The app's own page comes from an https address, which may otherwise open no plain web socket.
+  android: { allowMixedContent: true },
 };
 
 export default config;

@@ -18,18 +18,18 @@ interface Place {
 
 const tints = ['#065dfb', '#fc5205', '#1c8b3c'];
 /** Of the pictures of the office tower's floors. */
-const pictureWidth = 3200;
+const picture = { width: 3200, height: 1640 };
 
-/** Where the page shows a point before it was moved or enlarged. */
+/** Where the page shows a point of a floor that was neither moved nor enlarged: it is whole, and turned to the right. */
 async function placeOf(page: Page, { axisX, axisY }: PlanPoint): Promise<Place> {
   const { x, y, width, height } = (await page.locator('#canvas').boundingBox())!;
-  const scale = height / pictureWidth;
-  return { x: x + width - axisY * scale, y: y + axisX * scale };
+  const scale = Math.min(height / picture.width, width / picture.height);
+  return { x: x + width - axisY * scale, y: y + (height - picture.width * scale) / 2 + axisX * scale };
 }
 
 async function colourAt(page: Page, { x, y }: Place): Promise<string> {
-  const picture = await page.screenshot({ clip: { x, y, width: 1, height: 1 }, scale: 'css' });
-  const { data } = await sharp(picture).raw().toBuffer({ resolveWithObject: true });
+  const pixel = await page.screenshot({ clip: { x, y, width: 1, height: 1 }, scale: 'css' });
+  const { data } = await sharp(pixel).raw().toBuffer({ resolveWithObject: true });
   return `#${data.subarray(0, 3).toString('hex')}`;
 }
 
@@ -42,20 +42,24 @@ const pretendChip = (page: Page) =>
     };
   });
 
-/** Enlarges what lies between two fingers, and looks at it before they are lifted. */
-async function pinchAt(page: Page, { x, y }: Place, look: () => Promise<void>) {
+/** Fingers above and below a place, each as far from it as is told. */
+async function fingersAt(page: Page, { x, y }: Place) {
   const session = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...spreads: number[]) =>
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...spreads: number[]) =>
     session.send('Input.dispatchTouchEvent', {
       type,
       touchPoints: spreads.map((spread, id) => ({ x, y: y + spread, id: id + 1 })),
     });
+}
+
+/** Enlarges what lies between two fingers, and looks at it before they are lifted. */
+async function pinchAt(page: Page, place: Place, look: () => Promise<void>) {
+  const touch = await fingersAt(page, place);
   await touch('touchStart', -30);
   await touch('touchStart', -30, 30);
   for (let spread = 40; spread <= 90; spread += 10) await touch('touchMove', -spread, spread);
   await look();
   await touch('touchEnd');
-  await look();
 }
 
 for (const chip of [true, false]) {
@@ -80,10 +84,35 @@ for (const chip of [true, false]) {
     await expect(page.getByText('暂无巡查记录')).toBeVisible();
 
     const place = await placeOf(page, inspected);
-    await pinchAt(page, place, () => expect.poll(() => colourAt(page, place)).toBe(tints[inspected.taskCheckPointStatus]));
-    await page.touchscreen.tap(place.x + 15, place.y);
+    const card = page.locator('.device');
+    const closeCard = async () => {
+      await page.touchscreen.tap(3, 800);
+      await expect(card).toBeHidden();
+    };
+    const findPoint = () => expect.poll(() => colourAt(page, place)).toBe(tints[inspected.taskCheckPointStatus]);
+    await closeCard();
+    const touch = await fingersAt(page, place);
+    await touch('touchStart', 0);
+    for (const move of [20, 40]) await touch('touchMove', move);
+    await touch('touchEnd');
+    await expect(card).toBeHidden();
+
+    // One of the fingers comes down on the card.
+    await page.touchscreen.tap(place.x, place.y);
+    await expect(card).toBeVisible();
+    await pinchAt(page, place, findPoint);
+    await closeCard();
+    await findPoint();
+    await page.touchscreen.tap(place.x, place.y);
     await page.getByRole('button', { name: '巡检详情' }).tap();
     await expect(page).toHaveURL(new RegExp(`/patrol-record/\\d+/${inspected.checkPointId}/0/0`));
+    const reloaded = page.waitForResponse(/findAppTaskPointPositionList/);
+    await page.locator('app-patrol-record').getByLabel('返回').tap();
+    await reloaded;
+    await expect(page.locator('app-patrol-record')).toHaveCount(0);
+    await expect(card).toContainText(inspected.pointQrNo);
+    await closeCard();
+    await findPoint();
   });
 }
 

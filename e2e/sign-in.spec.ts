@@ -38,12 +38,12 @@ test('a password signs in for this start and the next, until the backend signs t
   await expect(page.getByPlaceholder('请输入密码')).toHaveValue('wrong');
   await fillPassword(page);
   const asked: string[] = [];
-  const questions = /findByUserUnreadMessageCount|findByPassProjectList|findByOrgUserProjectPermission/;
+  const questions = /findByPassProjectList|findByOrgUserProjectPermission/;
   page.on('request', (request) => asked.push(...(request.method() === 'OPTIONS' ? [] : (questions.exec(request.url()) ?? []))));
   await submit(page).tap();
   await atHome(page);
   await page.waitForLoadState('networkidle');
-  expect(asked.sort()).toEqual(['findByOrgUserProjectPermission', 'findByPassProjectList', 'findByUserUnreadMessageCount']);
+  expect(asked.sort()).toEqual(['findByOrgUserProjectPermission', 'findByPassProjectList']);
   const text = expect.stringMatching(/^[\w-]{36}$/);
   expect(await stored(page)).toMatchObject({ token: text, refresh_token: text, user: 'manager', username: 'manager' });
 

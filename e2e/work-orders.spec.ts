@@ -93,6 +93,7 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await expect(records).toHaveCount(2);
   await chooseMore(page, '上传');
   await expect(page.getByText('离线记录')).toBeHidden();
+  await expect(row(page, task.taskName)).toBeVisible();
   const left = await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
   expect(left).toHaveLength(open.length - 2);
 });

@@ -18,9 +18,9 @@ process.on('exit', () => running.forEach(end));
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => process.exit(1));
 
 /** Starts a program of the project's packages or of the machine. It never outlives this process. */
-export function start(command: string, args: string[], stdio: StdioOptions = 'inherit', env: NodeJS.ProcessEnv = {}) {
+export function start(command: string, args: string[], stdio: StdioOptions = 'inherit', env: NodeJS.ProcessEnv = {}, cwd = root) {
   const path = `${join(root, 'node_modules', '.bin')}:${process.env.PATH}`;
-  const child = spawn(command, args, { cwd: root, detached: true, stdio, env: { ...process.env, PATH: path, ...env } });
+  const child = spawn(command, args, { cwd, detached: true, stdio, env: { ...process.env, PATH: path, ...env } });
   running.add(child);
   child.once('exit', () => running.delete(child));
   return child;
@@ -32,8 +32,8 @@ export interface Outcome {
 }
 
 /** Runs a program to its end and gives what it printed. */
-export function run(command: string, args: string[], env?: NodeJS.ProcessEnv): Promise<Outcome> {
-  const child = start(command, args, ['ignore', 'pipe', 'pipe'], env);
+export function run(command: string, args: string[], env?: NodeJS.ProcessEnv, cwd?: string): Promise<Outcome> {
+  const child = start(command, args, ['ignore', 'pipe', 'pipe'], env, cwd);
   let output = '';
   const add = (text: Buffer) => (output += text.toString());
   child.stdout?.on('data', add);

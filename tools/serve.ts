@@ -1,7 +1,7 @@
 import { createReadStream, statSync } from 'node:fs';
 import { createServer, get, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { extname, join, normalize } from 'node:path';
+import { extname, join } from 'node:path';
 
 const types: Record<string, string> = {
   '.css': 'text/css; charset=utf-8',
@@ -31,8 +31,18 @@ function sendSettings(request: IncomingMessage, response: ServerResponse, backen
   }).on('error', () => response.writeHead(502).end());
 }
 
+/** The path that a request names within the app. Its target may be any text, such as `http://x/../../etc/passwd`. */
+function pathOf({ url = '/' }: IncomingMessage): string | undefined {
+  try {
+    const path = decodeURIComponent(new URL(url, 'http://app').pathname);
+    return /[\\\0]|\.\.\//.test(path) ? undefined : path;
+  } catch {
+    return undefined;
+  }
+}
+
 function sendFile(path: string, response: ServerResponse, folder: string) {
-  const file = join(folder, normalize(path));
+  const file = join(folder, path);
   const found = statSync(file, { throwIfNoEntry: false })?.isFile();
   if (!found && extname(path)) {
     response.writeHead(404).end();
@@ -54,8 +64,9 @@ export interface AppServerOptions {
 /** Serves a build of the app, set to the backend on the given port. */
 export function serveApp({ folder, backendPort, port, host = '127.0.0.1' }: AppServerOptions) {
   const server = createServer((request, response) => {
-    const path = (request.url ?? '/').split('?')[0];
-    if (path === '/settings.js') sendSettings(request, response, backendPort);
+    const path = pathOf(request);
+    if (path === undefined) response.writeHead(400).end();
+    else if (path === '/settings.js') sendSettings(request, response, backendPort);
     else sendFile(path, response, folder);
   });
   return new Promise<{ port: number; close(): void }>((resolve, reject) => {

@@ -20,9 +20,12 @@ async function buildWithinLimit(): Promise<Outcome> {
   }
 }
 
+/** What runs in Node: the development backend and the tools. */
 function testBackend(part = '') {
-  const files = readdirSync(join(root, 'backend'), { recursive: true, encoding: 'utf8' });
-  const specs = files.filter((file) => file.endsWith('.spec.ts') && file.includes(part)).map((file) => join('backend', file));
+  const files = ['backend', 'tools'].flatMap((folder) =>
+    readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' }).map((file) => join(folder, file)),
+  );
+  const specs = files.filter((file) => file.endsWith('.spec.ts') && file.includes(part));
   return run('node', ['--import', 'tsx', '--test', '--test-reporter', 'spec', ...specs]);
 }
 

@@ -10,6 +10,7 @@ import { message } from './message';
 import { plan } from './plan';
 import { project } from './project';
 import { registry } from './registry';
+import { repair } from './repair';
 import { system } from './system';
 import { task } from './task';
 
@@ -19,7 +20,7 @@ export const services: Record<string, Routes[]> = {
   project: [project, home],
   device: [registry, device, exceptionTypes],
   task: [task, checkRecord, plan],
-  fault: [],
+  fault: [repair],
   iot,
   report: [],
   message: [message],

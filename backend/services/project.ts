@@ -1,8 +1,14 @@
 import { holds, paged, type Call, type Routes } from '../routes';
 import { photosOffCode, type Account } from '../site/people';
 import type { Building } from '../site/places';
+import type { Site } from '../site/site';
 
 type PlanChoice = Pick<Account, 'appTaskId' | 'appTaskParentId' | 'appBuildingFloorId'>;
+
+function nameOf(site: Site, userId: number) {
+  const { userName, phone } = site.users.get(userId)!;
+  return { orgName: userName, userName, phone };
+}
 
 /** Buildings tell their position in degrees; all else in 1/100000 degree. */
 const describeBuilding = (building: Building) => ({ ...building, lng: building.lng / 100000, lat: building.lat / 100000 });
@@ -32,8 +38,11 @@ export const project: Routes = {
     const units = site.orgUnits.where({ projectId });
     const people = site.members
       .where({ projectId })
-      .map(({ id, orgId, userId }) => ({ id, parentId: orgId, orgName: site.users.get(userId)?.userName, orgType: 3 }))
-      .filter(({ parentId, orgName }) => holds(orgName, body.name) || holds(site.orgUnits.get(parentId)?.orgName, body.name));
+      .map(({ id, orgId: parentId, userId }) => ({ id, parentId, orgType: 3, userId, ...nameOf(site, userId) }))
+      .filter(
+        ({ parentId, orgName, phone }) =>
+          [orgName, site.orgUnits.get(parentId)?.orgName].some((name) => holds(name, body.name)) || phone === body.name,
+      );
     const departments = units.filter(({ id, parentId }) => parentId && people.some((person) => person.parentId === id));
     const companies = units.filter(({ id }) => departments.some(({ parentId }) => parentId === id));
     const list = (rows: typeof units, orgType: number) =>

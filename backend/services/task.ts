@@ -100,6 +100,20 @@ function canReview({ user, body }: Call<Review>, task: Task): boolean {
 }
 
 export const task: Routes = {
+  /** The roles with the people who have them; a search finds people by their name or role. */
+  '/task/app/findRole': ({ site, projectId, body }: Call<{ userName?: string }>) => {
+    const members = site.members.where({ projectId });
+    const groups = site.roles.all.map(({ id, roleName }) => ({
+      id,
+      roleName,
+      userList: members
+        .filter(({ roleId, otherRoleIds = [] }) => roleId === id || otherRoleIds.includes(id))
+        .map(({ id: orgUserId, userId }) => ({ userId, userName: site.users.get(userId)!.userName, orgUserId }))
+        .filter(({ userName }) => holds(userName, body.userName) || holds(roleName, body.userName)),
+    }));
+    return { object: body.userName ? groups.filter(({ userList }) => userList.length) : groups };
+  },
+
   '/task/findMyTaskList': (call: Call<TaskQuery>) => {
     const { id, taskType, taskStatusArr, taskName, startTime = '', endTime = '9999' } = call.body;
     const mine = myTasks(call, { id, taskType }).filter(

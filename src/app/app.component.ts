@@ -55,6 +55,7 @@ export class AppComponent {
     if (this.phone.isNative) this.preparePhone();
     void this.phone.keepStorage();
     this.basePageService.setFontSize();
+    this.screen.followKeyboard();
     void this.incomingCodes.getIetent();
     void this.update.checkVersion();
     this.agreement.needAgreement();

@@ -1,15 +1,17 @@
 import { Component, ElementRef, HostListener, inject, Input, OnDestroy, OnInit, ViewChild } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { CameraRefused } from './camera';
 
 type Facing = 'environment' | 'user';
 
-/** The camera's live picture, or nothing where there is no camera or no leave to use it. */
+/** The camera's live picture, or nothing where there is no camera. */
 export async function openCamera(facing: Facing): Promise<MediaStream | undefined> {
   try {
     return await navigator.mediaDevices.getUserMedia({
       video: { facingMode: { ideal: facing }, width: { ideal: 2560 }, height: { ideal: 1920 } },
     });
-  } catch {
+  } catch (error) {
+    if (error instanceof DOMException && error.name === 'NotAllowedError') throw new CameraRefused();
     return undefined;
   }
 }
@@ -75,7 +77,7 @@ export class CameraViewComponent implements OnInit, OnDestroy {
   }
 
   private async start(): Promise<void> {
-    const stream = await openCamera(this.facing);
+    const stream = await openCamera(this.facing).catch(() => undefined);
     if (this.closed || this.stream) {
       stream?.getTracks().forEach((track) => track.stop());
     } else {

@@ -4,6 +4,9 @@ import { ModalController } from '@ionic/angular/modal-controller';
 
 export type PictureSource = 'camera' | 'library';
 
+/** The user does not let the app use the camera, or the photo library. */
+export class CameraRefused extends Error {}
+
 @Injectable({ providedIn: 'root' })
 export class CameraService {
   private readonly modals = inject(ModalController);
@@ -31,7 +34,7 @@ export class CameraService {
       if (error instanceof Error && /cancel/i.test(error.message)) {
         return undefined;
       }
-      throw error;
+      throw error instanceof Error && /denied/i.test(error.message) ? new CameraRefused() : error;
     }
   }
 

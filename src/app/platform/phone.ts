@@ -8,11 +8,12 @@ import { standIns } from './stand-ins';
 @Injectable({ providedIn: 'root' })
 export class PhoneService {
   private readonly platform = inject(Platform);
-  private readonly kind = standIns().kind ?? Capacitor.getPlatform();
+  private readonly kind = standIns().kind;
 
-  readonly isIos = this.kind === 'ios';
-  readonly isAndroid = this.kind === 'android';
-  readonly isNative = this.isIos || this.isAndroid;
+  /** Also in a browser on such a phone. */
+  readonly isIos = this.kind ? this.kind === 'ios' : this.platform.is('ios');
+  readonly isAndroid = this.kind ? this.kind === 'android' : this.platform.is('android');
+  readonly isNative = !!this.kind || Capacitor.isNativePlatform();
 
   /** The app is back in the foreground. */
   readonly resumed: Observable<void> = Capacitor.isNativePlatform()

@@ -1,13 +1,25 @@
-import { Injectable } from '@angular/core';
+import { Injectable, NgZone, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 
 @Injectable({ providedIn: 'root' })
 export class ScreenService {
+  private readonly zone = inject(NgZone);
+
   async hideSplash(): Promise<void> {
     if (Capacitor.isNativePlatform()) {
       const { SplashScreen } = await import('@capacitor/splash-screen');
       await SplashScreen.hide();
     }
+  }
+
+  /** Tells the styles how much the keyboard covers. Where the phone makes the screen smaller for it, that is nothing. */
+  followKeyboard(): void {
+    const { visualViewport: seen } = window;
+    const measure = () => {
+      const covered = window.innerHeight - (seen!.height + seen!.offsetTop);
+      document.documentElement.style.setProperty('--keyboard', `${Math.max(0, Math.round(covered))}px`);
+    };
+    this.zone.runOutsideAngular(() => ['resize', 'scroll'].forEach((name) => seen?.addEventListener(name, measure)));
   }
 
   async lockPortrait(): Promise<void> {

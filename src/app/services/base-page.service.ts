@@ -5,9 +5,10 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
-import { Observable, firstValueFrom } from 'rxjs';
+import { ObservableInput, firstValueFrom, from } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
+import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
 /** One look and one set of words for everything that the app tells its user. */
 @Injectable({ providedIn: 'root' })
@@ -36,14 +37,21 @@ export class BasePageService {
       ...options,
     });
     const toast = await this.toastObj;
+    toast.addEventListener('ionToastWillPresent', () => makeRoom(toast));
     await toast.present();
     await toast.onDidDismiss();
     this.toastObj = undefined;
   }
 
+  /** Whether the backend has done what it was asked for. When it refused, the user is told why, where it says so. */
+  accepted(reply: ReplyEnvelope): boolean {
+    const isAccepted = isSuccess(reply);
+    if (!isAccepted && reply.msg) void this.toast({ message: reply.msg, duration: 2000 });
+    return isAccepted;
+  }
+
   async alert(options: AlertOptions): Promise<void> {
-    const alert = await this.alerts.create({ header: '提示', buttons: ['确定'], ...options });
-    await alert.present();
+    await this.showAlert(options);
   }
 
   alertCancel(options: AlertOptions, handler: () => void): Promise<void> {
@@ -56,8 +64,29 @@ export class BasePageService {
     });
   }
 
+  /** Asks, and tells whether the user agreed. */
+  async confirm(options: AlertOptions): Promise<boolean> {
+    const buttons = [
+      { text: '取消', role: 'cancel' },
+      { text: '确定', role: 'confirm' },
+    ];
+    const alert = await this.showAlert({ ...options, buttons });
+    return (await alert.onDidDismiss()).role === 'confirm';
+  }
+
+  /** An alert that lasts until the user has closed it. */
+  async tell(options: AlertOptions): Promise<void> {
+    await (await this.showAlert(options)).onDidDismiss();
+  }
+
   alertError(message: string, handler?: () => void): Promise<void> {
-    return this.alert({ header: '错误', message, buttons: [{ text: '确定', handler: () => handler?.() }] });
+    return this.tell({ header: '错误', message, buttons: [{ text: '确定', handler: () => handler?.() }] });
+  }
+
+  alertCameraRefused(): Promise<void> {
+    return this.alertError(
+      this.phone.isIos ? '请在iPhone的“设置-隐私-相机”选项中，允许Qorvane访问你的相机。' : '请允许Qorvane访问你的相机。',
+    );
   }
 
   /** Covers the screen from now on; what it waits for need not wait until it has faded in. */
@@ -70,10 +99,10 @@ export class BasePageService {
   }
 
   /** Shows the indicator until the request has ended, unless a duration ends it earlier. */
-  async whileLoading<T>(request: Observable<T>, options: LoadingOptions = {}): Promise<T> {
+  async whileLoading<T>(request: ObservableInput<T>, options: LoadingOptions = {}): Promise<T> {
     const loading = await this.loading({ duration: 0, ...options });
     try {
-      return await firstValueFrom(request);
+      return await firstValueFrom(from(request));
     } finally {
       await loading.dismiss();
     }
@@ -113,5 +142,21 @@ export class BasePageService {
     fit();
     this.document.defaultView?.addEventListener('resize', fit);
     this.document.addEventListener('DOMContentLoaded', fit);
+  }
+
+  private async showAlert(options: AlertOptions): Promise<HTMLIonAlertElement> {
+    const alert = await this.alerts.create({ header: '提示', buttons: ['确定'], ...options });
+    await alert.present();
+    return alert;
+  }
+}
+
+/** All toasts are shown in the middle: those that are still there move up for a new one. */
+function makeRoom(toast: HTMLIonToastElement): void {
+  const height = toast.shadowRoot?.querySelector('.toast-wrapper')?.clientHeight ?? 0;
+  for (const other of document.querySelectorAll<HTMLElement>('ion-toast')) {
+    if (other === toast) continue;
+    const moved = parseFloat(other.style.getPropertyValue('--moved')) || 0;
+    other.style.setProperty('--moved', `${moved - height - 8}px`);
   }
 }

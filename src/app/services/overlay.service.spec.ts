@@ -5,7 +5,10 @@ import { MorePopoverComponent as Form } from '@app/components/ui/popovers/more-p
 import { OverlayService } from './overlay.service';
 
 it('opens an overlay once for a double tap, and anew after that', async () => {
-  const overlay = { present: () => Promise.resolve(), onDidDismiss: () => Promise.resolve({ data: 'answer' }) };
+  const overlay = Object.assign(document.createElement('div'), {
+    present: () => Promise.resolve(),
+    onDidDismiss: () => Promise.resolve({ data: 'answer' }),
+  });
   const create = vi.fn(() => Promise.resolve(overlay));
   TestBed.configureTestingModule({
     providers: [

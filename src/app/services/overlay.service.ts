@@ -27,6 +27,11 @@ export class OverlayService {
     return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet' });
   }
 
+  /** A sheet in which the user writes: it rides on the keyboard, and a tap beside it does not lose his words. */
+  form<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>): Promise<R | undefined> {
+    return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet', backdropDismiss: false });
+  }
+
   popover<R, C = unknown>(
     component: Type<C>,
     event?: Event,
@@ -45,7 +50,8 @@ export class OverlayService {
   /** Clears the screen of all that lies over it, whoever opened it. Toasts go by themselves. */
   async closeAll(): Promise<void> {
     const shown = this.document.querySelectorAll<Overlay>('ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading');
-    await Promise.all([...shown].map((overlay) => overlay.dismiss()));
+    // From the top, one after the other: the UI kit gives the screen back to screen readers only with the last one.
+    for (const overlay of [...shown].reverse()) await overlay.dismiss();
   }
 
   private async answerOf<R>(component: Type<unknown>, create: () => Promise<Overlay>): Promise<R | undefined> {
@@ -63,6 +69,13 @@ export class OverlayService {
     const overlay = await create();
     this.opened.push(overlay);
     await overlay.present();
+    nameByHeading(overlay);
     return overlay;
   }
+}
+
+/** What a screen reader calls the overlay. */
+function nameByHeading(overlay: Overlay): void {
+  const name = overlay.querySelector('ion-title, h1, h2')?.textContent?.trim();
+  if (name) overlay.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name);
 }

@@ -39,3 +39,12 @@ export function lastSegment(text: string): string {
 export function labelCode(text: string): string {
   return text.split('=')[1] ?? '';
 }
+
+/** What a code adds to a request, less the fields that the app itself fills in. */
+export function withoutOwnFields({
+  json: _json,
+  access_token: _token,
+  ...fields
+}: Record<string, string>): Record<string, string> {
+  return fields;
+}

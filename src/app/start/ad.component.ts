@@ -9,7 +9,7 @@ export class AdComponent implements ViewDidEnter, OnDestroy {
   time = 4;
   private timer?: ReturnType<typeof setInterval>;
   // Its own overlay: by now another one may lie on top.
-  private readonly modal = inject(IonModalToken);
+  private readonly overlay = inject(IonModalToken);
 
   ionViewDidEnter(): void {
     this.timer = setInterval(() => {
@@ -24,6 +24,6 @@ export class AdComponent implements ViewDidEnter, OnDestroy {
 
   close(): void {
     clearInterval(this.timer);
-    void this.modal.dismiss();
+    void this.overlay.dismiss();
   }
 }

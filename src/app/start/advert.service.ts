@@ -11,10 +11,15 @@ export class AdvertService {
   private readonly overlays = inject(OverlayService);
 
   async getADImage(): Promise<void> {
+    let began = false;
+    document.addEventListener('pointerdown', () => (began = true), { capture: true, once: true });
     try {
       const [item] = await firstValueFrom(this.userService.getAppInfo({ typeCode: 'AD' }));
       const picture = quotedPieces(item?.content ?? '')[1];
-      if (picture) await this.showAD(picture);
+      if (!picture) return;
+      await load(picture);
+      // Who uses the app already has no use for it.
+      if (!began) await this.showAD(picture);
     } catch {
       console.warn('No advert');
     }
@@ -24,4 +29,11 @@ export class AdvertService {
     const { AdComponent } = await import('./ad.component');
     await this.overlays.modal(AdComponent, { img }, { animated: false });
   }
+}
+
+/** Fetches a picture, so that it is there when it shall be shown. */
+async function load(address: string): Promise<void> {
+  const picture = new Image();
+  picture.src = address;
+  await picture.decode();
 }

@@ -13,8 +13,8 @@ const settle = () => new Promise((resolve) => setTimeout(resolve));
 describe('CodeDispatcher', () => {
   const loading = { dismiss: vi.fn() };
   const screen = {
-    alert: vi.fn(),
-    alertCancel: vi.fn(),
+    tell: vi.fn(),
+    confirm: vi.fn(),
     toast: vi.fn(),
     back: vi.fn(),
     go: vi.fn(),
@@ -62,14 +62,14 @@ describe('CodeDispatcher', () => {
   ])('looks %s up as one segment', async (code, segment) => {
     const [{ request }] = await dispatch(code, ['/qrcode/', { status: 500 }]);
     expect(request.urlWithParams).toBe(`${environment.baseUrl3}/qrcode/${segment}`);
-    expect(screen.alert).not.toHaveBeenCalled();
+    expect(screen.tell).not.toHaveBeenCalled();
   });
 
   it.each(['http://site.example/', 'http://site.example/qrcode/..', '/qrcode/AA01http'])(
     'does not recognise %s',
     async (code) => {
       await dispatch(code);
-      expect(screen.alert).toHaveBeenCalledWith({ message: '不可辨识的码' });
+      expect(screen.tell).toHaveBeenCalledWith({ message: '不可辨识的码' });
     },
   );
 
@@ -85,7 +85,7 @@ describe('CodeDispatcher', () => {
   ])('with a label %s', async (_name, reply, outcome) => {
     await dispatch(address, ['/qrcode/', reply]);
     expect(navigation.navigateForward.mock.calls).toEqual(typeof outcome === 'string' ? [] : [outcome]);
-    expect(screen.alert.mock.calls).toEqual(typeof outcome === 'string' ? [[{ message: outcome }]] : []);
+    expect(screen.tell.mock.calls).toEqual(typeof outcome === 'string' ? [[{ message: outcome }]] : []);
     // A tag that is held to the phone by chance must not close a half-filled form.
     expect(screen.back).not.toHaveBeenCalled();
   });
@@ -97,21 +97,23 @@ describe('CodeDispatcher', () => {
     const lookup = { status: 200, obj: { type: 1 }, object: point };
     await dispatch(address, ['/qrcode/', lookup], ['/findByOrgUserProjectPermission', { status: 200, object }]);
     expect(navigation.navigateForward.mock.calls).toEqual(allowed ? [registration] : []);
-    expect(screen.alert.mock.calls).toEqual(allowed ? [] : [[{ message: '暂无登记权限，请联系管理员' }]]);
+    expect(screen.tell.mock.calls).toEqual(allowed ? [] : [[{ message: '暂无登记权限，请联系管理员' }]]);
+  });
+
+  const signIn = 'http://pc.example/loginUpQrCodeLoginInfo?uuid=a%20b&access_token=theirs&json=1';
+
+  it('signs no PC in that the user does not allow', async () => {
+    screen.confirm.mockResolvedValue(false);
+    await dispatch(signIn);
   });
 
   it.each([
     [200, '登录成功', [['/tabs/tab1']]],
     [500, '没有查询到相关信息', []],
-  ])('signs a PC in only once the user allows it: status %i', async (status, message, opened) => {
-    await dispatch('http://pc.example/loginUpQrCodeLoginInfo?uuid=a%20b');
-    backend.expectNone(() => true);
-    (screen.alertCancel.mock.calls[0][1] as () => void)();
-    await settle();
-    const request = backend.expectOne(`${environment.baseUrl1}/loginUpQrCodeLoginInfo/`);
-    expect(request.request.body).toEqual({ uuid: 'a b' });
-    request.flush({ status });
-    await settle();
+  ])('signs a PC in once the user allows it: status %i', async (status, message, opened) => {
+    screen.confirm.mockResolvedValue(true);
+    const [{ request }] = await dispatch(signIn, ['/loginUpQrCodeLoginInfo/', { status }]);
+    expect(request.body).toEqual({ uuid: 'a b' });
     expect(loading.dismiss).toHaveBeenCalledOnce();
     expect(screen.toast).toHaveBeenCalledWith({ message });
     expect(screen.go.mock.calls).toEqual(opened);

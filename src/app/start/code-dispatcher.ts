@@ -24,10 +24,7 @@ export class CodeDispatcher {
       case ScannedCodeKind.CertificationLabelCode:
         return this.getData(code);
       case ScannedCodeKind.PcLoginCode:
-        return this.basePageService.alertCancel(
-          { message: '是否允许在电脑上登录您的账号？' },
-          () => void this.pcLogin.login(code),
-        );
+        return this.pcLogin.login(code);
       case ScannedCodeKind.CheckPointCode:
         return this.openPoint(code);
       default:
@@ -68,7 +65,7 @@ export class CodeDispatcher {
   }
 
   private alert(message: string): Promise<void> {
-    return this.basePageService.alert({ message });
+    return this.basePageService.tell({ message });
   }
 }
 

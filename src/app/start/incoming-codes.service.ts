@@ -4,6 +4,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
 import { lastSegment } from '@app/services/scanned-code';
 
 /** Takes the codes that come from outside: tags held to the phone, and addresses opened in other apps. */
@@ -14,6 +15,7 @@ export class IncomingCodesService {
   private readonly eventsService = inject(EventsService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private readonly reading = new OneAtATime();
 
   async getIetent(): Promise<void> {
     this.intents.newAddresses.subscribe((address) => this.receive(address));
@@ -31,7 +33,8 @@ export class IncomingCodesService {
     if (this.router.url.includes('offline-device')) {
       this.eventsService.observer?.next({ code: lastSegment(address), resolve: () => undefined });
     } else {
-      void this.start(address);
+      // A tag is read again and again while it is held to the phone.
+      void this.reading.run(() => this.start(address));
     }
   }
 

@@ -2,9 +2,15 @@ import { Component, Input, inject } from '@angular/core';
 import { environment } from '../../environments/environment';
 import { BrowserService } from '@app/platform/browser';
 import { PhoneService } from '@app/platform/phone';
+import { RichLinksDirective } from '@app/components/ui/rich-text/rich-links.directive';
 import { OverlayService } from '@app/services/overlay.service';
 
-@Component({ selector: 'app-update', templateUrl: 'update.component.html', styleUrl: 'update.component.scss' })
+@Component({
+  selector: 'app-update',
+  templateUrl: 'update.component.html',
+  styleUrl: 'update.component.scss',
+  imports: [RichLinksDirective],
+})
 export class UpdateComponent {
   @Input() version = '';
   /** Rich text. */

@@ -6,6 +6,7 @@ import { addCircle, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
 import { ChartModule } from '@app/components/charts/chart.component';
 import { DragComponent } from './drag/drag.component';
+import { IconHiddenDirective } from './names';
 import { NoDataComponent } from './no-data/no-data.component';
 import { PipesModule } from './pipes/pipes.module';
 import { ProgressBarComponent } from './progress/progress-bar.component';
@@ -35,7 +36,7 @@ const widgets = [
 /** The small widgets that lists and cards of every feature show. */
 @NgModule({
   declarations: [...widgets, RingComponent],
-  imports: [ChartModule, IonIcon, NgTemplateOutlet, PipesModule],
+  imports: [ChartModule, IconHiddenDirective, IonIcon, NgTemplateOutlet, PipesModule],
   exports: widgets,
 })
 export class ComponentsModule {}

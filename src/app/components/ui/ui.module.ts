@@ -39,6 +39,7 @@ import {
   IonToggle,
   IonToolbar,
 } from '@ionic/angular';
+import { names } from './names';
 
 const parts = [
   IonAccordion,
@@ -76,6 +77,7 @@ const parts = [
   IonTitle,
   IonToggle,
   IonToolbar,
+  ...names,
 ];
 
 /** The framework's and the UI kit's parts that screens are made of. */

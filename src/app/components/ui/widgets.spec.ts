@@ -86,6 +86,18 @@ describe('RefresherComponent', () => {
     expect(refreshes).not.toHaveBeenCalled();
   });
 
+  it('hears the end of a touch on something that the refresh took away', () => {
+    const notice = scroller.appendChild(document.createElement('p'));
+    const pull = (name: string, clientY: number) =>
+      notice.dispatchEvent(Object.assign(new Event(name, { bubbles: true }), { touches: [{ clientY }] }));
+    pull('touchstart', 0);
+    pull('touchmove', 58);
+    notice.remove();
+    pull('touchend', 58);
+    vi.advanceTimersByTime(500);
+    expect(refresher.refreshing).toBe(false);
+  });
+
   it('can ask again half a second after the finger was lifted', () => {
     const pull = () => {
       touch('touchstart', 0);

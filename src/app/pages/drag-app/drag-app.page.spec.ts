@@ -2,12 +2,13 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { DragAppPageModule } from './drag-app.module';
 import { DragAppPage } from './drag-app.page';
 
 describe('DragAppPage', () => {
-  const basePageService = { toast: vi.fn(), back: vi.fn() };
+  const basePageService = { toast: vi.fn(), back: vi.fn(), whileLoading: firstValueFrom };
 
   function open(reply: object) {
     vi.clearAllMocks();

@@ -83,9 +83,12 @@ export abstract class TaskFloorsPage implements OnDestroy {
     );
   }
 
-  private confirmTask(id?: number): void {
-    if (!id || id === this.taskId) return;
-    this.taskId = id;
-    this.changeTask();
+  /** Without a choice the picker stays open. */
+  private confirmTask(id?: number): boolean {
+    if (id && id !== this.taskId) {
+      this.taskId = id;
+      this.changeTask();
+    }
+    return !!id;
   }
 }

@@ -1,7 +1,7 @@
-import { Component, DestroyRef, OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { NavController, Platform, ViewWillEnter } from '@ionic/angular';
+import { IonTabs, NavController, Platform, ViewWillEnter } from '@ionic/angular';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { PhoneService } from '@app/platform/phone';
 import { barBackground } from '@app/services/bar-background';
@@ -27,7 +27,18 @@ const defaultIcons: TabIcon[] = [
 const exitWindow = 2000;
 
 /** The frame of the four main screens. */
-@Component({ selector: 'app-tabs', templateUrl: 'tabs.page.html', styleUrl: 'tabs.page.scss', standalone: false })
+@Component({
+  selector: 'app-tabs',
+  templateUrl: 'tabs.page.html',
+  styleUrl: 'tabs.page.scss',
+  host: {
+    '(ionViewWillLeave)': 'tellTab($event)',
+    '(ionViewDidLeave)': 'tellTab($event)',
+    '(ionViewWillEnter)': 'tellTab($event)',
+    '(ionViewDidEnter)': 'tellTab($event)',
+  },
+  standalone: false,
+})
 export class TabsPage implements OnInit, ViewWillEnter {
   readonly tabs = [
     { name: 'tab1', label: '首页', slot: 0 },
@@ -42,6 +53,9 @@ export class TabsPage implements OnInit, ViewWillEnter {
   /** The user was told that one more press ends the app. */
   backPressed = false;
 
+  @ViewChild(IonTabs, { static: true }) private readonly frame!: IonTabs;
+  /** The tab that another screen covers. */
+  private covered?: HTMLElement;
   private readonly commonService = inject(CommonService);
   private readonly messageService = inject(MessageService);
   private readonly themeService = inject(ThemeService);
@@ -62,6 +76,10 @@ export class TabsPage implements OnInit, ViewWillEnter {
     return this.commonService.isNfcCheck === 1;
   }
 
+  get isSkinned(): boolean {
+    return this.themeService.tabsIcons.length > 2;
+  }
+
   ngOnInit(): void {
     const backButton = this.platform.backButton.subscribeWithPriority(0, () => void this.androidBackButtonHandle());
     this.destroyed.onDestroy(() => backButton.unsubscribe());
@@ -74,6 +92,16 @@ export class TabsPage implements OnInit, ViewWillEnter {
     if (!name) return;
     await this.themeService.generateTabsIcons(name);
     await this.applySkin();
+  }
+
+  /** A screen that opens over the tabs covers one of them, but the UI kit tells only this frame of it. */
+  protected tellTab({ type }: Event): void {
+    const { outlet } = this.frame;
+    const tab = outlet.getLastRouteView(outlet.getActiveStackId())?.element;
+    if (type.endsWith('Leave')) this.covered = tab;
+    // Another tab than the one that was left is told by its own outlet.
+    if (tab && tab === this.covered) tab.dispatchEvent(new CustomEvent(type));
+    if (type === 'ionViewDidEnter') this.covered = undefined;
   }
 
   selectScan(): void {
@@ -103,7 +131,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
 
   private async applySkin(): Promise<void> {
     const { tabsIcons, tabBg } = this.themeService;
-    this.tabsIcons = tabsIcons.length > 2 ? tabsIcons : defaultIcons;
+    this.tabsIcons = this.isSkinned ? tabsIcons : defaultIcons;
     const background = await barBackground(tabBg);
     if (tabBg === this.themeService.tabBg) this.tabBg = background;
   }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { Observable, firstValueFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
-import { CameraService, PictureSource } from '@app/platform/camera';
+import { CameraRefused, CameraService, PictureSource } from '@app/platform/camera';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { BackendService } from '@app/services/request/backend.service';
 import { uploadHttpOptions } from '@app/services/request/http-options';
@@ -23,6 +23,8 @@ export interface PhotoImage {
   name: string;
   /** JPEG data address. */
   src: string;
+  /** Where the backend keeps it, once it has it. */
+  address?: string;
 }
 
 export interface PictureOptions {
@@ -81,7 +83,8 @@ export class PhotoService extends BackendService {
       const band = watermark ? createWatermark(this.commonService.projectName, fdAddress) : undefined;
       return { name: `${Date.now()}.jpg`, src: await drawPicture(picture, clarity, band) };
     } catch (error) {
-      console.warn('No picture', error);
+      if (error instanceof CameraRefused) void this.basePageService.alertCameraRefused();
+      else console.warn('No picture', error);
       return undefined;
     }
   }
@@ -102,12 +105,17 @@ export class PhotoService extends BackendService {
     throw new Error(message);
   }
 
-  /** Gives the stored files' addresses in the order in which the backend answers; fails when one image fails. */
+  /** Gives the stored files' addresses in the order in which the backend answers; fails when one image fails. What is stored already is not sent again. */
   async startUpload(images: PhotoImage[], options: UploadOptions = {}): Promise<string[]> {
     if (this.noPermission) return [];
     await this.check(images, options);
     const addresses: string[] = [];
-    await Promise.all(images.map(async ({ src }) => addresses.push(await this.storeImage(src, options.packageName ?? 'photo'))));
+    await Promise.all(
+      images.map(async (image) => {
+        image.address ??= await this.storeImage(image.src, options.packageName ?? 'photo');
+        addresses.push(image.address);
+      }),
+    );
     return addresses;
   }
 

@@ -11,7 +11,7 @@ export class GlobalErrorHandler implements ErrorHandler {
 
   handleError(error: unknown): void {
     const cause = (error as { rejection?: unknown } | undefined)?.rejection ?? error;
-    // Somebody waited for the answer to a call of a session that has ended.
+    // Somebody waited for what a session or a stay on a screen has ended.
     if (cause instanceof EmptyError) return;
     if (cause instanceof HttpErrorResponse) {
       console.error(`A request failed with status ${cause.status}`);

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
+import { withoutOwnFields } from '@app/services/scanned-code';
 
 /** Signs the user in on the computer whose screen shows a sign-in code. */
 @Injectable({ providedIn: 'root' })
@@ -9,8 +10,10 @@ export class PcLoginService {
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
 
+  /** Asks first: such a code may have been stuck over a label, and a link or a tag comes unasked. */
   async login(code: string): Promise<void> {
-    const request = this.commonService.pcLogin(this.commonService.getRequest(code));
+    if (!(await this.basePageService.confirm({ message: '是否允许在电脑上登录您的账号？' }))) return;
+    const request = this.commonService.pcLogin(withoutOwnFields(this.commonService.getRequest(code)));
     const reply = await this.basePageService.whileLoading(request, { message: '正在处理，请稍候...' });
     if (!isSuccess(reply)) return this.basePageService.toast({ message: '没有查询到相关信息' });
     void this.basePageService.toast({ message: '登录成功' });

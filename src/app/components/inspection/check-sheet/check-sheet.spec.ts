@@ -2,7 +2,7 @@ import { CheckItem, CheckResult, DeviceCheckRecord } from '@app/services/task';
 import { itemTip, measuredValue, recordTip } from './check-item-tips';
 import { CheckSheet, HandleStatus } from './check-sheet';
 
-const texts = { incomplete: ({ checkName }: CheckItem) => `请完善 ${checkName} 信息`, marks: true };
+const incomplete = ({ checkName }: CheckItem) => `请完善 ${checkName} 信息`;
 const item = (checkType: number, fields: Partial<CheckItem> = {}): CheckItem => ({
   checkName: `项${checkType}`,
   checkType,
@@ -11,7 +11,7 @@ const item = (checkType: number, fields: Partial<CheckItem> = {}): CheckItem => 
 
 function sheetOf(...items: CheckItem[]) {
   const device: DeviceCheckRecord = { deviceName: '消火栓', deviceTypeId: 1, num: 3, checkItemTaskList: items };
-  return { device, sheet: new CheckSheet([device], texts) };
+  return { device, sheet: new CheckSheet([device], incomplete) };
 }
 
 /** Of the point whose record waits to be sent, and of the one inspected without a network. */
@@ -46,7 +46,9 @@ describe('CheckSheet', () => {
     const { device, sheet } = sheetOf(judged, measured, described);
     sheet.setCheckResult(judged, device, 1);
     judged.deviceFaultTypeId = 7;
+    device.hideInfo = true;
     expect(sheet.validData()).toBe('请完善 项3 信息');
+    expect([device.hideInfo, sheet.unfinished?.item]).toEqual([false, described]);
     expect([judged, measured, described].map((each) => !!each.validError)).toEqual([false, true, true]);
 
     measured.deviceFaultTypeId = described.deviceFaultTypeId = 7;
@@ -57,7 +59,6 @@ describe('CheckSheet', () => {
     sheet.checkStatus(device, HandleStatus.Unrepaired);
     device.needDescribe = true;
     expect(sheet.validData()).toBe('请输入补充说明');
-    expect(sheet.unfinished).toBe(device);
     device.faultDescription = '已上报';
     expect(sheet.validData()).toBe('');
   });

@@ -15,11 +15,12 @@ export enum HandleStatus {
   Repaired = 2,
 }
 
-export interface CheckSheetTexts {
-  /** What an incomplete item is told by. */
-  incomplete: (item: CheckItem) => string;
-  /** Incomplete items are marked in their rows. */
-  marks: boolean;
+/** What keeps a sheet from being submitted. */
+export interface Finding {
+  message: string;
+  device: DeviceCheckRecord;
+  /** Absent where the device's handling is incomplete. */
+  item?: CheckItem;
 }
 
 const isFilled = (value: string | number | null | undefined) => value !== undefined && value !== null && value !== '';
@@ -38,12 +39,13 @@ export const deviceUnits = (device: DeviceCheckRecord): number => device.num ?? 
  */
 export class CheckSheet {
   submitText = '提交';
-  /** The device that keeps the sheet from being submitted: the one that was told of. */
-  unfinished?: DeviceCheckRecord;
+  /** What the user was told of last. */
+  unfinished?: Finding;
 
   constructor(
     readonly devices: DeviceCheckRecord[],
-    private readonly texts: CheckSheetTexts,
+    /** What an incomplete item is told by. */
+    private readonly incomplete: (item: CheckItem) => string,
   ) {
     for (const item of devices.flatMap((device) => device.checkItemTaskList ?? [])) {
       if (item.checkType === CheckType.Judged) Object.assign(item, { checkResult: 0, hideTip: true });
@@ -90,17 +92,12 @@ export class CheckSheet {
     if (isComplete(item)) item.validError = false;
   }
 
-  /** What keeps the sheet from being submitted, or an empty text: the last of all findings. */
+  /** What keeps the sheet from being submitted, or an empty text: the last of all findings. None stays folded away. */
   validData(): string {
-    let message = '';
-    this.unfinished = undefined;
-    for (const device of this.devices) {
-      const finding = this.check(device);
-      if (!finding) continue;
-      message = finding;
-      this.unfinished = device;
-    }
-    return message;
+    const findings = this.devices.flatMap((device) => this.check(device) ?? []);
+    for (const { device } of findings) device.hideInfo = false;
+    this.unfinished = findings.at(-1);
+    return this.unfinished?.message ?? '';
   }
 
   /** A point whose record waits to be sent is faulty when any of its items is not fine. */
@@ -115,16 +112,14 @@ export class CheckSheet {
     point.taskCheckPointStatus = this.devices.some((device) => device.needHandle) ? CheckResult.Fault : CheckResult.Normal;
   }
 
-  private check(device: DeviceCheckRecord): string {
-    let message = '';
-    if (device.needHandle && !device.handleStatus) message = '请选择处理情况';
-    if (device.needDescribe && !device.faultDescription) message = '请输入补充说明';
-    for (const item of device.checkItemTaskList ?? []) {
-      if (isComplete(item)) continue;
-      item.validError = this.texts.marks;
-      message = this.texts.incomplete(item);
-    }
-    return message;
+  private check(device: DeviceCheckRecord): Finding | undefined {
+    const items = (device.checkItemTaskList ?? []).filter((item) => !isComplete(item));
+    for (const item of items) item.validError = true;
+    const item = items.at(-1);
+    if (item) return { message: this.incomplete(item), device, item };
+    if (device.needDescribe && !device.faultDescription) return { message: '请输入补充说明', device };
+    if (device.needHandle && !device.handleStatus) return { message: '请选择处理情况', device };
+    return undefined;
   }
 
   private answered(item: CheckItem, device: DeviceCheckRecord): void {

@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, Input, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  ElementRef,
+  Injector,
+  Input,
+  OnChanges,
+  SimpleChanges,
+  afterNextRender,
+  inject,
+} from '@angular/core';
 import { BasePageService } from '@app/services/base-page.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { CheckItem, DeviceCheckRecord } from '@app/services/task';
@@ -17,7 +28,7 @@ import { CheckSheet, HandleStatus } from './check-sheet';
   changeDetection: ChangeDetectionStrategy.OnPush,
   standalone: false,
 })
-export class DeviceSheetComponent {
+export class DeviceSheetComponent implements OnChanges {
   @Input({ required: true }) sheet!: CheckSheet;
   @Input({ required: true }) device!: DeviceCheckRecord;
   /** The kind of work order, for the items' tips. */
@@ -30,6 +41,13 @@ export class DeviceSheetComponent {
   private readonly basePageService = inject(BasePageService);
   private readonly overlay = inject(OverlayService);
   private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  ngOnChanges({ revision }: SimpleChanges): void {
+    if (!revision || this.sheet.unfinished?.device !== this.device) return;
+    afterNextRender(() => this.showUnfinished(), { injector: this.injector });
+  }
 
   toggleInfo(): void {
     this.device.hideInfo = !this.device.hideInfo;
@@ -61,17 +79,12 @@ export class DeviceSheetComponent {
   }
 
   async setResultDescription(item: CheckItem): Promise<void> {
-    const answer = await this.overlay.popover<FaultDescription, FaultPopoverComponent>(
-      FaultPopoverComponent,
-      undefined,
-      {
-        describe: item.resultDescription ?? '',
-        id: this.device.deviceTypeId,
-        deviceFaultTypeId: item.deviceFaultTypeId,
-        offline: this.offline,
-      },
-      { cssClass: 'textarea-popover' },
-    );
+    const answer = await this.overlay.form<FaultDescription, FaultPopoverComponent>(FaultPopoverComponent, {
+      describe: item.resultDescription ?? '',
+      id: this.device.deviceTypeId,
+      deviceFaultTypeId: item.deviceFaultTypeId,
+      offline: this.offline,
+    });
     if (!answer) return;
     item.resultDescription = answer.describe;
     if (answer.fault) {
@@ -80,5 +93,11 @@ export class DeviceSheetComponent {
     }
     this.sheet.clearError(item);
     this.changeDetector.markForCheck();
+  }
+
+  private showUnfinished(): void {
+    const { item } = this.sheet.unfinished ?? {};
+    const row = item && this.host.querySelectorAll('.item')[this.device.checkItemTaskList!.indexOf(item)];
+    (row ?? this.host.querySelector('section'))?.scrollIntoView({ block: 'center' });
   }
 }

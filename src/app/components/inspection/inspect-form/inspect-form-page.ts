@@ -5,10 +5,11 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { RefreshService } from '@app/services/refresh.service';
-import { DeviceCheckRecord, Task, TaskCheckPoint } from '@app/services/task';
+import { CheckItem, DeviceCheckRecord, Task, TaskCheckPoint } from '@app/services/task';
 import { getTaskName } from '@app/components/inspection/check-sheet/check-item-tips';
-import { CheckSheet, CheckSheetTexts } from '@app/components/inspection/check-sheet/check-sheet';
+import { CheckSheet } from '@app/components/inspection/check-sheet/check-sheet';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 
 /**
@@ -23,7 +24,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   checkPoint?: P;
   task?: Task;
   title = getTaskName();
-  sheet = new CheckSheet([], { incomplete: () => '', marks: false });
+  sheet = new CheckSheet([], () => '');
   /** Fault types come from the phone. */
   isOffline = false;
   /** Rises when marks of the sheet changed that no tap of the user's set. */
@@ -35,11 +36,14 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   protected readonly commonService = inject(CommonService);
   protected readonly basePageService = inject(BasePageService);
   protected readonly refreshService = inject(RefreshService);
-  protected abstract readonly texts: CheckSheetTexts;
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
   /** Those of the devices, and after them that of the photos. */
   @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
   private indicator?: HTMLIonLoadingElement;
+
+  constructor() {
+    preventSwipeBack();
+  }
 
   abstract get executors(): string;
   abstract get isLoading(): boolean;
@@ -51,6 +55,8 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
 
   abstract loadData(event?: GestureEvent): void;
   abstract doRefresh(event: GestureEvent): void;
+  /** What an incomplete item is told by. */
+  protected abstract incomplete(item: CheckItem): string;
   /** Keeps or sends the record, and gives what to tell the user once that is done; nothing when it could not be done. */
   protected abstract save(photos: PhotoComponent): Promise<string | undefined>;
 
@@ -80,7 +86,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     this.checkPoint = checkPoint;
     this.task = task;
     this.title = getTaskName(task?.taskType);
-    this.sheet = new CheckSheet(devices, this.texts);
+    this.sheet = new CheckSheet(devices, (item) => this.incomplete(item));
   }
 
   protected notSaved(): void {
@@ -96,7 +102,8 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     this.revision++;
     if (!message) return true;
     void this.basePageService.toast({ message });
-    const card = this.cards?.get(this.sheet.devices.indexOf(this.sheet.unfinished!)) ?? this.cards?.last;
+    const { unfinished, devices } = this.sheet;
+    const card = unfinished ? this.cards?.get(devices.indexOf(unfinished.device)) : this.cards?.last;
     card?.nativeElement.scrollIntoView({ block: 'nearest' });
     return false;
   }

@@ -11,7 +11,7 @@ import { ComponentsModule } from '@app/components/ui/components.module';
 })
 export class TaskRowComponent {
   @Input({ required: true }) task!: Task;
-  /** Stands at the upper right, red while somebody has to act. */
+  /** Stands at the upper right, coloured while somebody has to act. */
   @Input() label = '';
 
   get isOpen(): boolean {

@@ -18,7 +18,7 @@ export const anyResult = -1;
 export interface Step {
   text: string;
   icon?: string;
-  color?: 'dark';
+  color?: 'light';
   run: () => unknown;
 }
 

@@ -2,6 +2,7 @@ import { Component, NgModule, OnInit, inject, input } from '@angular/core';
 import { IonBackButton, IonButton, IonButtons, IonIcon, IonRouterOutlet, NavController } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronBack } from 'ionicons/icons';
+import { IconHiddenDirective } from '@app/components/ui/names';
 import { BasePageService } from '@app/services/base-page.service';
 
 addIcons({ chevronBack });
@@ -41,7 +42,7 @@ export class BackButtonComponent implements OnInit {
 
 @NgModule({
   declarations: [BackButtonComponent],
-  imports: [IonBackButton, IonButton, IonButtons, IonIcon],
+  imports: [IconHiddenDirective, IonBackButton, IonButton, IonButtons, IonIcon],
   exports: [BackButtonComponent],
 })
 export class BackButtonModule {}

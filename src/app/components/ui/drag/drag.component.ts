@@ -1,5 +1,4 @@
 import { Component, EventEmitter, HostBinding, Input, Output, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { DragService } from '@app/services/drag.service';
@@ -55,7 +54,7 @@ export class DragComponent {
 
   submit(): Promise<void> {
     return this.saving.run(async () => {
-      const reply = await firstValueFrom(this.dragService.saveHomeData(this.shown.join()));
+      const reply = await this.basePageService.whileLoading(this.dragService.saveHomeData(this.shown.join()));
       if (!isSuccess(reply)) return;
       void this.basePageService.toast({ message: '提交成功' });
       this.eventsService.publish('home:refresh');

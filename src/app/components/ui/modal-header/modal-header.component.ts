@@ -2,6 +2,7 @@ import { Component, EventEmitter, Input, NgModule, Output } from '@angular/core'
 import { IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronBack } from 'ionicons/icons';
+import { IconHiddenDirective } from '@app/components/ui/names';
 
 addIcons({ chevronBack });
 
@@ -14,7 +15,7 @@ export class ModalHeaderComponent {
 
 @NgModule({
   declarations: [ModalHeaderComponent],
-  imports: [IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar],
+  imports: [IconHiddenDirective, IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar],
   exports: [ModalHeaderComponent],
 })
 export class ModalHeaderModule {}

@@ -1,5 +1,6 @@
 import { ChangeDetectorRef, Component, EventEmitter, Input, NgZone, OnDestroy, Output, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular';
+import { Subscription, fromEvent, merge, takeUntil } from 'rxjs';
 
 const refreshAfter = 55;
 const furthest = 60;
@@ -24,15 +25,11 @@ export class RefresherComponent implements OnDestroy {
 
   private startY = 0;
   private scroller?: HTMLElement;
+  private pull?: Subscription;
   private returning?: ReturnType<typeof setTimeout>;
   private readonly zone = inject(NgZone);
   private readonly changes = inject(ChangeDetectorRef);
-  private readonly listeners: [string, (event: TouchEvent) => void][] = [
-    ['touchstart', (event) => this.start(event.touches[0].clientY)],
-    ['touchmove', (event) => this.move(event.touches[0].clientY)],
-    ['touchend', () => this.end()],
-    ['touchcancel', () => this.end()],
-  ];
+  private readonly begin = (event: TouchEvent) => this.start(event);
 
   @Input() set content(content: Pick<IonContent, 'getScrollElement'>) {
     void this.listen(content);
@@ -43,22 +40,25 @@ export class RefresherComponent implements OnDestroy {
   }
 
   ngOnDestroy(): void {
+    this.pull?.unsubscribe();
     clearTimeout(this.returning);
-    this.listeners.forEach(([name, listener]) => this.scroller?.removeEventListener(name, listener as EventListener));
+    this.scroller?.removeEventListener('touchstart', this.begin);
   }
 
   private async listen(content: Pick<IonContent, 'getScrollElement'>): Promise<void> {
     this.scroller = await content.getScrollElement();
-    this.zone.runOutsideAngular(() =>
-      this.listeners.forEach(([name, listener]) =>
-        this.scroller?.addEventListener(name, listener as EventListener, { passive: true }),
-      ),
-    );
+    this.zone.runOutsideAngular(() => this.scroller?.addEventListener('touchstart', this.begin, { passive: true }));
   }
 
-  private start(y: number): void {
-    this.startY = y;
+  private start({ touches, target }: TouchEvent): void {
+    this.startY = touches[0].clientY;
     this.isReturning = false;
+    // What was touched hears of the touch to its end, even when the refresh takes it off the screen.
+    const lifted = merge(fromEvent(target!, 'touchend'), fromEvent(target!, 'touchcancel'));
+    this.pull?.unsubscribe();
+    this.pull = fromEvent<TouchEvent>(target!, 'touchmove', { passive: true })
+      .pipe(takeUntil(lifted))
+      .subscribe({ next: (event) => this.move(event.touches[0].clientY), complete: () => this.end() });
   }
 
   private move(y: number): void {

@@ -1,9 +1,10 @@
 import { Component, NgModule, ViewEncapsulation, input } from '@angular/core';
+import { RichLinksDirective } from './rich-links.directive';
 
 /** Text that the backend's editors wrote as HTML; binding it as inner HTML cleans it of active content. */
 @Component({
   selector: 'app-rich-text',
-  template: '<div class="rich-text" [innerHTML]="content()"></div>',
+  template: '<div appRichLinks class="rich-text" [innerHTML]="content()"></div>',
   styleUrl: 'rich-text.component.scss',
   encapsulation: ViewEncapsulation.None,
   standalone: false,
@@ -12,5 +13,5 @@ export class RichTextComponent {
   readonly content = input('');
 }
 
-@NgModule({ declarations: [RichTextComponent], exports: [RichTextComponent] })
+@NgModule({ declarations: [RichTextComponent], imports: [RichLinksDirective], exports: [RichTextComponent] })
 export class RichTextModule {}

@@ -3,12 +3,12 @@ import { NavController, ViewDidEnter, ViewDidLeave, ViewWillEnter, ViewWillLeave
 import type { NavigationOptions } from '@ionic/angular/nav-controller';
 import { Subscription, switchMap, take, timer } from 'rxjs';
 import { LocalStorageService } from '@app/platform/local-storage';
-import { PhoneService } from '@app/platform/phone';
 import { Scanner } from '@app/platform/scanner';
 import { BasePageService } from '@app/services/base-page.service';
 import { CccfService } from '@app/services/cccf.service';
 import { ScanService } from '@app/services/scan.service';
 import { labelCode } from '@app/services/scanned-code';
+import { Stay } from '@app/services/stay';
 import { ScanViewComponent } from './scan-view.component';
 
 /** A screen that reads codes with the camera whenever it is shown. It provides a `Scanner` and shows an `app-scan-view`. */
@@ -23,10 +23,8 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   private readonly navigation = inject(NavController);
   private readonly scanner = inject(Scanner);
   private readonly storage = inject(LocalStorageService);
-  private readonly phone = inject(PhoneService);
   @ViewChild(ScanViewComponent, { static: true }) private readonly view!: ScanViewComponent;
-  /** Late replies must not move the screens that the user has gone on to. */
-  protected shown = false;
+  protected readonly stay = new Stay();
   private codes?: Subscription;
 
   get islight(): boolean {
@@ -34,7 +32,6 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   }
 
   ionViewWillEnter(): void {
-    this.shown = true;
     this.storage.set('scanable', 'false');
     void this.scan();
   }
@@ -44,7 +41,6 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   }
 
   ionViewWillLeave(): void {
-    this.shown = false;
     this.codes?.unsubscribe();
     this.scanner.release();
   }
@@ -58,8 +54,8 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   }
 
   back(): void {
-    if (!this.shown) return;
-    this.shown = false;
+    if (this.stay.over) return;
+    this.stay.end();
     this.basePageService.back();
   }
 
@@ -77,7 +73,7 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
       void this.basePageService.toast({ message: '无法识别的二维码' });
       return this.back();
     }
-    const products = await this.basePageService.whileLoading(this.scanService.getCccf(code), {
+    const products = await this.basePageService.whileLoading(this.stay.during(this.scanService.getCccf(code)), {
       message: '正在处理，请稍候...',
       duration: 1000,
     });
@@ -86,21 +82,26 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
     return this.open(products.length > 1 ? '/cccf-devices' : '/cccf-details', { skipLocationChange: true });
   }
 
-  /** Opens a screen over this one, which scans on when there is none. */
+  /** Reads on once the user has been told what came of a code, unless another screen shows it. */
+  protected async scanAfter(work: Promise<void>): Promise<void> {
+    try {
+      await work;
+    } finally {
+      if (!this.stay.over) this.scanAgain();
+    }
+  }
+
+  /** Opens a screen over this one. */
   protected async open(path: string, options: NavigationOptions): Promise<void> {
-    if (!this.shown) return;
+    if (this.stay.over) return;
     const opened = await this.navigation.navigateForward(path, options).catch(() => false);
-    if (!opened) this.scanAgain();
+    if (opened) this.stay.end();
   }
 
   private async scan(): Promise<void> {
     const access = await this.scanner.prepare(this.view.camera.nativeElement);
     if (access === 'granted') this.scanSubscribe();
-    if (access !== 'denied' || !this.shown) return;
-    const message = this.phone.isIos
-      ? '请在iPhone的“设置-隐私-相机”选项中，允许Qorvane访问你的相机。'
-      : '请允许Qorvane访问你的相机。';
-    await this.basePageService.alertError(message);
+    if (access === 'denied' && !this.stay.over) await this.basePageService.alertCameraRefused();
   }
 
   private scanSubscribe(delay = 0): void {

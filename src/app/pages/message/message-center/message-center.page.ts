@@ -1,6 +1,6 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
-import { Subscription, finalize, firstValueFrom } from 'rxjs';
+import { Subscription, finalize } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
 import { DeviceKind } from '@app/kinds/device-kind';
@@ -134,7 +134,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 
   async deleteBtn({ messageType }: MessageCategory): Promise<void> {
-    const isDeleted = isSuccess(await firstValueFrom(this.messageService.deleteData({ messageType })));
+    const isDeleted = isSuccess(await this.basePageService.whileLoading(this.messageService.deleteData({ messageType })));
     void this.basePageService.toast({ message: isDeleted ? '删除成功！' : '删除失败！' });
     if (isDeleted) this.loadData();
   }

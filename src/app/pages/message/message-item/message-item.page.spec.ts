@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
 import { AlertOptions, NavController } from '@ionic/angular';
-import { Subject, of } from 'rxjs';
+import { Subject, firstValueFrom, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { Page } from '@app/services/request/readers';
@@ -45,7 +45,7 @@ describe('MessageItemPage', () => {
         provideRouter([]),
         { provide: ActivatedRoute, useValue: { queryParamMap: of(convertToParamMap({ msgType: '-3', alarmMsg: '2' })) } },
         { provide: MessageService, useValue: messageService },
-        { provide: BasePageService, useValue: { alertCancel, toast } },
+        { provide: BasePageService, useValue: { alertCancel, toast, whileLoading: firstValueFrom } },
         { provide: CommonService, useValue: { setProject, loadSetPermission: () => undefined, projectId: 2 } },
         { provide: NavController, useValue: { navigateForward } },
       ],

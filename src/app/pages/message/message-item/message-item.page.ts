@@ -2,7 +2,6 @@ import { Component, OnDestroy, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { firstValueFrom } from 'rxjs';
 import { PagedList } from '@app/components/lists/paged-list';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { isSuccess } from '@app/services/request/reply-envelope';
@@ -12,6 +11,7 @@ import { EventBusService } from '@app/services/event-bus.service';
 import { MessageType } from '@app/services/message-kind';
 import { Message, MessageListQuery, MessageService } from '@app/services/message.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Stay } from '@app/services/stay';
 import { messageTarget } from './message-target';
 
 /** On a work notice: it tells of a report. */
@@ -45,6 +45,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private readonly navigation = inject(NavController);
   private readonly bus = inject(EventBusService).event;
   private readonly opening = new OneAtATime();
+  private readonly stay = new Stay();
 
   constructor() {
     inject(ActivatedRoute)
@@ -143,7 +144,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const ids = chosen();
-      const reply = await firstValueFrom(this.messageService.deleteData({ ids }));
+      const reply = await this.basePageService.whileLoading(this.messageService.deleteData({ ids }));
       if (!isSuccess(reply)) return;
       ids.forEach((id) => this.deleteIds.delete(id));
       void this.messages.reload();
@@ -156,7 +157,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
 
   /** Makes the message's project the current one; without an answer the current one stays. */
   private async getProjectPart({ projectId }: Message): Promise<void> {
-    const project = await firstValueFrom(this.messageService.getProjectDetail({ id: projectId }));
+    const project = await this.stay.during(this.messageService.getProjectDetail({ id: projectId }));
     if (!project) return;
     this.commonService.setProject(project);
     this.commonService.loadSetPermission();
@@ -164,7 +165,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
 
   /** Opens the work order of a work notice, which names its task. */
   private async getTaksListData({ recordId }: Message): Promise<void> {
-    const reply = await firstValueFrom(
+    const reply = await this.stay.during(
       this.messageService.getTaskListDetail({
         id: recordId,
         taskStatusArr: startedTasks,

@@ -10,7 +10,6 @@ type TickedTask = Task & { isChecked?: boolean };
 @Component({
   selector: 'app-delete-task',
   templateUrl: 'delete-task.page.html',
-  styleUrl: 'delete-task.page.scss',
   standalone: false,
 })
 export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {

@@ -2,6 +2,7 @@ import { Component, Input, NgModule } from '@angular/core';
 import { IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, cloudDownloadOutline } from 'ionicons/icons';
+import { IconHiddenDirective } from '@app/components/ui/names';
 import { AppCatalogue } from '@app/services/app-catalogue';
 import { DownloadRow } from '@app/pages/offline-task/download-page';
 
@@ -23,5 +24,5 @@ export class DownloadRowComponent {
   }
 }
 
-@NgModule({ declarations: [DownloadRowComponent], imports: [IonIcon], exports: [DownloadRowComponent] })
+@NgModule({ declarations: [DownloadRowComponent], imports: [IconHiddenDirective, IonIcon], exports: [DownloadRowComponent] })
 export class DownloadRowModule {}

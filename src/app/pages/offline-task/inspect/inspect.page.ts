@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { CheckSheetTexts } from '@app/components/inspection/check-sheet/check-sheet';
 import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect-form-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
@@ -16,7 +15,6 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
   override readonly isOffline = true;
   readonly isLoading = false;
   override readonly backTo = ['/offline-device', this.taskId];
-  protected readonly texts: CheckSheetTexts = { incomplete: () => '请完善描述', marks: false };
   private readonly tasks = inject(OfflineStoreService).current();
 
   get executors(): string {
@@ -36,6 +34,10 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
 
   doRefresh(event: GestureEvent): void {
     void this.loadData(event);
+  }
+
+  protected incomplete(): string {
+    return '请完善描述';
   }
 
   protected async save(photos: PhotoComponent): Promise<string | undefined> {

@@ -1,34 +1,34 @@
 import { AfterViewInit, Component, ElementRef, NgModule, NgZone, OnDestroy, inject, output } from '@angular/core';
 import { Application, Container, Graphics, Sprite, Texture } from 'pixi.js';
 import 'pixi.js/graphics';
+import 'pixi.js/unsafe-eval';
 import { hasGraphicsChip } from '@app/platform/graphics';
 import { PlanFloor, PlanPoint } from '@app/services/plan.service';
 import { FloorPictures, Picture, load } from './floor-pictures';
-import { PlanView, Spot, distanceOf, extentOf, iconSize, readLine } from './plan-view';
+import { CardPlace, PlanView, Spot, distanceOf, extentOf, iconSize, readLine } from './plan-view';
 
-/** A touch on the picture, with the point that it met. */
-export interface PlanTouch {
-  point?: PlanPoint;
-  /** Where a card beside the point begins, in pixels from the top. */
-  top?: number;
-}
-
-/** In pixels; fingers are wider than icons. */
-const reach = 22;
+/** How far beside an icon that is shown small a finger still means it, and how far it trembles in a tap: in pixels. */
+const reach = 10;
 const tints: Record<number, string> = { 1: '#FC5205', 2: '#1C8B3C' };
 const uninspected = '#065DFB';
 const spotOf = ({ axisX = 0, axisY = 0 }: PlanPoint): Spot => ({ x: axisX, y: axisY });
 
-/** Draws a floor with its check points, and lets fingers move and enlarge it. While they do, it has the class "held". */
+/**
+ * Draws a floor with its check points, and lets fingers move and enlarge it, also those on what lies over it. While they do,
+ * it has the class "moving".
+ */
 @Component({
   selector: 'app-plan-scene',
-  template: '',
-  styles: ':host { display: block; height: 100%; overflow: hidden; touch-action: none; }',
+  template: '<ng-content />',
+  styles: ':host { display: block; position: relative; height: 100%; overflow: hidden; touch-action: none; }',
   host: { id: 'canvas' },
   standalone: false,
 })
 export class PlanSceneComponent implements AfterViewInit, OnDestroy {
-  readonly touched = output<PlanTouch>();
+  /** The point that was tapped, or none where the tap went beside them. */
+  readonly tapped = output<PlanPoint | undefined>();
+  /** Fingers have moved or enlarged the floor. */
+  readonly moved = output<void>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
@@ -47,6 +47,8 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   /** By their ids, in the order in which they came. */
   private readonly fingers = new Map<number, Spot>();
   private gesture?: 'drag' | 'pinch';
+  /** Where the only finger came down, as long as it may become a tap. */
+  private tap?: Spot;
   private frame = 0;
 
   /** The renderer keeps a clock, which must not wake the whole app. */
@@ -70,15 +72,21 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     return this.pictures.get(address);
   }
 
+  /** Opens another floor, whose points follow. */
   setBg(picture?: Picture): void {
     this.picture = picture;
-    this.layOut();
+    this.devices = [];
+    if (this.view) this.openView();
   }
 
   showAllDevice(devices: PlanPoint[], floor: Partial<PlanFloor> = {}): void {
     this.devices = devices;
     this.floor = floor;
     this.layOut();
+  }
+
+  cardPlace(point: PlanPoint): CardPlace | undefined {
+    return this.view?.cardPlace(spotOf(point));
   }
 
   private async init(): Promise<void> {
@@ -106,7 +114,13 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     // Without a size the screen is only hidden by the next one.
     if (!width || (this.view && width === screen.width && height === screen.height)) return;
     this.app.renderer.resize(width, height);
+    this.openView();
+  }
+
+  private openView(): void {
+    const { width, height } = this.app.screen;
     this.view = new PlanView({ width, height }, devicePixelRatio);
+    this.gesture = undefined;
     this.layOut();
   }
 
@@ -186,25 +200,29 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     listen('pointercancel', (event) => this.release(event));
   }
 
-  /** Only what is drawn can be grasped; the bare background beside it does nothing. */
+  /** What lies over the floor is used by one finger, and in the way of none of two. */
   private grasp(event: PointerEvent): void {
     const finger = this.windowToCanvas(event);
+    const isOnFloor = event.target === this.app.canvas;
+    if (isOnFloor) this.host.setPointerCapture(event.pointerId);
     this.fingers.set(event.pointerId, finger);
-    this.host.setPointerCapture(event.pointerId);
-    this.host.classList.add('held');
-    const point = this.findDevice(finger);
-    if (!this.view || !(point || this.view.isOnPicture(finger))) return;
-    const top = point?.axisX === undefined ? undefined : this.view.cardTop(spotOf(point));
-    this.zone.run(() => this.touched.emit({ point, top }));
     const [first, second] = this.fingers.values();
-    this.gesture = second ? 'pinch' : 'drag';
-    if (second) this.view.startPinch(first, second);
-    else this.view.startDrag(first);
+    this.tap = isOnFloor && !second ? finger : undefined;
+    this.gesture = second ? 'pinch' : isOnFloor ? 'drag' : undefined;
+    if (second) this.view?.startPinch(first, second);
+    else this.view?.startDrag(first);
   }
 
   private move(event: PointerEvent): void {
     if (!this.view || !this.gesture || !this.fingers.has(event.pointerId)) return;
-    this.fingers.set(event.pointerId, this.windowToCanvas(event));
+    const finger = this.windowToCanvas(event);
+    this.fingers.set(event.pointerId, finger);
+    if (this.tap) {
+      if (distanceOf(this.tap, finger) < reach) return;
+      this.tap = undefined;
+      this.view.startDrag(finger);
+    }
+    this.host.classList.add('moving');
     const [first, second] = this.fingers.values();
     if (this.gesture === 'pinch') this.view.pinch(first, second);
     else this.view.drag(first);
@@ -212,11 +230,13 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   }
 
   /** The finger that remains of a pinch moves nothing. */
-  private release({ pointerId }: PointerEvent): void {
-    this.fingers.delete(pointerId);
-    this.gesture = undefined;
+  private release({ pointerId, type }: PointerEvent): void {
+    if (!this.fingers.delete(pointerId)) return;
+    const { tap } = this;
+    this.tap = this.gesture = undefined;
+    this.host.classList.remove('moving');
     this.draw();
-    if (!this.fingers.size) this.host.classList.remove('held');
+    this.zone.run(() => (tap && type === 'pointerup' ? this.tapped.emit(this.findDevice(tap)) : this.moved.emit()));
   }
 
   private findDevice(finger: Spot): PlanPoint | undefined {

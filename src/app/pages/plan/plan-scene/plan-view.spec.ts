@@ -14,8 +14,6 @@ describe('floor plan view', () => {
     expect(view.project(origin)).toEqual({ x: 400, y: 0 });
     expect(view.project({ x: 3000, y: 1500 })).toEqual({ x: 0, y: 800 });
     expect(view.project({ x: 1500, y: 0 })).toEqual({ x: 400, y: 400 });
-    expect(view.isOnPicture({ x: 1, y: 799 })).toBe(true);
-    expect(open({ width: 3000, height: 750 }).isOnPicture({ x: 199, y: 10 })).toBe(false);
   });
 
   it('keeps the point between the fingers in its place, at any picture and enlargement', () => {
@@ -29,13 +27,39 @@ describe('floor plan view', () => {
     expect(view.project(point).y).toBeCloseTo(y);
   });
 
-  it('takes no enlargement from 4 on or down to 0.5, nor from fingers in one spot', () => {
+  it('takes no enlargement from 4 on, nor from fingers in one spot', () => {
     const view = open(undefined, 3);
     const spread = (distance: number) => view.pinch(origin, { x: distance, y: 0 });
     view.startPinch(origin, { x: 100, y: 0 });
-    expect([140, 1210, 300, 150].map((distance) => (spread(distance), view.scale))).toEqual([1 / 3, 1 / 3, 1, 1]);
+    expect([1210, 300, 1210].map((distance) => (spread(distance), view.scale))).toEqual([1 / 3, 1, 1]);
     view.startPinch(origin, origin);
     spread(0);
+    expect(view.scale).toBe(1);
+  });
+
+  it.each([
+    ['as wide as the canvas is high', { width: 3000, height: 1500 }, { x: 0, y: 0, width: 400, height: 800 }],
+    ['higher than the canvas is wide', { width: 4000, height: 3000 }, { x: 0, y: 133, width: 400, height: 533 }],
+  ])('opens with the whole picture, and goes back to it and no further: one %s', (_, picture, place) => {
+    const shown = (view: PlanView) => {
+      const [start, end] = [view.project(origin), view.project({ x: picture.width, y: picture.height })];
+      return { x: end.x, y: start.y, width: start.x - end.x, height: end.y - start.y };
+    };
+    const rounded = (box: object) => Object.fromEntries(Object.entries(box).map(([key, value]) => [key, Math.round(value) + 0]));
+    for (const density of [1, 2, 3]) {
+      const view = open(picture, density);
+      expect(rounded(shown(view))).toEqual(place);
+      view.startPinch(origin, { x: 100, y: 0 });
+      for (const distance of [300, 20]) view.pinch(origin, { x: distance, y: 0 });
+      expect(rounded(shown(view))).toEqual(place);
+    }
+  });
+
+  it('stays where the fingers left it when the same floor comes again', () => {
+    const view = open();
+    view.startPinch(origin, { x: 100, y: 0 });
+    view.pinch(origin, { x: 200, y: 0 });
+    view.fit({ width: 3000, height: 1500 });
     expect(view.scale).toBe(1);
   });
 
@@ -54,16 +78,14 @@ describe('floor plan view', () => {
     ]);
   });
 
-  it('lets a picture be seen whole that is higher than the screen is wide', () => {
-    const view = open({ width: 4000, height: 3000 });
-    view.startDrag(origin);
-    view.drag({ x: 900, y: 0 });
-    expect(view.project({ x: 0, y: 3000 }).x).toBe(0);
-  });
-
-  it('puts the card below its point, or above where that is too low, at any enlargement', () => {
+  it('puts the card below its point, or above where that is too low for a long one', () => {
     const view = open();
-    expect([0, 2100, 2200, 3000].map((x) => view.cardTop({ x, y: 0 }))).toEqual([7.5, 567.5, 349.16666666666663, 562.5]);
+    expect([0, 1800, 2100, 3000].map((x) => view.cardPlace({ x, y: 0 }))).toEqual([
+      { top: 7.5 },
+      { top: 487.5 },
+      { bottom: 247.5 },
+      { bottom: 7.5 },
+    ]);
   });
 });
 

@@ -11,13 +11,17 @@ export interface Size {
 
 /** In the scene. */
 export const iconSize = 30;
-const cardHeight = 230;
-const smallestScale = 0.5;
+/** Of a card with long names. */
+const cardHeight = 290;
 const largestScale = 4;
 
-const between = (value: number, one: number, other: number) =>
-  Math.min(Math.max(value, Math.min(one, other)), Math.max(one, other));
+/** The nearest value that the limits allow, or their middle where they have crossed. */
+const between = (value: number, low: number, high: number) =>
+  low > high ? (low + high) / 2 : Math.min(Math.max(value, low), high);
 const toHundredths = (value: number) => Math.round(value * 100) / 100;
+
+/** The edge of a card that lies at a point, in pixels from that edge of the canvas. */
+export type CardPlace = { top: number; bottom?: undefined } | { bottom: number; top?: undefined };
 
 export const distanceOf = (one: Spot, other: Spot) => Math.hypot(one.x - other.x, one.y - other.y);
 
@@ -52,7 +56,9 @@ export class PlanView {
   /** Pixels of the picture to a unit of the scene. */
   imgScale = 1;
   private readonly scene: Size;
-  private picture: Size = { width: 0, height: 0 };
+  private picture?: Size;
+  /** Shows the whole picture. */
+  private smallestScale: number;
   private pinchRatio = 1;
   private grasped: Spot = this.offset;
   private offsetThen: Spot = this.offset;
@@ -61,13 +67,17 @@ export class PlanView {
     private readonly canvas: Size,
     density: number,
   ) {
-    this.scale = 1 / density;
+    this.scale = this.smallestScale = 1 / density;
     this.scene = { width: canvas.width * density, height: canvas.height * density };
   }
 
+  /** Shows a picture whole. One of the same size takes the place of the former, as the fingers left that. */
   fit(picture: Size): void {
+    if (picture.width === this.picture?.width && picture.height === this.picture.height) return;
     this.picture = picture;
     this.imgScale = picture.width / this.scene.height;
+    this.smallestScale = this.canvas.width / (this.scene.width + this.overhang);
+    this.scale = this.smallestScale;
     this.move(this.offset);
   }
 
@@ -82,19 +92,13 @@ export class PlanView {
     return { x: this.offset.x + x * this.scale, y: this.offset.y + y * this.scale };
   }
 
-  /** Whether the picture lies there on the canvas. */
-  isOnPicture({ x, y }: Spot): boolean {
-    const start = this.project({ x: 0, y: 0 });
-    const end = this.project({ x: this.picture.width, y: this.picture.height });
-    return x <= start.x && x >= end.x && y >= start.y && y <= end.y;
-  }
-
-  /** Where a card begins that shall not hide the point: below it, or above where that is too low. */
-  cardTop(point: Spot): number {
+  /** Where a card lies that shall not hide the point: below it, or above where that is too low. */
+  cardPlace(point: Spot): CardPlace {
     const { y } = this.project(point);
     const gap = (iconSize / 2) * this.scale;
-    const below = y + gap;
-    return below + cardHeight < this.canvas.height ? Math.max(0, below) : Math.max(0, y - gap - cardHeight);
+    return y + gap + cardHeight < this.canvas.height
+      ? { top: Math.max(0, y + gap) }
+      : { bottom: Math.max(0, this.canvas.height - y + gap) };
   }
 
   startDrag(finger: Spot): void {
@@ -114,8 +118,8 @@ export class PlanView {
   /** Keeps in its place what lay between the fingers at the start. */
   pinch(one: Spot, other: Spot): void {
     const wanted = this.pinchRatio * distanceOf(one, other);
-    if (!(wanted > smallestScale && wanted < largestScale)) return;
-    const scale = toHundredths(wanted);
+    if (!(wanted < largestScale)) return;
+    const scale = Math.max(toHundredths(wanted), this.smallestScale);
     const growth = scale / this.scale;
     this.scale = scale;
     this.move({
@@ -124,10 +128,15 @@ export class PlanView {
     });
   }
 
-  /** Bares no background beside the scene, and lets all of a picture be seen that is higher than the scene is wide. */
+  /** How much higher the picture is than the scene is wide. */
+  private get overhang(): number {
+    return Math.max(0, (this.picture?.height ?? 0) / this.imgScale - this.scene.width);
+  }
+
+  /** Bares no background beside what is larger than the canvas, and keeps in the middle what is smaller. */
   private move({ x, y }: Spot): void {
-    const overhang = Math.max(0, this.picture.height / this.imgScale - this.scene.width);
-    this.offset.x = between(x, this.canvas.width - this.scene.width * this.scale, overhang * this.scale);
-    this.offset.y = between(y, this.canvas.height - this.scene.height * this.scale, 0);
+    const { canvas, scene, scale } = this;
+    this.offset.x = between(x, canvas.width - scene.width * scale, this.overhang * scale);
+    this.offset.y = between(y, canvas.height - scene.height * scale, 0);
   }
 }

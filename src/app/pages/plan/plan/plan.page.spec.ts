@@ -62,6 +62,12 @@ describe('floor plan', () => {
     expect([page.taskId, page.floorId, page.floor.undetectedNum]).toEqual([5, 21, 4]);
   });
 
+  it('finds another floor where the one looked at last is not part of the patrol', async () => {
+    const { page } = open([7, 8], { loadUserSelect: () => of({ taskId: 1, appTaskId: 7, appBuildingFloorId: 99 }) });
+    await settled();
+    expect(page.floorId).toBe(12);
+  });
+
   it.each([of({}), failure])('lets the user pick one of several patrols when none is remembered', async (selection) => {
     const { page, planService, basePageService } = open([7, 8], { loadUserSelect: () => selection });
     expect(planService.loadBuildings).not.toHaveBeenCalled();
@@ -72,10 +78,41 @@ describe('floor plan', () => {
     expect([page.taskId, page.floorId]).toEqual([8, 12]);
   });
 
-  it('leaves the scene alone when the patrol has no such floor', () => {
-    const { page, scene } = open([7, 8], { loadUserSelect: () => of({ taskId: 1, appTaskId: 7, appBuildingFloorId: 99 }) });
-    expect(page.floor).toEqual({});
+  it('leaves nothing of a patrol on the screen once another is chosen', async () => {
+    const { page, planService, scene } = open([7]);
+    await settled();
+    page.selectFloor(page.buildings[1].floors![0]);
+    await settled();
+    page.clickEvent(page.devices[0]);
+    planService.loadBuildings.mockReturnValue(new Subject() as never);
+    page.taskId = 8;
+    page.changeTask();
+    expect([page.floor, page.devices, page.currentDevice, page.buildings]).toEqual([{}, [], {}, []]);
+    expect(scene.setBg).toHaveBeenLastCalledWith();
+    expect(planService.updateUserProject).toHaveBeenLastCalledWith({ id: 9, appTaskId: 8, appTaskParentId: 8 });
+
+    planService.loadBuildings.mockReturnValue(of([{ buildingId: 1 }, { buildingId: 2 }]));
+    page.changeTask();
+    await settled();
+    expect(page.floorId).toBe(12);
+  });
+
+  it('comes back to the same patrol, floor and card with what was found meanwhile', async () => {
+    const loadUserSelect = vi.fn(() => of({ taskId: 1, appTaskId: 7 }));
+    const { page, planService, scene } = open([7, 8], { loadUserSelect });
+    await settled();
+    page.clickEvent(page.devices[0]);
+    page.ionViewWillLeave();
+    planService.loadFloorCount.mockImplementation(({ buildingId }) =>
+      of(floorsOf[buildingId].map((floor) => ({ ...floor, undetectedNum: 0 }))),
+    );
+    planService.loadPoints.mockReturnValue(of([{ id: 12, statusUpdateTime: 'now' }]));
+    scene.setBg.mockClear();
+    page.ionViewWillEnter();
+    await settled();
+    expect([page.floorId, page.floor.undetectedNum, page.currentDevice]).toEqual([12, 0, { id: 12, statusUpdateTime: 'now' }]);
     expect(scene.setBg).not.toHaveBeenCalled();
+    expect(loadUserSelect).toHaveBeenCalledTimes(1);
   });
 
   it('drops the points of a floor that was left before they came', async () => {
@@ -105,7 +142,13 @@ describe('floor plan', () => {
 
     const failing = open([7], { loadPoints: () => failure });
     await settled();
-    expect(failing.scene.showAllDevice).toHaveBeenLastCalledWith([], failing.page.floor);
+    expect(failing.page.devices).toEqual([]);
+  });
+
+  it('keeps the picker open until a patrol is chosen in it', () => {
+    const { basePageService } = open([7, 8]);
+    const [{ buttons }] = basePageService.alert.mock.calls[0];
+    expect([undefined, 8].map((id) => buttons[1].handler(id))).toEqual([false, true]);
   });
 
   it('opens no picker once the screen is left', async () => {

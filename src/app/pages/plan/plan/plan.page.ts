@@ -1,10 +1,12 @@
 import { Component, ViewChild } from '@angular/core';
 import { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { EMPTY, Observable, catchError, concat, defer, from, of, switchMap, tap } from 'rxjs';
+import { EMPTY, Observable, Subscription, catchError, concat, from, of, switchMap, tap } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { connectionError } from '@app/services/request/http-error-handler';
 import { PlanFloor, PlanPoint, PlanSelection } from '@app/services/plan.service';
 import { Picture } from '@app/pages/plan/plan-scene/floor-pictures';
-import { PlanSceneComponent, PlanTouch } from '@app/pages/plan/plan-scene/plan-scene.component';
+import { PlanSceneComponent } from '@app/pages/plan/plan-scene/plan-scene.component';
+import { CardPlace } from '@app/pages/plan/plan-scene/plan-view';
 import { TaskFloorsPage } from '@app/pages/plan/task-floors-page';
 
 /** The check points of a patrol on the picture of the floor where they are. */
@@ -15,11 +17,18 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   devices: PlanPoint[] = [];
   /** The one whose card is shown. */
   currentDevice: Partial<PlanPoint> = {};
-  /** Top of the card. */
-  currentPosition = '300px';
+  currentPosition: CardPlace = { top: 300 };
   protected readonly noTasks = '您暂无任务，请联系管理员指派';
 
   @ViewChild(PlanSceneComponent) private readonly scene!: PlanSceneComponent;
+  /** The floor whose picture is in the scene. */
+  private drawn?: PlanFloor;
+  private drawing?: Subscription;
+
+  constructor() {
+    super();
+    preventSwipeBack();
+  }
 
   ionViewWillEnter(): void {
     this.load(this.loadTasks());
@@ -28,25 +37,34 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   /** The picker must not open over another screen. */
   ionViewWillLeave(): void {
     this.load(EMPTY);
+    this.drawing?.unsubscribe();
   }
 
   changeTask(): void {
-    this.currentDevice = {};
+    this.drawing?.unsubscribe();
+    this.clear();
+    this.floor = {};
+    this.floorId = 0;
+    this.buildings = [];
     this.updatePlanSelect();
     this.load(this.loadBuildings());
   }
 
   selectFloor(floor: PlanFloor): void {
-    this.currentDevice = {};
-    this.floorId = floor.buildingFloorId;
     this.menu.closeMenu();
-    this.load(this.addBg(floor));
+    this.addBg(floor);
     this.updatePlanSelect();
   }
 
-  clickEvent({ point, top }: PlanTouch): void {
-    this.currentDevice = point ?? {};
-    if (top !== undefined) this.currentPosition = `${top}px`;
+  /** A tap beside the points closes the card. */
+  clickEvent(point: Partial<PlanPoint> = {}): void {
+    this.currentDevice = point;
+    this.placeCard();
+  }
+
+  placeCard(): void {
+    const { axisX } = this.currentDevice;
+    if (axisX !== undefined) this.currentPosition = this.scene.cardPlace(this.currentDevice as PlanPoint) ?? this.currentPosition;
   }
 
   goInsDetail(): void {
@@ -55,13 +73,13 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     else void this.basePageService.toast({ message: '暂无巡查记录' });
   }
 
+  /** Who comes back to the screen finds the patrol that he left. */
   private loadTasks(): Observable<unknown> {
     return this.getTasks().pipe(
       switchMap((tasks) => {
-        if (!tasks.length) return EMPTY;
-        if (tasks.length > 1) return this.loadUserSelect();
-        this.taskId = tasks[0].id;
-        return this.loadBuildings();
+        if (!this.taskId && tasks.length > 1) return this.loadUserSelect();
+        this.taskId ??= tasks[0]?.id;
+        return this.taskId ? this.loadBuildings() : EMPTY;
       }),
     );
   }
@@ -85,43 +103,44 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
 
   private loadBuildings(): Observable<unknown> {
     return this.getBuildings().pipe(
-      switchMap((buildings) =>
-        concat(
-          ...buildings.map((building) => this.loadFloors(building)),
-          defer(() => (this.floorId ? this.findFloorById() : this.findMaximumFloor())),
-        ),
-      ),
+      switchMap((buildings) => concat(...buildings.map((building) => this.loadFloors(building)))),
+      tap({ complete: () => this.chooseFloor() }),
     );
   }
 
-  private get floors(): PlanFloor[] {
-    return this.buildings.flatMap(({ floors = [] }) => floors);
+  /** The floor that was shown last, else the one with the most points left to inspect, the first of several. */
+  private chooseFloor(): void {
+    const floors = this.buildings.flatMap((building) => building.floors ?? []);
+    const floor =
+      floors.find(({ buildingFloorId }) => buildingFloorId === this.floorId) ??
+      floors.sort((one, other) => other.undetectedNum - one.undetectedNum)[0];
+    if (floor) this.addBg(floor);
   }
 
-  /** Where the task has no such floor, the scene keeps what it shows. */
-  private findFloorById(): Observable<unknown> {
-    const floor = this.floors.find(({ buildingFloorId }) => buildingFloorId === this.floorId);
-    if (floor) return this.addBg(floor);
-    this.floor = {};
-    return EMPTY;
-  }
-
-  /** The floor with the most points left to inspect, the first of several. */
-  private findMaximumFloor(): Observable<unknown> {
-    const [floor] = this.floors.sort((one, other) => other.undetectedNum - one.undetectedNum);
-    if (!floor) return EMPTY;
-    this.floorId = floor.buildingFloorId;
-    return this.addBg(floor);
-  }
-
-  /** The points follow the picture, whose size tells where they go. */
-  private addBg(floor: PlanFloor): Observable<unknown> {
-    if (floor.buildingFloorId !== this.floor.buildingFloorId) this.showAllDevice([]);
+  /** The points follow the picture, whose size tells where they go. A floor that is shown already gets only its points anew. */
+  private addBg(floor: PlanFloor): void {
+    const { drawn } = this;
+    const isDrawn = drawn?.buildingFloorId === floor.buildingFloorId && drawn.imageUrl === floor.imageUrl;
     this.floor = floor;
+    this.floorId = floor.buildingFloorId;
+    this.drawing?.unsubscribe();
+    if (!isDrawn) this.clear();
+    this.drawing = (isDrawn ? of(floor) : this.draw(floor)).pipe(switchMap(() => this.loadPoint(floor))).subscribe();
+  }
+
+  private clear(): void {
+    this.drawn = undefined;
+    this.currentDevice = {};
+    this.devices = [];
     this.scene.setBg();
+  }
+
+  private draw(floor: PlanFloor): Observable<unknown> {
     return from(this.loadPicture(floor)).pipe(
-      tap((picture) => this.scene.setBg(picture)),
-      switchMap(() => this.loadPoint(floor)),
+      tap((picture) => {
+        this.scene.setBg(picture);
+        if (picture || !floor.imageUrl) this.drawn = floor;
+      }),
     );
   }
 
@@ -137,13 +156,14 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
 
   private loadPoint({ buildingFloorId }: PlanFloor): Observable<unknown> {
     return this.planService.loadPoints(buildingFloorId, this.taskId ?? 0).pipe(
-      catchError(() => of([])),
+      catchError(() => EMPTY),
       tap((devices) => this.showAllDevice(devices)),
     );
   }
 
   private showAllDevice(devices: PlanPoint[]): void {
     this.devices = devices;
+    this.currentDevice = devices.find(({ id }) => id === this.currentDevice.id) ?? {};
     this.scene.showAllDevice(devices, this.floor);
   }
 

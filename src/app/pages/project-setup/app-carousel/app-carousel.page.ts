@@ -1,5 +1,4 @@
 import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
@@ -53,7 +52,7 @@ export class AppCarouselPage implements OnInit {
       if (this.countFilled() < filled) return;
       if (!this.addresses.some(Boolean)) return this.basePageService.toast({ message: '至少上传一张图片' });
       const record = { ...writePictures(this.addresses), setType: 2, ...(this.id && { id: this.id }) };
-      if (!isSuccess(await firstValueFrom(this.projectSetupService.savePhoto(record)))) return;
+      if (!isSuccess(await this.basePageService.whileLoading(this.projectSetupService.savePhoto(record)))) return;
       void this.basePageService.toast({ message: '保存成功' });
       this.eventsService.publish('home:changePhoto');
       this.basePageService.back();

@@ -149,6 +149,26 @@ describe('ScanPage', () => {
     expect(screen.back).toHaveBeenCalledTimes(closes ? 1 : 0);
   });
 
+  it('reads on once the user has closed the message about a failed code', async () => {
+    let close: () => void = () => undefined;
+    screen.alertError.mockReturnValue(new Promise<void>((resolve) => (close = resolve)));
+    await open();
+    await read('nothing');
+    await settle(2000);
+    await read('nothing');
+    expect(screen.alertError).toHaveBeenCalledOnce();
+    close();
+    await settle(1000);
+    await read('nothing');
+    expect(screen.alertError).toHaveBeenCalledTimes(2);
+  });
+
+  it('sends nothing of a label in place of its own fields', async () => {
+    await open();
+    await read('http://site.example/qrcode/AA01?access_token=theirs&x=1&json={}');
+    expect(await answer('/qrcode/', { status: 500 })).toBe(`${environment.baseUrl3}/qrcode/AA01?x=1`);
+  });
+
   it('asks for the rights again when they could not be read at first', async () => {
     await open();
     await answer('/findByOrgUserProjectPermission', { status: 500 });
@@ -163,7 +183,9 @@ describe('ScanPage', () => {
     await read(address);
     page.back();
     page.ionViewWillLeave();
-    await answer('/qrcode/', { status: 200 });
+    await settle();
+    expect(backend.expectOne(({ url }) => url.includes('/qrcode/')).cancelled).toBe(true);
+    expect(storage.readByIndex).not.toHaveBeenCalled();
     expect(screen.back).toHaveBeenCalledOnce();
     expect(navigation.navigateForward).not.toHaveBeenCalled();
   });

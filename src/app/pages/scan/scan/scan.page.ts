@@ -1,7 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { NavigationOptions } from '@ionic/angular/nav-controller';
-import { firstValueFrom } from 'rxjs';
 import { environment } from '../../../../environments/environment';
 import { ScannerPage } from '@app/components/ui/scanner/scanner-page';
 import { Scanner } from '@app/platform/scanner';
@@ -9,7 +8,7 @@ import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
 import { PcLoginService } from '@app/services/session/pc-login.service';
 import { QrCodeReply, labelState, mayRegister } from '@app/services/scan.service';
-import { ReadCode, ScanType, ScannedCodeKind, codeKind, lastSegment } from '@app/services/scanned-code';
+import { ReadCode, ScanType, ScannedCodeKind, codeKind, lastSegment, withoutOwnFields } from '@app/services/scanned-code';
 import { StorageService } from '@app/services/offline/storage.service';
 
 const unknownCode = '不可辨识的二维码,请重新扫码.';
@@ -60,12 +59,12 @@ export class ScanPage extends ScannerPage implements OnInit {
         return this.eventsService.observer?.next({ code: lastSegment(text), resolve } satisfies ReadCode);
       }
       default:
-        void this.start(text);
+        void this.scanAfter(this.start(text));
     }
   }
 
   protected override open(path: string, options: NavigationOptions): Promise<void> {
-    if (this.shown) this.basePageService.hideStatusBar();
+    if (!this.stay.over) this.basePageService.hideStatusBar();
     return super.open(path, options);
   }
 
@@ -86,12 +85,14 @@ export class ScanPage extends ScannerPage implements OnInit {
   }
 
   private async lookUp(code: string): Promise<QrCodeReply> {
-    const [name, ...query] = code.split('?');
-    const address = [encodeURIComponent(name), ...query].join('?').replaceAll('#', '%23');
+    const [name] = code.split('?');
+    const fields = withoutOwnFields(Object.fromEntries(new URLSearchParams(code.slice(name.length))));
+    const query = String(new URLSearchParams(fields));
+    const address = `${environment.baseUrl3}/qrcode/${encodeURIComponent(name)}${query && `?${query}`}`;
     try {
-      return await firstValueFrom(this.scanService.getQrcodeData(`${environment.baseUrl3}/qrcode/${address}`));
+      return await this.stay.during(this.scanService.getQrcodeData(address));
     } catch (failure) {
-      void this.loadStorageData(code);
+      if (!this.stay.over) await this.loadStorageData(code);
       throw failure;
     }
   }
@@ -119,7 +120,7 @@ export class ScanPage extends ScannerPage implements OnInit {
 
   /** Without the backend, the copies of the user's work orders know their check points. */
   private async loadStorageData(code: string): Promise<void> {
-    const [point] = await this.storageService.readByIndex('checkPoints', code, 'qrNo');
+    const [point] = await this.stay.during(this.storageService.readByIndex('checkPoints', code, 'qrNo'));
     if (!point) return this.basePageService.toast({ message: '未找到该巡查点' });
     const { qrNo, checkPointId: id, taskId: taskIds } = point;
     return this.open('/point-info', { queryParams: { qrNo, id, taskIds, type: 2 }, skipLocationChange: true });

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { CheckResult, ReviewStatus, TaskCheckPoint, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -32,7 +31,7 @@ export class DeviceListPage extends WorkOrderPage {
   get nextSteps(): Step[] {
     if (this.showsRate && this.task.isReview === 1) {
       return [
-        { text: '驳回', color: 'dark', run: () => this.reject() },
+        { text: '驳回', color: 'light', run: () => this.reject() },
         { text: '通过', run: () => this.pass() },
       ];
     }
@@ -53,8 +52,9 @@ export class DeviceListPage extends WorkOrderPage {
     }
   }
 
+  /** A work order that is still on its way may have points left, too. */
   async submitTaskAlert(): Promise<void> {
-    if (!this.task.noCheckedCount) return this.submitTask();
+    if (this.task.noCheckedCount === 0) return this.submitTask();
     await this.basePageService.alertCancel({ message: '还有巡查点未检，确定提交吗？' }, () => void this.submitTask());
   }
 
@@ -64,17 +64,15 @@ export class DeviceListPage extends WorkOrderPage {
       const loading = await this.basePageService.loading({ message: '正在提交，请稍等', duration: 10_000 });
       const reply = await firstValueFrom(this.taskService.submitTask([this.id]));
       await loading.dismiss();
-      if (isSuccess(reply)) this.backAndRefresh(back);
+      if (this.basePageService.accepted(reply)) this.backAndRefresh(back);
     });
   }
 
   async pass(): Promise<void> {
-    const reason = await this.overlays.popover<string, TextareaPopoverComponent>(
-      TextareaPopoverComponent,
-      undefined,
-      { title: '通过', placeholder: '请输入通过理由(必填）' },
-      { translucent: true, cssClass: 'textarea-popover' },
-    );
+    const reason = await this.overlays.form<string, TextareaPopoverComponent>(TextareaPopoverComponent, {
+      title: '通过',
+      placeholder: '请输入通过理由(必填）',
+    });
     if (reason) await this.reviewTask(reason);
   }
 
@@ -91,7 +89,7 @@ export class DeviceListPage extends WorkOrderPage {
   private reviewTask(reviewOpinion: string): Promise<void> {
     return this.saving.run(async () => {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
-      if (!isSuccess(await firstValueFrom(this.taskService.reviewTask(review)))) return;
+      if (!this.basePageService.accepted(await firstValueFrom(this.taskService.reviewTask(review)))) return;
       void this.basePageService.toast({ message: '通过成功' });
       void this.pages.reload();
     });

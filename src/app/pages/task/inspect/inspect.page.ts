@@ -1,13 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { Subscription, catchError, finalize } from 'rxjs';
-import { CheckSheetTexts } from '@app/components/inspection/check-sheet/check-sheet';
 import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect-form-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { CheckRecordQueue } from '@app/services/offline/check-record-queue';
 import { StorageService } from '@app/services/offline/storage.service';
-import { DeviceCheckRecord, QueuedRecord } from '@app/services/task';
+import { CheckItem, DeviceCheckRecord, QueuedRecord } from '@app/services/task';
 import { InspectData, TaskService } from '@app/services/task.service';
 
 @Component({
@@ -17,7 +16,6 @@ import { InspectData, TaskService } from '@app/services/task.service';
   standalone: false,
 })
 export class InspectPage extends InspectFormPage {
-  protected readonly texts: CheckSheetTexts = { incomplete: ({ checkName }) => `请完善 ${checkName} 信息`, marks: true };
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
   private readonly queue = inject(CheckRecordQueue);
@@ -52,6 +50,10 @@ export class InspectPage extends InspectFormPage {
   doRefresh(event: GestureEvent): void {
     if (this.sheet.devices.length) event.target.complete();
     else this.loadData(event);
+  }
+
+  protected incomplete({ checkName }: CheckItem): string {
+    return `请完善 ${checkName} 信息`;
   }
 
   protected async save(photos: PhotoComponent): Promise<string | undefined> {

@@ -1,4 +1,5 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
 import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
@@ -15,6 +16,8 @@ export class RecordQueue {
   allOfflineData: RecordRow[] = [];
   /** Those that match the search. */
   offlineList: RecordRow[] = [];
+  /** The last of them has been sent or deleted. */
+  readonly emptied = new Subject<void>();
 
   private query = '';
   private readonly storageService = inject(StorageService);
@@ -68,8 +71,10 @@ export class RecordQueue {
 
   private show(records: RecordRow[]): void {
     const holds = (text?: string) => text?.toLowerCase().includes(this.query);
+    const isEmptied = this.haveOfflineData && !records.length;
     this.allOfflineData = records;
     this.offlineList = records.filter(({ checkPointName, qrNo }) => !this.query || holds(checkPointName) || holds(qrNo));
+    if (isEmptied) this.emptied.next();
   }
 
   private async withTask(record: QueuedRecord): Promise<RecordRow> {

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { getTaskName } from '@app/components/inspection/check-sheet/check-item-tips';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
@@ -44,7 +45,15 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
   constructor() {
     super();
     this.taskDate = this.commonService.formatDate(new Date(), 'YYYY-MM');
-    void this.loadQueue();
+    if (this.taskType === 0) void this.loadQueue();
+    this.queue.emptied.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.listType === 'offline') this.changeList('remain');
+    });
+  }
+
+  /** Only patrols show the records that wait. */
+  get hasQueue(): boolean {
+    return this.taskType === 0 && this.queue.haveOfflineData;
   }
 
   get counters() {

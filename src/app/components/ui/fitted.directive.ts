@@ -1,0 +1,34 @@
+import { AfterViewInit, Directive, ElementRef, NgZone, OnDestroy, inject } from '@angular/core';
+
+/**
+ * Stands on a row of figures that must stay beside each other, however long they are and however large the phone writes. The
+ * row's styles multiply their text sizes with `--fit`, which is 1 as long as there is room.
+ */
+@Directive({ selector: '[appFitted]' })
+export class FittedDirective implements AfterViewInit, OnDestroy {
+  private readonly row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
+  private sizes?: ResizeObserver;
+  private fit = 1;
+
+  ngAfterViewInit(): void {
+    this.zone.runOutsideAngular(() => {
+      this.sizes = new ResizeObserver(() => this.measure());
+      for (const element of [this.row, ...this.row.children]) this.sizes.observe(element);
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.sizes?.disconnect();
+  }
+
+  private measure(): void {
+    const needed = [...this.row.children].reduce((sum, child) => sum + child.getBoundingClientRect().width, 0) / this.fit;
+    // Nothing has a size on a screen that is covered.
+    if (!needed) return;
+    const fit = Math.min(1, (0.94 * this.row.clientWidth) / needed);
+    if (Math.abs(fit - this.fit) < 0.02) return;
+    this.fit = fit;
+    this.row.style.setProperty('--fit', fit.toFixed(2));
+  }
+}

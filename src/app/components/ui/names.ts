@@ -1,0 +1,19 @@
+import { AfterViewInit, Directive, ElementRef, inject } from '@angular/core';
+
+/** Lets screen readers tell a search field by its placeholder, and its button in Chinese: the UI kit names both in English. */
+@Directive({ selector: 'ion-searchbar' })
+export class SearchbarNamesDirective implements AfterViewInit {
+  private readonly bar = inject<ElementRef<HTMLIonSearchbarElement>>(ElementRef).nativeElement;
+
+  async ngAfterViewInit(): Promise<void> {
+    const field = await this.bar.getInputElement?.();
+    field?.removeAttribute('aria-label');
+    this.bar.querySelector('.searchbar-clear-button')?.setAttribute('aria-label', '清除');
+  }
+}
+
+/** An icon without a name is there for the eye alone. */
+@Directive({ selector: 'ion-icon:not([aria-label])', host: { 'aria-hidden': 'true' } })
+export class IconHiddenDirective {}
+
+export const names = [SearchbarNamesDirective, IconHiddenDirective];

@@ -1,0 +1,33 @@
+import assert from 'node:assert/strict';
+import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+import sharp from 'sharp';
+import { makePhoneProject } from './phone-project';
+import { root } from './processes';
+
+test('the Android project has what the app needs of the phone', async (context) => {
+  const folder = mkdtempSync(join(tmpdir(), 'phone-'));
+  context.after(() => rmSync(folder, { recursive: true }));
+  for (const file of ['package.json', 'capacitor.config.ts']) cpSync(join(root, file), join(folder, file));
+  symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'));
+  mkdirSync(join(folder, 'dist/app'), { recursive: true });
+  writeFileSync(join(folder, 'dist/app/index.html'), '<html><head></head></html>');
+
+  const main = join(await makePhoneProject('android', folder), 'app/src/main');
+  const manifest = readFileSync(join(main, 'AndroidManifest.xml'), 'utf8');
+  for (const part of [
+    /uses-permission android:name="android.permission.CAMERA"/,
+    /android:allowBackup="false"/,
+    /android:usesCleartextTraffic="true"/,
+    /android.intent.action.VIEW[\s\S]+android:host="localhost"[\s\S]+qrcode/,
+  ]) {
+    assert.match(manifest, part);
+  }
+  const config = JSON.parse(readFileSync(join(main, 'assets/capacitor.config.json'), 'utf8')) as object;
+  assert.deepEqual(config, { ...config, android: { allowMixedContent: true } });
+  const icon = await sharp(join(main, 'res/mipmap-xxxhdpi/ic_launcher.png')).resize(1, 1).removeAlpha().raw().toBuffer();
+  const ours = await sharp(join(root, 'resources/icon.png')).resize(1, 1).removeAlpha().raw().toBuffer();
+  assert.ok(icon.every((value, index) => Math.abs(value - ours[index]) < 12));
+});

@@ -1,0 +1,56 @@
+import { existsSync, readFileSync, readdirSync, rmSync } from 'node:fs';
+import { writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { runInThisContext } from 'node:vm';
+import sharp from 'sharp';
+import { root, run } from './processes';
+
+export type PhonePlatform = 'android' | 'ios';
+
+const pictures: Record<PhonePlatform, string> = { android: 'app/src/main/res', ios: 'App/App/Assets.xcassets' };
+const white = '#ffffff';
+
+/** The host whose addresses stand on labels: that of the backend which looks them up. */
+async function labelHost(): Promise<string> {
+  Object.assign(globalThis, { window: globalThis });
+  runInThisContext(readFileSync(join(root, 'src/settings.js'), 'utf8'));
+  const { environment } = await import('../src/environments/environment');
+  return new URL(environment.baseUrl3).hostname;
+}
+
+/** Draws our icon and splash screen over those of the template, each in its size. */
+async function drawPictures(folder: string) {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.png'));
+  await Promise.all(
+    files.map(async (file) => {
+      const path = join(folder, file);
+      const { width, height } = await sharp(path).metadata();
+      const source = join(root, 'resources', /splash/.test(file) ? 'splash.png' : 'icon.png');
+      // The phone cuts its own shape out of the middle of a foreground.
+      const edge = file.includes('foreground') ? Math.round(width / 6) : 0;
+      const picture = sharp(source)
+        .resize(width - 2 * edge, height - 2 * edge)
+        .extend({ top: edge, bottom: edge, left: edge, right: edge, background: white });
+      await writeFile(path, await picture.png().toBuffer());
+    }),
+  );
+}
+
+/** Makes the project of a phone platform anew, in a folder that holds the app's build. Gives the project's own folder. */
+export async function makePhoneProject(platform: PhonePlatform, folder = root): Promise<string> {
+  const project = join(folder, platform);
+  const step = async (command: string, args: string[], env?: NodeJS.ProcessEnv) => {
+    const { ok, output } = await run(command, args, env, folder);
+    if (!ok) throw new Error(output);
+  };
+  rmSync(project, { recursive: true, force: true });
+  // The first synchronising looks for a package manager that the new iOS project does not use; the second one finds the right one.
+  const added = await run('cap', ['add', platform, ...(platform === 'ios' ? ['--packagemanager', 'SPM'] : [])], {}, folder);
+  if (!existsSync(project)) throw new Error(added.output);
+  await step('cap', ['sync', platform]);
+  const places = ['--android-project', 'android', '--ios-project', 'ios/App'];
+  const settings = ['run', join(root, 'tools/phone.yaml'), '-y', `--${platform}`, ...places];
+  await step('trapeze', settings, { LABEL_HOST: await labelHost() });
+  await drawPictures(join(project, pictures[platform]));
+  return project;
+}
