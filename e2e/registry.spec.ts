@@ -94,8 +94,9 @@ test('a free label becomes a check point, which moves to another one and is foun
 
   await page.goto('/summary');
   await page.locator('.building', { hasText: '会议中心' }).tap();
-  await page.getByText('按巡查点汇总').last().tap();
-  await page.locator('app-device-details').getByRole('searchbox').last().fill('新配电间');
+  const details = page.locator('app-device-details');
+  await details.getByText('按巡查点汇总').tap();
+  await details.getByRole('searchbox').last().fill('新配电间');
   await expect(page.locator('app-registry-row', { hasText: first.qrNo })).toBeVisible();
 
   await scan(page, second, 'app-device-index');
@@ -161,6 +162,7 @@ test('a tag that is read changes an open check point to its own', async ({ page,
   await standInPhone(page);
   const [one, other] = await backend.records<Label & { pointName: string }>('checkPoints', { projectId: project });
   await page.goto('/tabs/tab1');
+  await expect(page.getByText('今日概括')).toBeVisible();
   for (const point of [one, other, one]) {
     await holdTag(page, address(point));
     await expect(page.locator('app-point-info')).toHaveCount(1);

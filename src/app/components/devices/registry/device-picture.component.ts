@@ -1,11 +1,9 @@
-import { Component, computed, input, linkedSignal } from '@angular/core';
-
-const fallback = 'assets/img/default.png';
+import { Component, input } from '@angular/core';
 
 /** The picture of a device, or a general one where there is none. */
 @Component({
   selector: 'app-device-picture',
-  template: `<img alt="" loading="lazy" [src]="shown()" (error)="isLost.set(true)" />`,
+  template: `<img alt="" loading="lazy" [appPicture]="src()" />`,
   styles: `
     :host {
       flex-shrink: 0;
@@ -27,6 +25,4 @@ const fallback = 'assets/img/default.png';
 })
 export class DevicePictureComponent {
   readonly src = input<string>();
-  readonly isLost = linkedSignal({ source: this.src, computation: () => false });
-  readonly shown = computed(() => (this.isLost() ? fallback : this.src() || fallback));
 }

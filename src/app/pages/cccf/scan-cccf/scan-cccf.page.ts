@@ -19,6 +19,6 @@ export class ScanCccfPage extends ScannerPage {
   }
 
   protected override take(text: string): void {
-    void this.getData(text);
+    void this.scanAfter(this.getData(text));
   }
 }

@@ -2,7 +2,6 @@ import { Component, DestroyRef, OnInit, ViewChild, inject } from '@angular/core'
 import { ActivatedRoute } from '@angular/router';
 import { IonContent, NavController, ViewDidEnter } from '@ionic/angular';
 import { ScrollConfig } from '@app/components/lists/scroll-total/scroll-config';
-import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
 import { CommonService } from '@app/services/common.service';
 import {
   BuildingDetails,
@@ -47,8 +46,8 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     word: '设备',
     counts: { normal: 'deviceNormalNum', total: 'deviceTotalNum', exception: 'deviceExceptionNum' },
     kinds: [
-      { name: '设备名称', eve: 'deviceName' },
-      { name: '设备ID', eve: 'qrNo' },
+      { name: '设备名称', eve: 'name', field: 'deviceName' },
+      { name: '设备ID', eve: 'check', field: 'qrNo' },
     ],
     load: this.deviceService.getFindDeviceList,
     common: { buildingId: this.buildingId ?? null },
@@ -57,8 +56,8 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     word: '巡查点',
     counts: { normal: 'pointNormalNum', total: 'pointTotalNum', exception: 'pointExceptionNum' },
     kinds: [
-      { name: '巡查点名称', eve: 'pointName' },
-      { name: '巡查点ID', eve: 'qrNo' },
+      { name: '巡查点名称', eve: 'name', field: 'pointName' },
+      { name: '巡查点ID', eve: 'check', field: 'qrNo' },
     ],
     load: this.deviceService.findCheckPointList,
     common: { buildingId: this.buildingId ?? null, nullQrNo: 0 },
@@ -117,13 +116,6 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   searchText(event: Event): void {
     this.tab.text = (event.target as HTMLInputElement).value ?? '';
     void this.tab.pages.renew('search');
-  }
-
-  async showMore(event: Event): Promise<void> {
-    const { tab } = this;
-    const inputs = { btns: tab.source.kinds };
-    const kind = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, inputs);
-    if (kind) tab.searchType = kind;
   }
 
   async presentModal(): Promise<void> {

@@ -1,6 +1,6 @@
 import { Observable } from 'rxjs';
 import { PagedList } from '@app/components/lists/paged-list';
-import { MoreButton } from '@app/components/ui/popovers/more-popover.component';
+import { SearchKind } from '@app/kinds/device-kind';
 import { CheckPointAndDeviceReport, RegistryStatus } from '@app/services/device';
 import { RegistryQuery } from '@app/services/device.service';
 import { PageReply, Paging } from '@app/services/request/readers';
@@ -12,8 +12,7 @@ interface TabSource<T, Q extends RegistryQuery> {
   /** What its rows are. */
   word: string;
   counts: Counts;
-  /** What the search text can be looked for in, by the fields of the query. */
-  kinds: MoreButton[];
+  kinds: SearchKind[];
   load: (query: Q & Paging) => Observable<PageReply<T>>;
   /** What each query holds. */
   common: Partial<Q>;
@@ -24,22 +23,18 @@ export class RegistryTab<T, Q extends RegistryQuery = RegistryQuery> {
   deviceStatus?: RegistryStatus;
   deviceTypeIds: number[] = [];
   buildingFloorIds: number[] = [];
-  searchType: string;
+  searchType: SearchKind;
   text = '';
   readonly pages: PagedList<T, Q>;
 
   constructor(readonly source: TabSource<T, Q>) {
-    this.searchType = source.kinds[0].eve;
+    this.searchType = source.kinds[0];
     this.pages = new PagedList<T, Q>({ load: source.load, query: () => this.query() });
-  }
-
-  get placeholder(): string {
-    return `请输入${this.source.kinds.find(({ eve }) => eve === this.searchType)!.name}`;
   }
 
   private query(): Q {
     const { deviceStatus, deviceTypeIds, buildingFloorIds, searchType, text } = this;
-    const asked = buildParams({ deviceStatus, deviceTypeIds, buildingFloorIds, [searchType]: text });
+    const asked = buildParams({ deviceStatus, deviceTypeIds, buildingFloorIds, [searchType.field]: text });
     return { ...this.source.common, ...asked } as object as Q;
   }
 }

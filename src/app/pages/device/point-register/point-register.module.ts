@@ -23,7 +23,7 @@ import { DeviceTypeListPage } from './device-type-list.page';
 import { PointRegisterPage } from './point-register.page';
 import { SelectDepartmentPage } from './select-department.page';
 
-addIcons({ add, arrowUp, checkmarkCircle, chevronForward, chevronUp, ellipseOutline, remove, search, trashOutline });
+addIcons({ add, arrowUp, chevronForward, chevronUp, remove, search, trashOutline });
 
 @NgModule({
   declarations: [

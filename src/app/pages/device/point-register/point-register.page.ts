@@ -1,7 +1,7 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { Subscription, defer, firstValueFrom } from 'rxjs';
+import { NavController, ViewWillEnter } from '@ionic/angular';
+import { Subscription, firstValueFrom } from 'rxjs';
 import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
 import { FloorPage } from '@app/components/ui/pickers/floor.page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
@@ -17,6 +17,7 @@ import { RefreshService } from '@app/services/refresh.service';
 import { connectionError } from '@app/services/request/http-error-handler';
 import { rowsOf } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
+import { Stay } from '@app/services/stay';
 import { Building } from '@app/services/system.service';
 import { AddDevicePage, CardChoice } from './add-device.page';
 import { Refusal, Registration } from './registration';
@@ -64,7 +65,7 @@ const required: [field: keyof Form, message: string][] = [
   providers: [Registration],
   standalone: false,
 })
-export class PointRegisterPage implements ViewWillEnter, ViewWillLeave {
+export class PointRegisterPage implements ViewWillEnter {
   data = emptyForm();
   /** "3" moves a check point to another label. */
   type?: string;
@@ -87,7 +88,7 @@ export class PointRegisterPage implements ViewWillEnter, ViewWillLeave {
   private readonly navigation = inject(NavController);
   private readonly registration = inject(Registration);
   @ViewChild(PhotoComponent) private readonly photo?: PhotoComponent;
-  private isShown = false;
+  private readonly stay = new Stay();
   private scanned?: Subscription;
 
   constructor() {
@@ -113,12 +114,7 @@ export class PointRegisterPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillEnter(): void {
-    this.isShown = true;
     this.scanned?.unsubscribe();
-  }
-
-  ionViewWillLeave(): void {
-    this.isShown = false;
   }
 
   /** The check point that is to move, as the registry has it. */
@@ -176,16 +172,13 @@ export class PointRegisterPage implements ViewWillEnter, ViewWillLeave {
     return this.saving.run(async () => {
       if (!this.vaild()) return;
       try {
-        await this.basePageService.whileLoading(
-          defer(() => this.save()),
-          { message: '提交中...' },
-        );
+        await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
       } catch (failure) {
         return this.explain(failure);
       }
       void this.basePageService.toast({ message: '编辑成功' });
       this.refreshService.addPage('PointInfoPage');
-      if (!this.isShown) return;
+      if (this.stay.over) return;
       await this.navigation.navigateForward('/point-info', { queryParams: { id: this.data.id, type: 2 } });
     });
   }

@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { NavController } from '@ionic/angular';
 import { BasePageService } from '@app/services/base-page.service';
 import { CccfService } from '@app/services/cccf.service';
 import { ScanService } from '@app/services/scan.service';
+import { Stay } from '@app/services/stay';
 
 /** Looks up a certification label whose code the user types, as where the camera can't read it. */
 @Component({
@@ -12,26 +13,18 @@ import { ScanService } from '@app/services/scan.service';
   styleUrl: 'manual-input.page.scss',
   standalone: false,
 })
-export class ManualInputPage implements ViewWillEnter, ViewWillLeave {
+export class ManualInputPage {
   readonly title = inject(ActivatedRoute).snapshot.params['title'] as string;
   code = '';
   submitable = true;
   /** Nothing was found: says so over everything. */
   shadow = false;
-  private shown = false;
 
   private readonly scanService = inject(ScanService);
   private readonly cccfService = inject(CccfService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
-
-  ionViewWillEnter(): void {
-    this.shown = true;
-  }
-
-  ionViewWillLeave(): void {
-    this.shown = false;
-  }
+  private readonly stay = new Stay();
 
   async start(): Promise<void> {
     const code = this.code.trim();
@@ -49,11 +42,10 @@ export class ManualInputPage implements ViewWillEnter, ViewWillLeave {
   }
 
   private async CCCF(code: string): Promise<void> {
-    const products = await this.basePageService.whileLoading(this.scanService.getCccf(code), {
+    const products = await this.basePageService.whileLoading(this.stay.during(this.scanService.getCccf(code)), {
       message: '加载中...',
       duration: 10_000,
     });
-    if (!this.shown) return;
     this.shadow = !products.length;
     if (this.shadow) return;
     this.cccfService.setDevices(products);
