@@ -1,16 +1,6 @@
 import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
-import {
-  add,
-  arrowUp,
-  checkmarkCircle,
-  chevronForward,
-  chevronUp,
-  ellipseOutline,
-  remove,
-  search,
-  trashOutline,
-} from 'ionicons/icons';
+import { add, arrowUp, chevronForward, chevronUp, remove, search, trashOutline } from 'ionicons/icons';
 import { RegistryModule } from '@app/components/devices/registry/registry.module';
 import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
