@@ -2,6 +2,7 @@ import { Component, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillEnter } from '@ionic/angular';
 import { Subscription, firstValueFrom } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
 import { FloorPage } from '@app/components/ui/pickers/floor.page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
@@ -92,6 +93,7 @@ export class PointRegisterPage implements ViewWillEnter {
   private scanned?: Subscription;
 
   constructor() {
+    preventSwipeBack();
     arrivals(inject(ActivatedRoute)).subscribe((params) => this.open(params));
   }
 
