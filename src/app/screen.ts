@@ -19,7 +19,8 @@ export function screenPage(component: Type<unknown>): ModuleWithProviders<Router
  */
 export function arrivals({ queryParams }: ActivatedRoute): Observable<Record<string, string | undefined>> {
   // Numbers stay numbers until an address is read again.
-  const texts = (params: Params) => Object.fromEntries(Object.entries(params).map(([name, value]) => [name, String(value ?? '')]));
+  const texts = (params: Params) =>
+    Object.fromEntries(Object.entries(params).map(([name, value]) => [name, String(value ?? '')]));
   const same = (one: Params, other: Params) => JSON.stringify(one) === JSON.stringify(other);
   return queryParams.pipe(map(texts), distinctUntilChanged(same), takeUntilDestroyed());
 }
