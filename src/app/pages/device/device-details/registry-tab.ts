@@ -35,7 +35,7 @@ export class RegistryTab<T, Q extends RegistryQuery = RegistryQuery> {
     this.pages = new PagedList<T, Q>({ load: source.load, query: () => this.query() });
   }
 
-  /** Its rows, so many together: of thousands the browser then lays out only the groups that are in sight. */
+  /** Its rows, so many together as are drawn together. */
   get groups(): T[][] {
     const { rows } = this.pages;
     if (rows !== this.grouped.rows) {
