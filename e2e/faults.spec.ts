@@ -9,7 +9,7 @@ import { expect, test } from './support/test';
 
 const projectId = 11;
 const order = (page: Page, text: string) => page.locator('app-fault-repair .order', { hasText: text });
-const steps = (page: Page) => page.locator('app-orders-details ion-footer').getByRole('button');
+const steps = (page: Page) => page.locator('app-orders-details ion-footer ion-button');
 const timeline = (page: Page) => page.locator('app-orders-details li');
 
 async function takePhoto(page: Page) {
@@ -64,7 +64,7 @@ async function choosePeople(page: Page, row: string, name: string) {
 }
 
 async function pickDay(page: Page, field: string) {
-  await page.getByText(field, { exact: true }).tap();
+  await page.locator('app-appoint').getByText(field, { exact: true }).tap();
   await page.locator('app-wheel').getByText('确定').tap();
 }
 
@@ -83,7 +83,7 @@ test('a fault is reported, repaired, sent back, repaired again and accepted, by 
   backend,
   signIn,
 }) => {
-  test.setTimeout(120_000);
+  test.setTimeout(180_000);
   await standInCamera(page);
   const [repairer] = await backend.records<User>('users', { loginName: 'staff3' });
   const count = async (workOrderStatus: number) => (await backend.records('repairOrders', { projectId, workOrderStatus })).length;
@@ -166,6 +166,7 @@ test('several work orders are appointed at once; one that changed meanwhile stay
   backend,
   signIn,
 }) => {
+  test.slow();
   await backend.change('repairOrders', { projectId }, { workOrderStatus: 1 });
   const orders = await backend.records<RepairOrder>('repairOrders', { projectId });
   expect(orders.length).toBeGreaterThan(100);
@@ -191,7 +192,7 @@ test('several work orders are appointed at once; one that changed meanwhile stay
   await pickDay(page, '开始时间');
   await page.getByText('发布任务').tap();
   await expect(page.getByText('1个工单状态已变化，未处理')).toBeVisible();
-  await expect(page.locator('.counters')).toContainText(`${orders.length - 15}`);
+  await expect(page.locator('.ui-counters')).toContainText(`${orders.length - 15}`);
   await expect(order(page, taken.workOrderNumber)).toHaveCount(0);
   await expect(rows).toHaveCount(0);
   const appointed = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });

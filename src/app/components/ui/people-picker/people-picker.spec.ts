@@ -81,6 +81,8 @@ describe('people picker', () => {
     replies[0].next({});
     replies[0].complete();
     expect([picker.isLoaded, picker.isLoading]).toEqual([false, false]);
+    picker.leave();
+    expect(close).toHaveBeenLastCalledWith([person(1)]);
     picker.loadPeople();
     vi.advanceTimersByTime(0);
     replies[1].next({ status: 200, object: groups() });

@@ -43,8 +43,9 @@ export class TaskSelectUserComponent extends PeoplePicker<RoleUser> {
     void this.overlays.close(this.selected);
   }
 
+  /** Who never saw the people has not given up those chosen before. */
   leave(): void {
-    void this.overlays.close();
+    void this.overlays.close(this.isLoaded ? undefined : this.data);
   }
 
   protected find(query: string): Observable<TickNode<RoleUser>[] | undefined> {

@@ -84,7 +84,8 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   endDate = '';
   /** Tells what the menu filters by. */
   fliterVal = '';
-  counts = new Map<FaultOrderStatus, number>();
+  /** Absent until they are known. */
+  counts?: Map<FaultOrderStatus, number>;
   permission: string[] = [];
   private reading: Promise<string[]> = Promise.resolve([]);
   /** While work orders are ticked, for what. */
