@@ -21,6 +21,88 @@ export interface KindMessages {
   devices?: string;
 }
 
+/** How the events of a kind are handled. */
+export interface KindHandling {
+  /** What the handling screens and the backend's lists of exception types call the kind. */
+  code: number;
+  /** The address of the screen that handles one event. */
+  page: string;
+  /** The field of an event with the ID of the device that the kind's own records know. Requests list such IDs under its plural. */
+  ownId: string;
+  /** The field that tells whether an event has been handled: by a time, or by the number 2. */
+  handled: 'eventHandleTime' | 'confirm' | 'confirms';
+  /** The lists that show its events, by their name in the refresh registry. */
+  lists: string;
+}
+
+/** One of the things that a search text can be looked for in. */
+export interface SearchKind {
+  name: string;
+  /** What choosing it in the menu tells. */
+  eve: 'name' | 'check' | 'sensor';
+  /** The field of the request that takes the text. */
+  field: string;
+}
+
+/** A state that a list can be narrowed down to; without a filter it is any. */
+export interface StateChip {
+  text: string;
+  filter?: Record<string, number | number[]>;
+}
+
+/** A number above a list of devices. A tap on it does what the chip of that name does. */
+export interface DeviceCounter {
+  text: string;
+  /** The field of the backend's counts that holds it. */
+  key: string;
+  chip: string;
+}
+
+/** How the devices of a kind are shown and looked after. */
+export interface KindDevices {
+  /** Of the screens that list the devices, list what is known of them, and bind one. */
+  titles: { list: string; information: string; binding: string };
+  /** Addresses of the screens for one device, and of those that bind and unbind. */
+  screens: { detail: string; editing: string; binding: string; unbinding: string; records: string; limits?: string };
+  /** Names in the refresh registry of the screens that a change of a device touches. */
+  shownBy: { list: string; detail: string };
+  counters: DeviceCounter[];
+  chips: StateChip[];
+  /** States that the records of one device can be narrowed down to. */
+  recordChips: StateChip[];
+  /** What the events of one device are counted by, for a ring. A kind without them shows its values as curves. */
+  ring?: { name: string; key: string; color: string }[];
+  /** May change the limits of a device, but not bind or unbind any. */
+  limitsPermission?: string;
+}
+
+/** Something that the devices of a kind report. */
+export interface EventType {
+  name: string;
+  /** The field of the backend's counts that holds it. */
+  key: string;
+  /** Stands for it in charts, and beside the name of an event. */
+  color: string;
+  /** Its number in an event. */
+  code?: number;
+}
+
+/** How the events of a kind are listed. */
+export interface KindEvents {
+  /** In their order on the ring. */
+  types: readonly EventType[];
+  /** The field of the backend's counts that holds all of them; without it they are added up. */
+  total?: string;
+  /** Where the ring begins, in degrees. */
+  startAngle: number;
+  /** The list can be narrowed down by place and device. */
+  hasPlaces?: boolean;
+  /** What else it can be narrowed down to, besides whether an event has been handled. */
+  filters: readonly { name: string; chips: readonly StateChip[] }[];
+  /** The fields of the request that take the ID with which a message opens the list, and that with which a screen does. */
+  opened: { byMessage: string; byScreen?: string };
+}
+
 /**
  * What the app knows of one kind of monitored device, wherever the kind plays a part: the catalogue, the home page, the
  * messages, and the screens of its family. What is special about a kind stands in its record, not in copies of screens.
@@ -42,10 +124,28 @@ export interface DeviceKind {
   messages?: KindMessages;
   /** Its codes in the registry of devices, the first of them the usual one. */
   deviceTypes: readonly number[];
-  /** Its code where events are handled. */
-  handling?: number;
+  handling?: KindHandling;
   /** May bind, edit and unbind its devices. */
   editPermission?: string;
+  /** What its devices and events are searched by, the first of them at first. */
+  searches?: readonly SearchKind[];
+  devices?: KindDevices;
+  events?: KindEvents;
+}
+
+/** A kind whose events are listed, and handled from the list. */
+export interface EventfulKind extends DeviceKind {
+  handling: KindHandling;
+  searches: readonly SearchKind[];
+  events: KindEvents;
+}
+
+/** A kind whose devices are bound, listed and watched on the screens of one family. */
+export interface MonitoredKind extends DeviceKind {
+  messages: KindMessages & { events: string; devices: string };
+  editPermission: string;
+  searches: readonly SearchKind[];
+  devices: KindDevices;
 }
 
 const colors = {
@@ -59,3 +159,9 @@ export const alarmCount = (key: string, text = '报警'): KindCount => ({ text, 
 export const offlineCount = (key = 'offLine'): KindCount => ({ text: '离线', key, color: colors.offline });
 export const faultCount = (key: string, text = '异常'): KindCount => ({ text, key, color: colors.fault });
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
+
+export const eventColors = { alarm: '#fb4142', battery: '#fd9541', low: '#51bafc', offline: '#e0e0e0' };
+
+export const searchByName = (field = 'deviceSysName'): SearchKind => ({ name: '设备名称', eve: 'name', field });
+export const searchByPoint = (field = 'pointQrNo'): SearchKind => ({ name: '巡查点ID', eve: 'check', field });
+export const searchBySensor = (field = 'sensorNo'): SearchKind => ({ name: '传感器ID', eve: 'sensor', field });

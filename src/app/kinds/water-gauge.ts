@@ -1,6 +1,16 @@
-import { DeviceKind, alarmCount, faultCount, offlineCount } from './device-kind';
+import {
+  EventfulKind,
+  MonitoredKind,
+  alarmCount,
+  eventColors,
+  faultCount,
+  offlineCount,
+  searchByName,
+  searchByPoint,
+  searchBySensor,
+} from './device-kind';
 
-export const waterGauge: DeviceKind = {
+export const waterGauge: MonitoredKind & EventfulKind = {
   app: {
     id: 10,
     text: '水压监测',
@@ -22,6 +32,67 @@ export const waterGauge: DeviceKind = {
   },
   // A gauge in a pipe, one in a tank, and one at both ends of a pipe.
   deviceTypes: [2, 13, 14],
-  handling: 2,
+  handling: { code: 2, page: 'water-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'waterEventPage' },
   editPermission: 'water_gage_manage_edit',
+  searches: [searchByName(), searchByPoint(), searchBySensor()],
+  devices: {
+    titles: { list: '水压监测', information: '水压设备信息', binding: '绑定水压设备' },
+    screens: {
+      detail: '/watergage-detail',
+      editing: '/edit-watergage',
+      binding: '/add-watergage',
+      unbinding: '/delete-watergage',
+      records: '/single-event',
+      limits: '/historical-standard',
+    },
+    shownBy: { list: 'WatergageListPage', detail: 'WatergageDetailPage' },
+    counters: [
+      { text: '总表数', key: 'waterTotal', chip: '全部' },
+      { text: '离线', key: 'offLine', chip: '离线' },
+      { text: '超高', key: 'superHigh', chip: '超高' },
+      { text: '超低', key: 'ultralow', chip: '超低' },
+      { text: '电量低', key: 'lowPower', chip: '电量低' },
+    ],
+    chips: [
+      { text: '全部' },
+      { text: '正常', filter: { monitorStatuss: [1], deviceStatuss: [1] } },
+      { text: '超高', filter: { monitorStatuss: [2] } },
+      { text: '超低', filter: { monitorStatuss: [3] } },
+      { text: '电量低', filter: { electricQuantityStatus: 2 } },
+      { text: '在线', filter: { deviceStatuss: [1] } },
+      { text: '离线', filter: { deviceStatuss: [2] } },
+    ],
+    recordChips: [
+      { text: '全部' },
+      { text: '超高', filter: { monitorStatuss: [2] } },
+      { text: '超低', filter: { monitorStatuss: [3] } },
+      { text: '电量低', filter: { electricQuantitys: [2] } },
+      { text: '离线', filter: { deviceStatuss: [2] } },
+    ],
+    limitsPermission: 'water_gage_manage_edit_value',
+  },
+  events: {
+    types: [
+      { name: '电量低', key: 'lowPower', color: eventColors.battery, code: 3 },
+      { name: '超低', key: 'ultralow', color: eventColors.low },
+      { name: '超高', key: 'superHigh', color: eventColors.alarm },
+      { name: '离线', key: 'offLine', color: eventColors.offline, code: 4 },
+    ],
+    total: 'waterTotal',
+    startAngle: 180,
+    hasPlaces: true,
+    filters: [
+      {
+        name: '状态',
+        chips: [
+          { text: '全部' },
+          { text: '超高', filter: { eventTypes: [2] } },
+          { text: '超低', filter: { eventTypes: [3] } },
+          { text: '电量低', filter: { eventTypes: [1] } },
+          { text: '离线', filter: { eventTypes: [4] } },
+        ],
+      },
+    ],
+    opened: { byMessage: 'recordId', byScreen: 'recordId' },
+  },
 };

@@ -1,0 +1,14 @@
+import { Component, ElementRef, Input, ViewChild } from '@angular/core';
+import type { AlarmEventListBase } from './alarm-event-list-page';
+
+/** The rows of a list of events, which can be chosen to be handled together. */
+@Component({
+  selector: 'app-event-list',
+  templateUrl: 'event-list.component.html',
+  styleUrl: 'event-list.component.scss',
+  standalone: false,
+})
+export class EventListComponent {
+  @Input({ required: true }) page!: AlarmEventListBase;
+  @ViewChild('rows', { static: true }) readonly rows!: ElementRef<HTMLElement>;
+}

@@ -1,0 +1,54 @@
+import { Component, DestroyRef, Input, OnChanges, inject } from '@angular/core';
+import { Subscription } from 'rxjs';
+import { ChartOption } from '@app/components/charts/chart.component';
+import { ringOption } from '@app/components/charts/ring';
+import { DeviceView } from '@app/components/devices/device-view';
+import { Counts, MonitoredDevices } from '@app/components/devices/monitored-devices';
+import { monthToDate } from '@app/components/devices/period/period.component';
+import { EventPeriod } from '@app/services/alarm-event';
+
+/** What one device reported in a range of days, by kind. Another `device` loads anew. */
+@Component({
+  selector: 'app-event-ring',
+  templateUrl: 'event-ring.component.html',
+  styleUrl: 'event-ring.component.scss',
+  standalone: false,
+})
+export class EventRingComponent implements OnChanges {
+  @Input({ required: true }) device!: DeviceView;
+  option?: ChartOption;
+  period = monthToDate();
+
+  private loading?: Subscription;
+  private readonly devices = inject(MonitoredDevices);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
+  }
+
+  get hasSensor(): boolean {
+    return this.device.sensors.some(({ no }) => no);
+  }
+
+  ngOnChanges(): void {
+    this.loadChartData();
+  }
+
+  refreshChart(period: EventPeriod): void {
+    this.period = period;
+    this.loadChartData();
+  }
+
+  private loadChartData(): void {
+    this.loading?.unsubscribe();
+    if (!this.hasSensor) return;
+    const counts = this.devices.countEvents({ deviceId: this.device.deviceId, ...this.period });
+    this.loading = counts.subscribe((found) => found && this.draw(found));
+  }
+
+  private draw(counts: Counts): void {
+    const slices = this.devices.kind.devices.ring!.map(({ key, ...slice }) => ({ ...slice, value: counts[key] }));
+    const value = slices.reduce((sum, slice) => sum + (slice.value ?? 0), 0);
+    this.option = ringOption({ slices, centre: { text: '总数', value }, radius: [26, 62], startAngle: 180 });
+  }
+}
