@@ -5,6 +5,7 @@ import { chevronForward } from 'ionicons/icons';
 import { Subscription, firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
+import { Option } from '@app/components/ui/options/options.component';
 import { TaskSelectUserComponent } from '@app/components/ui/people-picker/task-select-user.component';
 import { WheelColumn, WheelService } from '@app/components/ui/wheel/wheel.component';
 import { BasePageService } from '@app/services/base-page.service';
@@ -18,7 +19,7 @@ import { isSuccess } from '@app/services/request/reply-envelope';
 import { TaskService } from '@app/services/task.service';
 import { formatDate } from '@app/services/utilities';
 import { TaskSelectDeviceComponent } from '../check-point-picker/task-select-device.component';
-import { dayOf, emptyTask, hasRounds, missingIn, pointsOf, toSent, twoDigits } from './task-form';
+import { PeriodType, dayOf, emptyTask, hasRounds, missingIn, pointsOf, toSent, twoDigits } from './task-form';
 
 addIcons({ chevronForward });
 
@@ -34,6 +35,13 @@ const wheels = {
   start: { field: 'checkStartTime', columns: [column('时', 24), column('分', 2, 30)] },
   end: { field: 'checkEndTime', columns: [column('时', 24), column('分', 2, 30)] },
 } as const;
+
+const optionsOf = (...texts: string[]): Option<number>[] => texts.map((text, value) => ({ text, value }));
+const taskType = { name: '任务类型', field: 'taskType', options: optionsOf('巡查', '检查', '保养') } as const;
+const periodType = { name: '周期类型', field: 'periodType', options: optionsOf('周期', '日常', '自定义') } as const;
+/** The shortest first. */
+const cycles = optionsOf('每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周').reverse();
+const cycle = { name: '任务周期', field: 'taskPeriodType', options: cycles } as const;
 
 /** The form in which a task is published or changed. */
 @Directive()
@@ -57,17 +65,8 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   readonly saving = new OneAtATime();
   readonly currentDate = formatDate(new Date());
   readonly hasRounds = hasRounds;
-  readonly taskTypes = ['巡查', '检查', '保养'];
-  readonly periodTypes = ['周期', '日常', '自定义'];
-  readonly cycles = ['每周', '每半月', '每月', '每两月', '每季度', '每半年', '每年', '每两年'];
-  readonly checkCounts = [
-    { text: '一日一次', value: 0 },
-    { text: '一日多次', value: 1 },
-  ];
-  readonly reviews = [
-    { text: '是', value: 1 },
-    { text: '否', value: 0 },
-  ];
+  readonly checkCounts = optionsOf('一日一次', '一日多次');
+  readonly reviews = optionsOf('否', '是').reverse();
 
   protected readonly taskService = inject(TaskService);
   private readonly basePageService = inject(BasePageService);
@@ -80,6 +79,10 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   constructor() {
     preventSwipeBack();
+  }
+
+  get choosers() {
+    return this.task.periodType === PeriodType.Cycle ? [taskType, periodType, cycle] : [taskType, periodType];
   }
 
   get executor(): string {
