@@ -39,11 +39,7 @@ async function unfold(tree: Locator, name: string) {
   await tree.locator('.row', { hasText: name }).locator('.fold').tap();
 }
 
-test('a daily patrol is published, inspected and accepted; then it is changed while it runs, and deleted', async ({
-  page,
-  backend,
-  signIn,
-}) => {
+test('a daily patrol is published, inspected and accepted, and the published task follows', async ({ page, backend, signIn }) => {
   test.setTimeout(180_000);
   await standInCamera(page);
   const [{ id: buildingId }] = await backend.records<Building>('buildings', { buildingName: '购物中心' });
@@ -83,7 +79,7 @@ test('a daily patrol is published, inspected and accepted; then it is changed wh
   await fillCounts(page);
   await page.locator('app-photo').getByLabel('拍照').tap();
   await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await page.getByRole('button', { name: '提交', exact: true }).tap();
+  await page.locator('app-inspect ion-footer').getByRole('button').tap();
   await expect(page.getByText('提交成功')).toBeVisible();
   // The other 39 are inspected the same way.
   await backend.change('taskPoints', { taskId: order.id }, { taskCheckPointStatus: 2 });
@@ -136,13 +132,14 @@ test('a running task is changed and another deleted; whoever may not do that can
   await picker.getByText('确定(1)').tap();
   await page.getByText(/^发布\(设备数:[1-9]\)/).tap();
   await expect(page.getByText('编辑成功')).toBeVisible();
-  await page.locator('app-edit-list').getByRole('searchbox').fill('');
+  await page.locator('app-edit-list').getByRole('searchbox').fill('商场周巡');
   await expect(row(page, '商场周巡')).toBeVisible();
   // What was inspected stays.
   const inspected = before.filter((point) => point.taskCheckPointStatus || point.checkPointId === before[0].checkPointId);
   expect(await left()).toHaveLength(inspected.length);
 
   await page.locator('app-edit-list').getByLabel('返回').tap();
+  await page.locator('app-publish-list').getByRole('searchbox').fill('商场周巡');
   await expect(row(page, '商场周巡')).toBeVisible();
   await chooseMore(page, '删除');
   const rows = page.locator('app-delete-task').getByRole('checkbox');
@@ -152,7 +149,6 @@ test('a running task is changed and another deleted; whoever may not do that can
   await page.locator('app-delete-task ion-footer').getByText('删除').tap();
   await page.locator('ion-alert').getByText('确定', { exact: true }).tap();
   await expect(page.getByText('删除成功')).toBeVisible();
-  await expect(page.locator('app-publish-list .ui-card').first()).toBeVisible();
-  await expect(row(page, '商场周巡')).toHaveCount(0);
+  await expect(page.locator('app-publish-list').getByText('没有搜索结果')).toBeVisible();
   expect(await backend.records('tasks', { parentId: id, projectId })).toEqual([]);
 });
