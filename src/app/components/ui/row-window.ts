@@ -1,8 +1,8 @@
 import { DestroyRef, ElementRef, NgZone, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 
-/** Rows are drawn anew after so much was scrolled by, in rem, which is a good screen. */
-const stride = 88;
+/** Rows are drawn anew after so much was scrolled by, in rem, which is about a screen. */
+const stride = 70;
 
 /**
  * Many rows of one height, of which only those around the screen are drawn. Made among the fields of a component in an

@@ -30,8 +30,8 @@ export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
   private everybody: TickNode<P>[] = [];
   private load?: Subscription;
 
-  get heading(): string {
-    return '';
+  get heading(): string | undefined {
+    return undefined;
   }
 
   get buttons(): PickerButtons | undefined {

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillLeave } from '@ionic/angular';
 import { Subscription, firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
@@ -86,7 +87,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   ngOnInit(): void {
     this.moreEvent();
     const point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
-    if (point) this.setData(point);
+    if (point) void this.setData(point);
     void this.offerDraft();
   }
 
@@ -162,7 +163,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
 
   submit(): Promise<void> {
     return this.sending.run(async () => {
-      await Promise.all(this.devices.map(({ photos }) => photos?.settled()));
+      await Promise.all(this.photos.map((box) => box.settled()));
       const missing = this.findMissing();
       if (missing) return this.basePageService.toast({ message: missing });
       const back = this.basePageService.wayBack();
@@ -172,6 +173,11 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
       void this.basePageService.toast({ message: '提交成功' });
       back();
     });
+  }
+
+  /** The photo boxes of the ticked devices: the others show none. */
+  private get photos(): PhotoComponent[] {
+    return this.devices.toArray().flatMap(({ photos }) => photos ?? []);
   }
 
   private moreEvent(): void {
@@ -217,7 +223,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   private async report(): Promise<string> {
     await this.keep();
     try {
-      await Promise.all(this.devices.map(({ fault, photos }) => fault.isCheck && photos?.startUpload()));
+      await Promise.all(this.photos.map((box) => box.startUpload()));
     } catch {
       return `图片上传失败，报修未提交。${kept}`;
     }
