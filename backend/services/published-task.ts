@@ -140,18 +140,25 @@ export const publishedTask: Routes = {
   },
 
   /** A row for each kind of device at a check point; one without devices has a row too. */
-  '/task/app/findCheckPointListBuildingAndSys': ({ site, projectId }) => ({
-    object: site.checkPoints.where({ projectId }).flatMap((point) => {
-      const { buildingName: bn, floorName: fn } = site.placeOf(point);
-      const place = { b: point.buildingId, bn, f: point.buildingFloorId, fn, c: point.id, pn: point.pointName, q: point.qrNo };
-      const types = new Set(site.devices.where({ checkPointId: point.id }).map(({ deviceTypeId }) => deviceTypeId));
-      if (!types.size) return [place];
-      return [...types].map((t) => {
-        const type = site.deviceTypes.get(t);
-        return { ...place, s: type?.parentId, sn: site.deviceTypes.get(type?.parentId)?.deviceSysName, t, tn: type?.deviceName };
+  '/task/app/findCheckPointListBuildingAndSys': ({ site, projectId }) => {
+    const typesAt = new Map<number, Set<number>>();
+    for (const { checkPointId, deviceTypeId } of site.devices.where({ projectId })) {
+      const types = typesAt.get(checkPointId);
+      if (types) types.add(deviceTypeId);
+      else typesAt.set(checkPointId, new Set([deviceTypeId]));
+    }
+    const rows = site.checkPoints
+      .where({ projectId })
+      .flatMap(({ id: c, buildingId: b, buildingFloorId: f, pointName: pn, qrNo: q }) => {
+        const place = { b, bn: site.buildings.get(b)?.buildingName, f, fn: site.floors.get(f)?.floorName, c, pn, q };
+        return [...(typesAt.get(c) ?? [0])].map((t) => {
+          const type = site.deviceTypes.get(t);
+          if (!type) return place;
+          return { ...place, s: type.parentId, sn: site.deviceTypes.get(type.parentId)?.deviceSysName, t, tn: type.deviceName };
+        });
       });
-    }),
-  }),
+    return { object: rows };
+  },
 
   '/task/app/findDeviceList': ({ site, body }: Call<{ checkPointIds: number[] }>) => ({
     object: devicesAt(site, body.checkPointIds),

@@ -58,7 +58,8 @@ describe('check point picker', () => {
     type(' q1');
     expect(names()).toEqual(['A', '2F', 'P1 Q1']);
     tick('P1 Q1');
-    picker.listType = 'system';
+    picker.changeList('system');
+    expect(names()).toContain('P1-1 Q1');
     type('');
     expect(names()).toEqual(['S12-12', 'S13-13']);
     expect([counts('S12-12'), counts('S13-13')]).toEqual([

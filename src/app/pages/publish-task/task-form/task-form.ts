@@ -88,7 +88,7 @@ export function toSent(task: TaskForm, devices: TaskDeviceRow[]): Partial<Publis
     ...(periodType === PeriodType.Cycle && { taskPeriodType }),
     periodStartTime,
     periodEndTime,
-    remindTime: Number(task.day) * 1440 + Number(task.hour) * 60 + Number(task.minute),
+    remindTime: Math.max(Number(task.day), 0) * 1440 + Number(task.hour) * 60 + Number(task.minute),
     ...(periodType === PeriodType.Daily && { checkCount: task.checkCount }),
     ...(hasRounds(task) && {
       checkStartTime: at(periodStartTime, task.checkStartTime),
