@@ -122,10 +122,10 @@ export interface KindEvents {
   total?: string;
   /** Where the ring begins, in degrees. */
   startAngle?: number;
-  /** What the list can be narrowed down to, besides the place of a device and, if none says so, whether it has been handled. */
+  /** The list can be narrowed down by place and device. */
+  hasPlaces?: boolean;
+  /** What else it can be narrowed down to; whether an event has been handled is added where none of these asks it. */
   filters: readonly EventFilter[];
-  /** The devices can't be looked for by place. */
-  hasNoPlaces?: boolean;
   /** Chosen filters take effect with "确定" only. */
   appliesLater?: boolean;
   live?: KindLive;
