@@ -39,7 +39,7 @@ export interface KindHandling {
 export interface SearchKind {
   name: string;
   /** What choosing it in the menu tells. */
-  eve: 'name' | 'check' | 'sensor';
+  eve: 'name' | 'check' | 'sensor' | 'channelno';
   /** The field of the request that takes the text. */
   field: string;
 }
@@ -47,7 +47,7 @@ export interface SearchKind {
 /** A state that a list can be narrowed down to; without a filter it is any. */
 export interface StateChip {
   text: string;
-  filter?: Record<string, number | number[]>;
+  filter?: Record<string, number | string | number[]>;
 }
 
 /** A number above a list of devices. A tap on it does what the chip of that name does. */

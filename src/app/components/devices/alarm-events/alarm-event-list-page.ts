@@ -63,7 +63,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** The filters that make sense beside what is chosen of the others. */
   get offered(): ChipGroup[] {
     const isChosen = (name: string) => this.groups.some((group) => group.has({ text: name }));
-    return this.groups.filter(({ onlyWith }) => !onlyWith || isChosen(onlyWith));
+    return this.groups.filter(({ onlyWith, chips }) => chips.length && (!onlyWith || isChosen(onlyWith)));
   }
 
   override ngOnInit(): void {
@@ -155,11 +155,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     };
   }
 
-  protected override taken({ rows }: Page<E>): void {
+  protected override taken({ rows }: Page<E>, _pageIndex: number): void {
     this.batch.renew(rows);
   }
 
-  private makeGroups(): ChipGroup[] {
+  protected makeGroups(): ChipGroup[] {
     const { filters } = this.kind.events;
     const isComplete = filters.some(({ name }) => name === handlingFilter.name);
     const handling = { ...handlingFilter, chips: [all, ...handlingFilter.chips] };
