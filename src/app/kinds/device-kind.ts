@@ -72,6 +72,10 @@ export interface KindDevices {
   recordChips: StateChip[];
   /** What the events of one device are counted by, for a ring. A kind without them shows its values as curves. */
   ring?: { name: string; key: string; color: string }[];
+  /** Where that ring begins, in degrees; without it on the left. */
+  ringAngle?: number;
+  /** Its records are found by the ID of the binding, not by that of the device in the registry. */
+  recordsOfBinding?: boolean;
   /** May change the limits of a device, but not bind or unbind any. */
   limitsPermission?: string;
 }

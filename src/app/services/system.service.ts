@@ -45,6 +45,9 @@ export interface Device {
   qrNo: string;
   deviceSysName: string;
   pointQrNo?: string;
+  deviceTypeId?: number;
+  buildingId?: number;
+  buildingFloorId?: number;
   buildingName?: string;
   buildingFloorName?: string;
   pointLocation?: string;

@@ -13,6 +13,8 @@ export interface SensorState {
   /** 0 to 5. */
   signal?: string;
   isOnline?: boolean;
+  /** When it was heard last, for services that tell this. */
+  heard?: string;
   /** Percent. */
   battery?: number;
 }
@@ -51,6 +53,8 @@ export interface DeviceRecord {
   time: string;
   sensor?: SensorNumber;
   state: SensorState;
+  /** Where the state does not show it. */
+  isOnline?: boolean;
   /** Nothing to look into. */
   isNormal: boolean;
 }

@@ -1,4 +1,5 @@
 import { NgModule } from '@angular/core';
+import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmark, chevronForward, closeCircle } from 'ionicons/icons';
 import { ChartModule } from '@app/components/charts/chart.component';
@@ -29,6 +30,8 @@ const parts = [DeviceCardComponent, EventRingComponent, SensorFieldsComponent, S
     ComponentsModule,
     DateFieldModule,
     DatePickerModule,
+    IonSelect,
+    IonSelectOption,
     ModalHeaderModule,
     PeriodModule,
     PickersModule,

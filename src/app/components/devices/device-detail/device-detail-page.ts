@@ -37,8 +37,8 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
     void this.navigation.navigateForward([this.looks.screens.editing, this.deviceId]);
   }
 
-  showRecords({ deviceId }: DeviceView): void {
-    void this.navigation.navigateForward([this.looks.screens.records, deviceId]);
+  showRecords({ id, deviceId }: DeviceView): void {
+    void this.navigation.navigateForward([this.looks.screens.records, this.looks.recordsOfBinding ? id : deviceId]);
   }
 
   private loadDevice(event?: GestureEvent): void {

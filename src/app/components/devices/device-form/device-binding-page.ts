@@ -75,7 +75,7 @@ export abstract class DeviceBindingPage {
   }
 
   scanSensor(input: SensorInput): void {
-    this.scanner.read((code) => (input.sensorNo = code));
+    this.scanner.readSensor(input, this.devices.sensorLabels);
   }
 
   /** Leaves the screen when it is the last one; else the form is emptied for the next. */
@@ -84,9 +84,11 @@ export abstract class DeviceBindingPage {
       const { problem, checkPoint, device, deviceType, inputs } = this.form;
       if (problem) return void this.basePageService.toast({ message: problem });
       const back = this.basePageService.wayBack();
+      const objection = await firstValueFrom(this.devices.findObjection(inputs));
+      if (objection) return void this.basePageService.toast({ message: objection });
       const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
       const place = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
-      const reply = await firstValueFrom(this.devices.bind(place, inputs));
+      const reply = await firstValueFrom(this.devices.bind(place, inputs, device!));
       if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || '新增失败' });
       void this.basePageService.toast({ message: '新增成功' });
       this.refreshService.addPage(this.looks.shownBy.list);

@@ -40,7 +40,7 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   scanSensor(input: SensorInput): void {
-    this.scanner.read((code) => (input.sensorNo = code));
+    this.scanner.readSensor(input, this.devices.sensorLabels);
   }
 
   cancel(): void {
@@ -52,11 +52,14 @@ export abstract class DeviceEditingPage implements OnInit {
       const problem = findProblem(this.inputs);
       if (problem) return void this.basePageService.toast({ message: problem });
       const back = this.basePageService.wayBack();
-      if (!isSuccess(await firstValueFrom(this.devices.modify(this.device!, this.inputs)))) {
+      const objection = await firstValueFrom(this.devices.findObjection(this.inputs, this.device));
+      if (objection) return void this.basePageService.toast({ message: objection });
+      const saving = this.devices.modify(this.device!, this.inputs);
+      if (saving && !isSuccess(await firstValueFrom(saving))) {
         return void this.basePageService.toast({ message: '修改失败' });
       }
       void this.basePageService.toast({ message: '修改成功' });
-      for (const screen of Object.values(this.looks.shownBy)) this.refreshService.addPage(screen);
+      if (saving) for (const screen of Object.values(this.looks.shownBy)) this.refreshService.addPage(screen);
       back();
     });
   }

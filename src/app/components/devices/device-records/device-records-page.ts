@@ -68,10 +68,11 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
     this.setStatus(this.chips[0]);
   }
 
-  goEvent({ id, state, isNormal }: DeviceRecord): void {
-    const { devices, events } = this.devices.kind.messages;
-    if (!state.isOnline) void this.navigation.navigateForward(devices);
-    else if (!isNormal) void this.navigation.navigateForward([events, { recordId: id }]);
+  goEvent({ id, state, isOnline = state.isOnline, isNormal }: DeviceRecord): void {
+    const { messages, events } = this.devices.kind;
+    const field = events?.opened.byScreen ?? 'recordId';
+    if (!isOnline) void this.navigation.navigateForward(messages.devices);
+    else if (!isNormal) void this.navigation.navigateForward([messages.events, { [field]: id }]);
   }
 
   protected fetch(query: DevicesQuery & Paging) {
