@@ -125,8 +125,17 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected loadChartData(): void {
     this.counting.unsubscribe();
     this.counting = new Subscription();
-    this.counting.add(this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes)));
-    this.counting.add(this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts)));
+    this.counting.add(this.loadEventData());
+    this.counting.add(this.loadPieChartData());
+  }
+
+  protected loadEventData(): Subscription {
+    return this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes));
+  }
+
+  /** A chart that can't be drawn anew stays as it was. */
+  protected loadPieChartData(): Subscription {
+    return this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts));
   }
 
   protected initChart(counts: EventCounts): void {
