@@ -39,7 +39,7 @@ export interface KindHandling {
 export interface SearchKind {
   name: string;
   /** What choosing it in the menu tells. */
-  eve: 'name' | 'check' | 'sensor';
+  eve: 'name' | 'check' | 'sensor' | 'channelno';
   /** The field of the request that takes the text. */
   field: string;
 }
@@ -47,7 +47,7 @@ export interface SearchKind {
 /** A state that a list can be narrowed down to; without a filter it is any. */
 export interface StateChip {
   text: string;
-  filter?: Record<string, number | number[]>;
+  filter?: Record<string, number | string | number[]>;
 }
 
 /** A number above a list of devices. A tap on it does what the chip of that name does. */
@@ -89,20 +89,50 @@ export interface EventType {
   color: string;
   /** Its number in an event. */
   code?: number;
+  /** Its name in charts, where that is another. */
+  chartName?: string;
+}
+
+/** What a list of events can be narrowed down to. One of the chips holds at a time. */
+export interface EventFilter {
+  name: string;
+  chips: readonly StateChip[];
+  /** Any number of chips holds together: these at first, and those after a reset. */
+  several?: { first: readonly string[]; reset: readonly string[] };
+  /** Offered only while that chip of another filter is chosen. */
+  onlyWith?: string;
+}
+
+/** How the events of a kind are watched as they happen. */
+export interface KindLive {
+  title: string;
+  /** Above the list. */
+  heading: string;
+  /** The screen with the events of earlier days. */
+  history: string;
+  /** Which of the filters are offered, by their names. */
+  filters: readonly string[];
+  /** What the backend's `recoverStatus` is as long as an event lasts. */
+  lasting: number;
+  /** What a table of the devices tells; its last column is their state. */
+  columns: readonly { text: string; name: string }[];
 }
 
 /** How the events of a kind are listed. */
 export interface KindEvents {
-  /** In their order on the ring. */
+  /** In their order in charts. */
   types: readonly EventType[];
   /** The field of the backend's counts that holds all of them; without it they are added up. */
   total?: string;
   /** Where the ring begins, in degrees. */
-  startAngle: number;
+  startAngle?: number;
   /** The list can be narrowed down by place and device. */
   hasPlaces?: boolean;
-  /** What else it can be narrowed down to, besides whether an event has been handled. */
-  filters: readonly { name: string; chips: readonly StateChip[] }[];
+  /** What else it can be narrowed down to; whether an event has been handled is added where none of these asks it. */
+  filters: readonly EventFilter[];
+  /** Chosen filters take effect with "确定" only. */
+  appliesLater?: boolean;
+  live?: KindLive;
   /** The fields of the request that take the ID with which a message opens the list, and that with which a screen does. */
   opened: { byMessage: string; byScreen?: string };
 }
@@ -152,6 +182,10 @@ export interface MonitoredKind extends DeviceKind {
   devices: KindDevices;
 }
 
+export interface WatchedKind extends EventfulKind {
+  events: KindEvents & { live: KindLive };
+}
+
 const colors = {
   alarm: '#e60001',
   offline: 'rgb(131,131,131)',
@@ -165,6 +199,22 @@ export const faultCount = (key: string, text = '异常'): KindCount => ({ text, 
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
 
 export const eventColors = { alarm: '#fb4142', battery: '#fd9541', low: '#51bafc', offline: '#e0e0e0' };
+
+/** Whether an event has been handled, under a name that all lists share. */
+export const handlingFilter: EventFilter = {
+  name: '处理状态',
+  chips: [
+    { text: '已处理', filter: { handleStatus: 1 } },
+    { text: '未处理', filter: { handleStatus: 2 } },
+  ],
+};
+
+/** Types of events, several at a time. */
+export const typeFilter = (types: readonly EventType[], several: EventFilter['several']): EventFilter => ({
+  name: '事件类型',
+  chips: types.map(({ name, code }) => ({ text: name, filter: { eventTypeArr: [code!] } })),
+  several,
+});
 
 export const searchByName = (field = 'deviceSysName'): SearchKind => ({ name: '设备名称', eve: 'name', field });
 export const searchByPoint = (field = 'pointQrNo'): SearchKind => ({ name: '巡查点ID', eve: 'check', field });

@@ -9,10 +9,14 @@ export interface EventLine {
   /** Beside the text, smaller. */
   note?: string;
   icon?: 'qrno' | 'sensor' | 'position';
+  /** Of a dot before the text. */
+  dot?: string;
   /** At the line's end. */
   end?: string;
   /** The event went back to normal, or was handled. */
   isSettled?: boolean;
+  /** Somebody should see to it. */
+  isUrgent?: boolean;
   /** Of a dot before what stands at the end. */
   color?: string;
 }
