@@ -21,6 +21,47 @@ export interface KindMessages {
   devices?: string;
 }
 
+/** One of the things that a search text can be looked for in. */
+export interface SearchKind {
+  name: string;
+  /** What choosing it in the menu tells. */
+  eve: 'name' | 'check' | 'sensor';
+  /** The field of the request that takes the text. */
+  field: string;
+}
+
+/** A state that a list can be narrowed down to; without a filter it is any. */
+export interface StateChip {
+  text: string;
+  filter?: Record<string, number | number[]>;
+}
+
+/** A number above a list of devices. A tap on it does what the chip of that name does. */
+export interface DeviceCounter {
+  text: string;
+  /** The field of the backend's counts that holds it. */
+  key: string;
+  chip: string;
+}
+
+/** How the devices of a kind are shown and looked after. */
+export interface KindDevices {
+  /** Of the screens that list the devices, list what is known of them, and bind one. */
+  titles: { list: string; information: string; binding: string };
+  /** Addresses of the screens for one device, and of those that bind and unbind. */
+  screens: { detail: string; editing: string; binding: string; unbinding: string; records: string; limits?: string };
+  /** Names in the refresh registry of the screens that a change of a device touches. */
+  shownBy: { list: string; detail: string };
+  counters: DeviceCounter[];
+  chips: StateChip[];
+  /** States that the records of one device can be narrowed down to. */
+  recordChips: StateChip[];
+  /** What the events of one device are counted by, for a ring. A kind without them shows its values as curves. */
+  ring?: { name: string; key: string; color: string }[];
+  /** May change the limits of a device, but not bind or unbind any. */
+  limitsPermission?: string;
+}
+
 /**
  * What the app knows of one kind of monitored device, wherever the kind plays a part: the catalogue, the home page, the
  * messages, and the screens of its family. What is special about a kind stands in its record, not in copies of screens.
@@ -46,6 +87,17 @@ export interface DeviceKind {
   handling?: number;
   /** May bind, edit and unbind its devices. */
   editPermission?: string;
+  /** What its devices and events are searched by, the first of them at first. */
+  searches?: readonly SearchKind[];
+  devices?: KindDevices;
+}
+
+/** A kind whose devices are bound, listed and watched on the screens of one family. */
+export interface MonitoredKind extends DeviceKind {
+  messages: KindMessages & { events: string; devices: string };
+  editPermission: string;
+  searches: readonly SearchKind[];
+  devices: KindDevices;
 }
 
 const colors = {
@@ -59,3 +111,7 @@ export const alarmCount = (key: string, text = '报警'): KindCount => ({ text, 
 export const offlineCount = (key = 'offLine'): KindCount => ({ text: '离线', key, color: colors.offline });
 export const faultCount = (key: string, text = '异常'): KindCount => ({ text, key, color: colors.fault });
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
+
+export const searchByName = (field = 'deviceSysName'): SearchKind => ({ name: '设备名称', eve: 'name', field });
+export const searchByPoint = (field = 'pointQrNo'): SearchKind => ({ name: '巡查点ID', eve: 'check', field });
+export const searchBySensor = (field = 'sensorNo'): SearchKind => ({ name: '传感器ID', eve: 'sensor', field });

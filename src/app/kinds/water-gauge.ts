@@ -1,6 +1,6 @@
-import { DeviceKind, alarmCount, faultCount, offlineCount } from './device-kind';
+import { MonitoredKind, alarmCount, faultCount, offlineCount, searchByName, searchByPoint, searchBySensor } from './device-kind';
 
-export const waterGauge: DeviceKind = {
+export const waterGauge: MonitoredKind = {
   app: {
     id: 10,
     text: '水压监测',
@@ -24,4 +24,41 @@ export const waterGauge: DeviceKind = {
   deviceTypes: [2, 13, 14],
   handling: 2,
   editPermission: 'water_gage_manage_edit',
+  searches: [searchByName(), searchByPoint(), searchBySensor()],
+  devices: {
+    titles: { list: '水压监测', information: '水压设备信息', binding: '绑定水压设备' },
+    screens: {
+      detail: '/watergage-detail',
+      editing: '/edit-watergage',
+      binding: '/add-watergage',
+      unbinding: '/delete-watergage',
+      records: '/single-event',
+      limits: '/historical-standard',
+    },
+    shownBy: { list: 'WatergageListPage', detail: 'WatergageDetailPage' },
+    counters: [
+      { text: '总表数', key: 'waterTotal', chip: '全部' },
+      { text: '离线', key: 'offLine', chip: '离线' },
+      { text: '超高', key: 'superHigh', chip: '超高' },
+      { text: '超低', key: 'ultralow', chip: '超低' },
+      { text: '电量低', key: 'lowPower', chip: '电量低' },
+    ],
+    chips: [
+      { text: '全部' },
+      { text: '正常', filter: { monitorStatuss: [1], deviceStatuss: [1] } },
+      { text: '超高', filter: { monitorStatuss: [2] } },
+      { text: '超低', filter: { monitorStatuss: [3] } },
+      { text: '电量低', filter: { electricQuantityStatus: 2 } },
+      { text: '在线', filter: { deviceStatuss: [1] } },
+      { text: '离线', filter: { deviceStatuss: [2] } },
+    ],
+    recordChips: [
+      { text: '全部' },
+      { text: '超高', filter: { monitorStatuss: [2] } },
+      { text: '超低', filter: { monitorStatuss: [3] } },
+      { text: '电量低', filter: { electricQuantitys: [2] } },
+      { text: '离线', filter: { deviceStatuss: [2] } },
+    ],
+    limitsPermission: 'water_gage_manage_edit_value',
+  },
 };

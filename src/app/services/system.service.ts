@@ -25,6 +25,8 @@ export interface Building {
 export interface Floor {
   id: number;
   floorName: string;
+  /** What some lists call it instead. */
+  buildingFloorName?: string;
   /** False where no device of the asked kinds is bound. */
   iotStatus?: boolean;
 }
@@ -48,6 +50,13 @@ export interface Device {
 export interface SystemDeviceType {
   id: number;
   deviceSysName: string;
+  /** The kind of sensor that its devices take, with the limits that are usual for it, in hundredths. */
+  deviceType?: number;
+  minValue?: number;
+  maxValue?: number;
+  minValue2?: number;
+  maxValue2?: number;
+  unit?: string;
 }
 
 export interface FaultType {
@@ -123,11 +132,13 @@ export class SystemService extends BackendService {
     'baseUrl3',
     '/device/type/findDeviceTypeListByCheckPoint',
     list<SystemDeviceType, DeviceQuery>(),
+    { inProject: true },
   );
   readonly findDeviceTypeByCheckPoint = this.operation(
     'baseUrl3',
     '/device/type/findDeviceTypeListByCheckPointBind',
     list<SystemDeviceType, DeviceQuery>(),
+    { inProject: true },
   );
   private readonly findFloorsBoundIot = this.operation(
     'baseUrl3',

@@ -1,4 +1,5 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
+import { Observable } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
 import { Building, Floor, SystemService } from '@app/services/system.service';
 
@@ -13,6 +14,8 @@ export class BuildingFloorPage implements OnInit {
   /** The choice made before. */
   @Input() buildingId?: number;
   @Input() buildingFloorId?: number;
+  /** Offers only some floors of a building; without it all are. */
+  @Input() floorsOf?: (buildingId: number) => Observable<Floor[]>;
   /** Absent until they are loaded, as are the floors of each. */
   buildings?: Building[];
   readonly floors = new Map<number, Floor[]>();
@@ -48,6 +51,7 @@ export class BuildingFloorPage implements OnInit {
   }
 
   private loadFloors({ id }: Building): void {
-    this.system.loadFloors(id).subscribe((floors) => this.floors.set(id, floors));
+    const floors = this.floorsOf?.(id) ?? this.system.loadFloors(id);
+    floors.subscribe((found) => this.floors.set(id, found));
   }
 }

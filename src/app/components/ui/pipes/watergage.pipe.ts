@@ -1,4 +1,5 @@
 import { Pipe, PipeTransform } from '@angular/core';
+import { fromHundredths } from '@app/services/hundredths';
 import { Code, Texts, textOf } from './code';
 
 const eventTypes: Texts = { 1: '超高', 2: '信号弱', 3: '电量低', 4: '离线', 5: '漏水' };
@@ -12,7 +13,7 @@ export type WatergageMode = 'value' | 'monitorStatus' | 'leakMonitorStatus' | 'e
 export function watergageText(value: Code, mode: WatergageMode, extra: Code = ''): string {
   switch (mode) {
     case 'value':
-      return value || value === 0 ? `${Number(value) / 100}${extra ?? ''}` : '/';
+      return fromHundredths(value) === undefined ? '/' : `${fromHundredths(value)}${extra ?? ''}`;
     case 'monitorStatus':
       return textOf(monitorStatus, value) ?? '';
     case 'leakMonitorStatus':

@@ -1,0 +1,97 @@
+import type { Page } from '@playwright/test';
+import { holdLabel, standInCamera } from './support/label-camera';
+import { expect, test } from './support/test';
+
+const label = (code: string) => `http://site.example/qrcode/${code}`;
+const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);
+
+async function scanSensor(page: Page, code: string) {
+  await page.getByLabel('扫描传感器ID').tap();
+  await holdLabel(page, label(code));
+  await expect(page.getByRole('textbox', { name: '传感器ID' })).toHaveValue(code);
+  await holdLabel(page);
+}
+
+async function pickFirst(page: Page, row: string) {
+  await page.getByRole('button', { name: row }).tap();
+  await page.getByRole('radio').first().tap();
+  await expect(page.locator('app-select-page')).toHaveCount(0);
+}
+
+test('a sensor is bound by its label, counted, given another ID, and unbound', async ({ page, signIn, backend }) => {
+  const [taken] = await backend.records<{ sensorNo: string }>('sensors', { family: 'immersion', bound: true });
+  await standInCamera(page);
+  await signIn(page);
+  await page.goto('/immersion-list');
+  const list = shown(page, 'app-device-list');
+  const total = list.locator('.counters strong').first();
+  await expect(total).toHaveText(/\d+/);
+  const before = Number(await total.textContent());
+
+  await list.getByLabel('更多').tap();
+  await page.getByRole('button', { name: '绑定', exact: true }).tap();
+  await pickFirst(page, '巡查点名称');
+  await pickFirst(page, '设备名称');
+  await pickFirst(page, '设备ID');
+  await scanSensor(page, taken.sensorNo);
+  await page.getByText('完成').tap();
+  await expect(page.getByText('传感器ID已被绑定')).toBeVisible();
+  await scanSensor(page, 'SJ-NEW-1');
+  await page.getByText('完成').tap();
+  await expect(page.getByText('新增成功')).toBeVisible();
+  await expect(total).toHaveText(`${before + 1}`);
+
+  await list.getByLabel('搜索类型').tap();
+  await page.getByRole('button', { name: '传感器ID' }).tap();
+  await list.getByPlaceholder('请输入传感器ID').fill('sj-new');
+  await expect(list.locator('app-device-card')).toHaveCount(1);
+  await list.locator('app-device-card').tap();
+  await page.getByText('编辑').tap();
+  const field = page.getByRole('textbox', { name: '传感器ID' });
+  await expect(field).toHaveValue('SJ-NEW-1');
+  await field.fill('SJ-NEW-2');
+  await page.getByText('完成').tap();
+  await expect(shown(page, 'app-immersion-detail').getByText('SJ-NEW-2')).toBeVisible();
+  await shown(page, 'app-immersion-detail').getByLabel('返回').tap();
+  await expect(list.getByText('SJ-NEW-2')).toBeVisible();
+
+  await list.getByLabel('更多').tap();
+  await page.getByRole('button', { name: '解绑', exact: true }).tap();
+  const unbinding = shown(page, 'app-delete-watergage');
+  await unbinding.getByLabel('搜索类型').tap();
+  await page.getByRole('button', { name: '传感器ID' }).tap();
+  await unbinding.getByPlaceholder('请输入传感器ID').fill('sj-new');
+  await expect(unbinding.locator('app-device-card')).toHaveCount(1);
+  await unbinding.locator('app-device-card').tap();
+  // What is ticked stays so, though the search no longer shows it.
+  await unbinding.getByPlaceholder('请输入传感器ID').fill('');
+  await expect(unbinding.locator('app-device-card')).not.toHaveCount(1);
+  await unbinding.getByText('解绑').last().tap();
+  await page.locator('ion-alert').getByText('确定').tap();
+  await expect(page.getByText('解绑成功')).toBeVisible();
+  await expect(total).toHaveText(`${before}`);
+  expect(await backend.records('sensors', { sensorNo: 'SJ-NEW-2', bound: true })).toEqual([]);
+});
+
+test('a gauge keeps its form when its range is turned round or the save is refused', async ({ page, signIn, backend }) => {
+  const [gauge] = await backend.records<{ deviceId: number }>('sensors', { deviceType: 2, projectId: 1, bound: true });
+  await signIn(page);
+  await page.goto(`/edit-watergage/${gauge.deviceId}`);
+  const [low, high] = [page.getByLabel('压力范围下限'), page.getByLabel('压力范围上限')];
+  await low.fill('1.5');
+  await high.fill('0.35');
+  await page.getByText('完成').tap();
+  await expect(page.getByText('范围的下限不能大于上限')).toBeVisible();
+  await low.fill('0');
+  await backend.fail({ path: 'modifyWaterDevice', reply: { status: 500 }, times: 1 });
+  await page.getByText('完成').tap();
+  await expect(page.getByText('修改失败')).toBeVisible();
+  await expect(high).toHaveValue('0.35');
+  await page.getByText('完成').tap();
+  await expect(page.getByText('修改成功')).toBeVisible();
+  const [{ minValue, maxValue }] = await backend.records<Record<string, number>>('sensors', {
+    deviceId: gauge.deviceId,
+    bound: true,
+  });
+  expect([minValue, maxValue]).toEqual([0, 35]);
+});

@@ -1,0 +1,19 @@
+/** What all charts look alike in. The canvas knows no style sheet, so the theme's colours stand here once more. */
+export const chartColors = {
+  red: '#fe5741',
+  alarm: '#fb4142',
+  orange: '#fd9541',
+  blue: '#51bafc',
+  grey: '#e0e0e0',
+  ink: '#1f2329',
+  muted: '#6b7280',
+  line: '#e8eaee',
+};
+
+/** Labels beside a chart, which have little room on a small phone. */
+export const smallText = { fontSize: 10, color: chartColors.muted };
+
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
+
+/** Tooltips are read as HTML: texts of the backend go through here first. */
+export const escapeHtml = (text: unknown): string => `${text ?? ''}`.replace(/[&<>"']/g, (sign) => entities[sign]);

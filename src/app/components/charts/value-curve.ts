@@ -1,0 +1,89 @@
+import type { ChartOption } from './chart.component';
+import { chartColors, escapeHtml, smallText } from './house';
+
+export interface CurveLook {
+  /** What the values are; the tooltip tells it. */
+  name: string;
+  unit?: string;
+  /** In the order of time. Without a value the curve has a gap. */
+  points: { label: string; value?: number }[];
+  /** Drawn as lines: where values stop being normal. */
+  limits: (number | undefined)[];
+}
+
+/** The axis ends some way above the highest value, on a grid of halves, and never below a limit. */
+export function axisMaximum(values: number[], upperLimit = 0): number {
+  const highest = values.reduce((high, value) => Math.max(high, value), 0);
+  const spacious = (Math.round(((4 * (highest || upperLimit)) / 15) * 10) / 10) * 5;
+  return Math.max(spacious, highest, upperLimit) || 2.5;
+}
+
+/** The values of a sensor through time, with their limits. A period can be enlarged by two fingers and by the slider below. */
+export function valueCurveOption({ name, unit = '', points, limits }: CurveLook): ChartOption {
+  const values = points.flatMap(({ value }) => value ?? []);
+  const known = limits.filter((limit) => limit !== undefined);
+  const lowest = [...values, ...known].reduce((low, value) => Math.min(low, value), 0);
+
+  return {
+    animation: points.length < 1000,
+    grid: { top: '10%', left: '3%', right: '9%', bottom: '20%', containLabel: true },
+    tooltip: {
+      trigger: 'axis',
+      confine: true,
+      formatter: (touched) => {
+        const { dataIndex } = [touched].flat()[0];
+        const { label, value } = points[dataIndex];
+        return value === undefined ? '' : `${escapeHtml(label)}<br>${escapeHtml(name)}${value}${escapeHtml(unit)}`;
+      },
+    },
+    xAxis: {
+      type: 'category',
+      boundaryGap: false,
+      data: points.map(({ label }) => label),
+      axisLabel: { ...smallText, hideOverlap: true },
+      axisLine: { lineStyle: { color: chartColors.line } },
+      axisTick: { show: false },
+    },
+    yAxis: {
+      type: 'value',
+      min: lowest,
+      max: axisMaximum(values, known.at(-1)),
+      axisLabel: smallText,
+      splitLine: { lineStyle: { color: chartColors.line } },
+    },
+    dataZoom: [
+      { type: 'inside', start: 0, end: 100 },
+      { type: 'slider', start: 0, end: 100, height: 20, bottom: 8, showDetail: false, brushSelect: false },
+    ],
+    series: {
+      type: 'line',
+      smooth: true,
+      // A single value between two gaps would not be seen as a line.
+      showSymbol: values.length < 2,
+      sampling: 'minmax',
+      data: points.map(({ value }) => value ?? null),
+      lineStyle: { color: '#10aeff', width: 2 },
+      itemStyle: { color: '#10aeff' },
+      areaStyle: {
+        color: {
+          type: 'linear',
+          x: 0,
+          y: 0,
+          x2: 0,
+          y2: 1,
+          colorStops: [
+            { offset: 0, color: 'rgb(26,197,255)' },
+            { offset: 1, color: '#fff' },
+          ],
+        },
+      },
+      markLine: {
+        silent: true,
+        symbol: 'none',
+        label: { show: false },
+        lineStyle: { color: chartColors.red, type: 'solid' },
+        data: known.map((yAxis) => ({ yAxis })),
+      },
+    },
+  };
+}

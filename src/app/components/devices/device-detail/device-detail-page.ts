@@ -1,0 +1,64 @@
+import { Directive, OnInit, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { Subscription, finalize } from 'rxjs';
+import { DeviceView } from '@app/components/devices/device-view';
+import { MonitoredDevices } from '@app/components/devices/monitored-devices';
+import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
+import { CommonService } from '@app/services/common.service';
+import { connectionError } from '@app/services/request/http-error-handler';
+
+/** One monitored device: who and where it is, what it reports now, and what it reported before. */
+@Directive()
+export abstract class DeviceDetailPage extends RefreshablePage implements OnInit {
+  protected readonly devices = inject(MonitoredDevices);
+  readonly looks = this.devices.kind.devices;
+  protected override readonly constructorName = this.looks.shownBy.detail;
+  readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
+  device?: DeviceView;
+  /** What to say while there is no device. */
+  problem = '';
+  hasEditPermission = false;
+
+  protected readonly navigation = inject(NavController);
+  private readonly commonService = inject(CommonService);
+  private loading?: Subscription;
+
+  ngOnInit(): void {
+    this.doRefresh();
+  }
+
+  doRefresh(event?: GestureEvent): void {
+    this.loadPermission();
+    this.loadDevice(event);
+  }
+
+  edit(): void {
+    void this.navigation.navigateForward([this.looks.screens.editing, this.deviceId]);
+  }
+
+  showRecords({ deviceId }: DeviceView): void {
+    void this.navigation.navigateForward([this.looks.screens.records, deviceId]);
+  }
+
+  private loadDevice(event?: GestureEvent): void {
+    this.loading?.unsubscribe();
+    this.problem = '';
+    this.loading = this.devices
+      .findOne(this.deviceId)
+      .pipe(finalize(() => event?.target.complete()))
+      .subscribe((found) => {
+        if (found && typeof found === 'object') this.device = found;
+        else this.problem = found === 'failed' ? connectionError : '暂无数据';
+      });
+  }
+
+  private loadPermission(): void {
+    const { editPermission, devices } = this.devices.kind;
+    this.commonService.getPermission().subscribe({
+      next: (codes) =>
+        (this.hasEditPermission = codes.some((code) => code === editPermission || code === devices.limitsPermission)),
+      error: () => console.warn('The permissions could not be read'),
+    });
+  }
+}

@@ -1,0 +1,19 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { DeviceFilter, PlaceChoice } from './device-filter';
+
+/** The six selects of a device filter, for a filter menu. Each choice takes effect at once. */
+@Component({
+  selector: 'app-device-filter',
+  templateUrl: 'device-filter.component.html',
+  styleUrl: 'device-filter.component.scss',
+  standalone: false,
+})
+export class DeviceFilterComponent {
+  @Input({ required: true }) filter!: DeviceFilter;
+  @Output() readonly changed = new EventEmitter<void>();
+
+  choose(choice: PlaceChoice, value: number | string): void {
+    this.filter.choose(choice, value);
+    this.changed.emit();
+  }
+}

@@ -1,0 +1,64 @@
+import { TestBed } from '@angular/core/testing';
+import { Observable, Subject, of } from 'rxjs';
+import { Device, SystemService } from '@app/services/system.service';
+import { DeviceFilter, filteredKinds } from './device-filter';
+
+describe('DeviceFilter', () => {
+  const points = [
+    { id: 1, pointName: '泵房', qrNo: 'A1' },
+    { id: 2, pointName: '泵房', qrNo: 'A2' },
+    { id: 3, pointName: '机房', qrNo: 'A3' },
+  ];
+  const system = {
+    loadBuildings: vi.fn(() => of([{ id: 7, buildingName: 'A座' }])),
+    loadFloors: vi.fn((id?: number) => of(id ? [{ id: id * 10, floorName: `${id}楼1层` }] : [])),
+    findCheckPointList: vi.fn(() => of(points)),
+    findDeviceTypeByCheckPoint: vi.fn(() => of([{ id: 5, deviceSysName: '水压表' }])),
+    loadWatergageDevices: vi.fn((): Observable<Device[]> => of([])),
+  };
+
+  function make(deviceTypes: number[]): DeviceFilter {
+    TestBed.configureTestingModule({ providers: [{ provide: SystemService, useValue: system }] });
+    return TestBed.runInInjectionContext(() => new DeviceFilter(filteredKinds(deviceTypes)));
+  }
+
+  beforeEach(() => vi.clearAllMocks());
+
+  it('chooses the point that alone bears a name, and leaves the choice among namesakes to the user', () => {
+    const filter = make([3]);
+    filter.choose(filter.point, '机房');
+    expect(filter.query).toEqual({ pointName: '机房', checkPointId: 3 });
+    expect(filter.summary).toEqual(['机房', 'A3']);
+    filter.choose(filter.point, '泵房');
+    expect(filter.query).toEqual({ pointName: '泵房' });
+    expect(filter.pointId.options.map(({ text }) => text)).toEqual(['A1', 'A2']);
+    expect(system.findDeviceTypeByCheckPoint).toHaveBeenLastCalledWith(
+      expect.objectContaining({ deviceType: 3, pointName: '泵房' }),
+    );
+  });
+
+  it('keeps lower choices in force under another building, and names them still', () => {
+    const filter = make([2, 13, 14]);
+    filter.choose(filter.building, 7);
+    filter.choose(filter.floor, 70);
+    filter.choose(filter.building, -1);
+    expect(filter.floor.options).toEqual([]);
+    expect(filter.query).toEqual({ buildingFloorId: 70 });
+    expect(filter.summary).toEqual(['7楼1层']);
+    expect(system.findCheckPointList).toHaveBeenLastCalledWith({ deviceTypes: [2, 13, 14], buildingFloorId: 70 });
+    filter.reset();
+    expect(filter.query).toEqual({});
+    expect(filter.summary).toEqual([]);
+  });
+
+  it('offers what belongs to the newest choice, whatever comes late', () => {
+    const filter = make([3]);
+    const [first, second] = [new Subject<Device[]>(), new Subject<Device[]>()];
+    system.loadWatergageDevices.mockReturnValueOnce(first).mockReturnValueOnce(second);
+    filter.choose(filter.type, 5);
+    filter.choose(filter.type, 6);
+    second.next([{ id: 2, qrNo: 'new', deviceSysName: '' }]);
+    first.next([{ id: 1, qrNo: 'old', deviceSysName: '' }]);
+    expect(filter.device.options).toEqual([{ value: 2, text: 'new' }]);
+  });
+});

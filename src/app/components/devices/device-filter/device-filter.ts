@@ -1,0 +1,165 @@
+import { DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable, Subscription } from 'rxjs';
+import { CheckPoint, DeviceQuery, SystemService } from '@app/services/system.service';
+import { buildParams } from '@app/services/utilities';
+
+/** Stands for all: no filter. */
+const all = -1;
+
+interface Option {
+  value: number | string;
+  text: string;
+}
+
+/** One of the six selects. */
+export class PlaceChoice {
+  value: number | string = all;
+  /** What is chosen, in words. It outlives its option: it stays in force under another choice above it. */
+  text = '';
+  options: Option[] = [];
+  readonly interfaceOptions: { subHeader: string };
+  private loading?: Subscription;
+
+  constructor(
+    readonly name: string,
+    readonly select: () => void,
+    heading = name,
+  ) {
+    this.interfaceOptions = { subHeader: `选择${heading}` };
+  }
+
+  get isChosen(): boolean {
+    return this.value !== all;
+  }
+
+  set(value: number | string = all, text = ''): void {
+    this.value = value;
+    this.text = text;
+  }
+
+  /** Offers what the newest request brings. */
+  offer<T>(rows: Observable<T[]>, optionOf: (row: T) => Option, then?: (rows: T[]) => void): void {
+    this.loading?.unsubscribe();
+    this.loading = rows.subscribe((found) => {
+      this.options = found.map(optionOf);
+      then?.(found);
+    });
+  }
+}
+
+/** The kinds that the options are asked for, as the registry wants them named: for places and names, and for devices. */
+export interface FilteredKinds {
+  places: DeviceQuery;
+  devices: DeviceQuery;
+}
+
+export function filteredKinds(deviceTypes: readonly number[]): FilteredKinds {
+  const several = { deviceTypes: [...deviceTypes] };
+  return { places: deviceTypes.length === 1 ? { deviceType: deviceTypes[0] } : several, devices: several };
+}
+
+/**
+ * Where and what the devices of a list are: building and floor, check point by name and by ID, device by name and by ID.
+ * A screen makes one for each of its lists, and puts its `query` into the list's.
+ */
+export class DeviceFilter {
+  readonly building = new PlaceChoice('建筑', () => this.selectBuilding(), '建筑物');
+  readonly floor = new PlaceChoice('楼层', () => this.loadCheckPoints());
+  readonly point = new PlaceChoice('巡查点', () => this.selectPoint());
+  readonly pointId = new PlaceChoice('巡查点ID', () => this.loadDevicesType());
+  readonly type = new PlaceChoice('设备', () => this.loadDevices());
+  readonly device = new PlaceChoice('设备ID', () => undefined);
+  readonly choices = [this.building, this.floor, this.point, this.pointId, this.type, this.device];
+  readonly groups = [
+    { name: '建筑', choices: [this.building, this.floor] },
+    { name: '巡查点', choices: [this.point, this.pointId] },
+    { name: '设备', choices: [this.type, this.device] },
+  ];
+
+  private checkPoints: CheckPoint[] = [];
+  private readonly system = inject(SystemService);
+  private readonly destroyed = inject(DestroyRef);
+
+  constructor(private readonly kinds: FilteredKinds) {
+    this.building.offer(this.whileShown(this.system.loadBuildings()), ({ id, buildingName }) => ({
+      value: id,
+      text: buildingName,
+    }));
+    this.loadCheckPoints();
+  }
+
+  /** The fields of a request for devices or events; choices that stand at all are left out. */
+  get query() {
+    return buildParams({
+      buildingId: this.building.value as number,
+      buildingFloorId: this.floor.value as number,
+      pointName: this.point.value as string,
+      checkPointId: this.pointId.value as number,
+      deviceTypeId: this.type.value as number,
+      deviceId: this.device.value as number,
+    });
+  }
+
+  /** What is chosen, from the building down. */
+  get summary(): string[] {
+    return this.choices.map(({ text }) => text).filter(Boolean);
+  }
+
+  choose(choice: PlaceChoice, value: number | string): void {
+    choice.set(value, choice.options.find((option) => option.value === value)?.text);
+    choice.select();
+  }
+
+  /** Back to all of everything. The options stay as they are. */
+  reset(): void {
+    for (const choice of this.choices) choice.set();
+  }
+
+  private selectBuilding(): void {
+    const floors = this.system.loadFloors(this.building.isChosen ? (this.building.value as number) : undefined);
+    this.floor.offer(
+      this.whileShown(floors),
+      ({ id, floorName }) => ({ value: id, text: floorName }),
+      () => this.loadCheckPoints(),
+    );
+  }
+
+  /** A name that only one point bears names that point. */
+  private selectPoint(): void {
+    const named = this.checkPoints.filter(({ pointName }) => pointName === this.point.value);
+    this.pointId.options = named.map(({ id, qrNo }) => ({ value: id, text: qrNo }));
+    if (named.length === 1) this.pointId.set(named[0].id, named[0].qrNo);
+    else this.pointId.set();
+    this.loadDevicesType();
+  }
+
+  private loadCheckPoints(): void {
+    const { buildingId, buildingFloorId } = this.query;
+    const points = this.system.findCheckPointList({ ...this.kinds.places, ...buildParams({ buildingId, buildingFloorId }) });
+    this.point.offer(
+      this.whileShown(points),
+      ({ pointName }) => ({ value: pointName, text: pointName }),
+      (found) => {
+        this.checkPoints = found;
+        this.loadDevicesType();
+      },
+    );
+  }
+
+  private loadDevicesType(): void {
+    const { deviceTypeId: _type, deviceId: _device, ...place } = this.query;
+    const types = this.system.findDeviceTypeByCheckPoint({ pageIndex: 1, pageSize: 0, ...this.kinds.places, ...place });
+    this.type.offer(this.whileShown(types), ({ id, deviceSysName }) => ({ value: id, text: deviceSysName }));
+  }
+
+  private loadDevices(): void {
+    const { deviceTypeId } = this.query;
+    const devices = this.system.loadWatergageDevices({ ...this.kinds.devices, ...buildParams({ deviceTypeId }) });
+    this.device.offer(this.whileShown(devices), ({ id, qrNo }) => ({ value: id, text: qrNo }));
+  }
+
+  private whileShown<T>(rows: Observable<T>): Observable<T> {
+    return rows.pipe(takeUntilDestroyed(this.destroyed));
+  }
+}

@@ -1,0 +1,81 @@
+import { inject } from '@angular/core';
+import { Observable, Subscription } from 'rxjs';
+import { MonitoredDevices } from '@app/components/devices/monitored-devices';
+import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
+import { Building, CheckPoint, Device, Floor, SystemDeviceType, SystemService } from '@app/services/system.service';
+import { buildParams } from '@app/services/utilities';
+
+/** Which device gets a sensor, and what is entered of the sensor. Each choice takes back those below it. */
+export class BindingForm {
+  building?: Building;
+  floor?: Floor;
+  checkPoint?: CheckPoint;
+  deviceType?: SystemDeviceType;
+  device?: Device;
+  inputs: SensorInput[];
+  private readonly system = inject(SystemService);
+  /** Looks for the only one that can be chosen; what the user chooses meanwhile ends it. */
+  private lookup?: Subscription;
+
+  constructor(private readonly devices: MonitoredDevices) {
+    this.inputs = devices.inputsForType();
+  }
+
+  get location(): string {
+    const { buildingName = '', buildingFloorName = '', pointLocation = '' } = this.device ?? {};
+    return buildingName + buildingFloorName + pointLocation;
+  }
+
+  /** Why the form can't be saved as it is. */
+  get problem(): string | undefined {
+    return findProblem(this.inputs, Boolean(this.checkPoint && this.deviceType && this.device));
+  }
+
+  setFloor(building?: Building, floor?: Floor): void {
+    this.building = building;
+    this.floor = floor;
+    this.setCheckPoint();
+  }
+
+  setCheckPoint(checkPoint?: CheckPoint): void {
+    this.checkPoint = checkPoint;
+    this.setDeviceType();
+  }
+
+  setDeviceType(type?: SystemDeviceType): void {
+    this.deviceType = type;
+    this.inputs = this.devices.inputsForType(type);
+    this.setDevice();
+    if (!this.devices.choosesOnlyOnes) return;
+    this.lookup = type
+      ? this.findDevices().subscribe((found) => found.length === 1 && this.setDevice(found[0]))
+      : this.findTypes().subscribe((found) => found.length === 1 && this.setDeviceType(found[0]));
+  }
+
+  setDevice(device?: Device): void {
+    this.lookup?.unsubscribe();
+    this.device = device;
+  }
+
+  /** Check points with a device that has no sensor yet: on the chosen floor, or in the whole project. */
+  findPoints(isAnywhere = false): Observable<CheckPoint[]> {
+    return this.system.loadNotBoundPoint(isAnywhere ? this.all : this.here);
+  }
+
+  findTypes(): Observable<SystemDeviceType[]> {
+    return this.system.loadDeviceType({ ...this.here, ...buildParams({ checkPointId: this.checkPoint?.id }) });
+  }
+
+  findDevices(): Observable<Device[]> {
+    const chosen = buildParams({ checkPointId: this.checkPoint?.id, deviceTypeId: this.deviceType?.id });
+    return this.system.loadNotBoundDevices({ ...this.here, ...chosen });
+  }
+
+  private get all() {
+    return { pageIndex: 1, pageSize: 0, deviceTypes: [...this.devices.kind.deviceTypes] };
+  }
+
+  private get here() {
+    return { ...this.all, ...buildParams({ buildingId: this.building?.id, buildingFloorId: this.floor?.id }) };
+  }
+}

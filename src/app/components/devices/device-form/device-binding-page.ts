@@ -1,0 +1,97 @@
+import { Directive, inject } from '@angular/core';
+import { firstValueFrom, map } from 'rxjs';
+import { MonitoredDevices } from '@app/components/devices/monitored-devices';
+import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
+import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
+import { BasePageService } from '@app/services/base-page.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { OverlayService } from '@app/services/overlay.service';
+import { RefreshService } from '@app/services/refresh.service';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { BindingForm } from './binding-form';
+import { LabelScan } from './label-scan';
+import { PickOneService } from './pick-one.component';
+
+/** Binds sensors to devices that have none, one after the other. */
+@Directive()
+export abstract class DeviceBindingPage {
+  protected readonly devices = inject(MonitoredDevices);
+  readonly looks = this.devices.kind.devices;
+  readonly form = new BindingForm(this.devices);
+  /** What is to be entered of a sensor shows only with the device. */
+  readonly isLedByDevice = !this.form.inputs.length;
+  readonly saving = new OneAtATime();
+
+  private readonly overlays = inject(OverlayService);
+  private readonly picker = inject(PickOneService);
+  private readonly scanner = inject(LabelScan);
+  private readonly basePageService = inject(BasePageService);
+  private readonly refreshService = inject(RefreshService);
+
+  async selectFloor(): Promise<void> {
+    const { building, floor } = this.form;
+    const inputs = { buildingId: building?.id, buildingFloorId: floor?.id, floorsOf: this.devices.loadFloors };
+    const choice = await this.overlays.modal<BuildingFloorChoice, BuildingFloorPage>(BuildingFloorPage, inputs);
+    if (choice) this.form.setFloor(choice.building, choice.floor);
+  }
+
+  async pickPoint(): Promise<void> {
+    const { form } = this;
+    const point = await this.picker.pick('巡查点名称', form.findPoints(), ({ pointName }) => pointName, form.checkPoint);
+    if (point) form.setCheckPoint(point);
+  }
+
+  /** Of the points that bear the chosen name. */
+  async pickPointId(): Promise<void> {
+    const { form } = this;
+    const name = form.checkPoint?.pointName;
+    const namesakes = form.findPoints().pipe(map((points) => points.filter(({ pointName }) => pointName === name)));
+    const point = await this.picker.pick('巡查点ID', namesakes, ({ qrNo }) => qrNo, form.checkPoint);
+    if (point) form.setCheckPoint(point);
+  }
+
+  async pickDeviceType(): Promise<void> {
+    const { form } = this;
+    const type = await this.picker.pick('设备名称', form.findTypes(), ({ deviceSysName }) => deviceSysName, form.deviceType);
+    if (type) form.setDeviceType(type);
+  }
+
+  async pickDevice(): Promise<void> {
+    const { form } = this;
+    const device = await this.picker.pick('设备ID', form.findDevices(), ({ qrNo }) => qrNo, form.device);
+    if (device) form.setDevice(device);
+  }
+
+  /** A label stands for its check point only where a sensor can still be bound. */
+  scanPoint(): void {
+    this.scanner.read((code) =>
+      this.form.findPoints(true).subscribe((points) => {
+        const point = points.find(({ qrNo }) => qrNo === code);
+        this.form.setFloor();
+        if (point) this.form.setCheckPoint(point);
+        else void this.basePageService.toast({ message: '未找到该巡查点' });
+      }),
+    );
+  }
+
+  scanSensor(input: SensorInput): void {
+    this.scanner.read((code) => (input.sensorNo = code));
+  }
+
+  /** Leaves the screen when it is the last one; else the form is emptied for the next. */
+  submitForm(isLast: boolean): Promise<void> {
+    return this.saving.run(async () => {
+      const { problem, checkPoint, device, deviceType, inputs } = this.form;
+      if (problem) return void this.basePageService.toast({ message: problem });
+      const back = this.basePageService.wayBack();
+      const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
+      const place = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
+      const reply = await firstValueFrom(this.devices.bind(place, inputs));
+      if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || '新增失败' });
+      void this.basePageService.toast({ message: '新增成功' });
+      this.refreshService.addPage(this.looks.shownBy.list);
+      if (isLast) back();
+      else this.form.setFloor();
+    });
+  }
+}

@@ -1,0 +1,63 @@
+import { Directive, OnInit, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { firstValueFrom } from 'rxjs';
+import { DeviceView } from '@app/components/devices/device-view';
+import { MonitoredDevices } from '@app/components/devices/monitored-devices';
+import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
+import { BasePageService } from '@app/services/base-page.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { RefreshService } from '@app/services/refresh.service';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { LabelScan } from './label-scan';
+
+/** Changes the sensors of a device that has some; where it hangs is only shown. */
+@Directive()
+export abstract class DeviceEditingPage implements OnInit {
+  protected readonly devices = inject(MonitoredDevices);
+  readonly looks = this.devices.kind.devices;
+  readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
+  device?: DeviceView;
+  inputs: SensorInput[] = [];
+  readonly saving = new OneAtATime();
+
+  private readonly navigation = inject(NavController);
+  private readonly scanner = inject(LabelScan);
+  private readonly basePageService = inject(BasePageService);
+  private readonly refreshService = inject(RefreshService);
+
+  ngOnInit(): void {
+    this.devices.findOne(this.deviceId).subscribe((device) => {
+      if (typeof device === 'string') return void this.basePageService.toast({ message: '出错了' });
+      this.device = device;
+      this.inputs = device ? this.devices.inputsOf(device) : [];
+    });
+  }
+
+  /** The ranges that the device has had. */
+  showHistory(): void {
+    if (this.device) void this.navigation.navigateForward([this.looks.screens.limits, this.device.id, this.device.deviceType]);
+  }
+
+  scanSensor(input: SensorInput): void {
+    this.scanner.read((code) => (input.sensorNo = code));
+  }
+
+  cancel(): void {
+    this.basePageService.back();
+  }
+
+  submitForm(): Promise<void> {
+    return this.saving.run(async () => {
+      const problem = findProblem(this.inputs);
+      if (problem) return void this.basePageService.toast({ message: problem });
+      const back = this.basePageService.wayBack();
+      if (!isSuccess(await firstValueFrom(this.devices.modify(this.device!, this.inputs)))) {
+        return void this.basePageService.toast({ message: '修改失败' });
+      }
+      void this.basePageService.toast({ message: '修改成功' });
+      for (const screen of Object.values(this.looks.shownBy)) this.refreshService.addPage(screen);
+      back();
+    });
+  }
+}

@@ -1,0 +1,28 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { Subscription } from 'rxjs';
+import { EventsService } from '@app/services/events.service';
+import { ScanType } from '@app/services/scanned-code';
+
+/** Lets a form read a code with the camera. Provided by the form's screen: what it listens for ends with it. */
+@Injectable()
+export class LabelScan {
+  private reading?: Subscription;
+  private readonly events = inject(EventsService);
+  private readonly navigation = inject(NavController);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.reading?.unsubscribe());
+  }
+
+  /** Opens the scanner, which goes back by itself. Only the newest call hears of a code, and of one only. */
+  read(take: (code: string) => void, type = ScanType.Code): void {
+    this.reading?.unsubscribe();
+    const reading = this.events.newObservableEvent<string>().subscribe((code) => {
+      reading.unsubscribe();
+      take(code);
+    });
+    this.reading = reading;
+    void this.navigation.navigateForward(['/scan', { type }]);
+  }
+}

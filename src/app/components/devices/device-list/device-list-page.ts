@@ -1,0 +1,91 @@
+import { Directive, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { DeviceView } from '@app/components/devices/device-view';
+import { Counts, DevicesQuery } from '@app/components/devices/monitored-devices';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { StateChip } from '@app/kinds/device-kind';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { FilteredDevicesPage } from './filtered-devices-page';
+
+/** The devices of one kind with what they report, counted by state. From here all else that concerns them is reached. */
+@Directive()
+export abstract class DeviceListPage extends FilteredDevicesPage {
+  readonly looks = this.kind.devices;
+  protected override readonly constructorName = this.looks.shownBy.list;
+  chip: StateChip = this.looks.chips[0];
+  counts: Counts = {};
+  mayEdit = false;
+  /** Opened by a message that names no device: only those that are offline are shown, until the user asks for others. */
+  isRecordId = Boolean(inject(ActivatedRoute).snapshot.queryParamMap.get('messStr'));
+
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly overlays = inject(OverlayService);
+
+  /** All filters that are in force, in words. */
+  get filterInfo(): string {
+    return [...this.filter.summary, ...(this.chip.filter ? [this.chip.text] : [])].join('/');
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.loadAround();
+  }
+
+  override doRefresh(event?: GestureEvent): void {
+    super.doRefresh(event);
+    this.loadAround();
+  }
+
+  setStatus(name: string): void {
+    this.isRecordId = false;
+    this.chip = this.chipNamed(name);
+    this.filterRefresh();
+  }
+
+  override reset(): void {
+    this.filter.reset();
+    this.setStatus(this.looks.chips[0].text);
+  }
+
+  async showMore(event: Event): Promise<void> {
+    const { binding, unbinding } = this.looks.screens;
+    const changes = [
+      { name: '绑定', eve: 'add' },
+      { name: '解绑', eve: 'delete' },
+    ];
+    const btns = [...(this.mayEdit ? changes : []), { name: '筛选', eve: 'filter' }];
+    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
+    if (choice === 'filter') this.openMenu();
+    else if (choice) void this.navigation.navigateForward(choice === 'add' ? binding : unbinding);
+  }
+
+  showStandard({ limits }: DeviceView): void {
+    void this.basePageService.alert({ header: `${this.looks.titles.list}标准`, message: limits, buttons: ['我知道了'] });
+  }
+
+  open({ deviceId }: DeviceView): void {
+    void this.navigation.navigateForward([this.looks.screens.detail, deviceId]);
+  }
+
+  protected override criteria(): DevicesQuery {
+    const chip = this.isRecordId ? this.chipNamed('离线') : this.chip;
+    return { ...super.criteria(), ...chip.filter };
+  }
+
+  private chipNamed(name: string): StateChip {
+    return this.looks.chips.find(({ text }) => text === name)!;
+  }
+
+  /** The counts and the user's rights, which do not follow the filters. */
+  private loadAround(): void {
+    this.devices.count().subscribe((counts) => (this.counts = counts ?? {}));
+    this.commonService.getPermission().subscribe({
+      next: (codes) => (this.mayEdit = codes.includes(this.kind.editPermission)),
+      error: () => console.warn('The permissions could not be read'),
+    });
+  }
+}

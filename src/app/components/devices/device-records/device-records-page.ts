@@ -1,0 +1,86 @@
+import { Directive, ViewChild, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { DeviceRecord } from '@app/components/devices/device-view';
+import { DevicesQuery, MonitoredDevices } from '@app/components/devices/monitored-devices';
+import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
+import { StateChip } from '@app/kinds/device-kind';
+import { Paging } from '@app/services/request/readers';
+import { buildParams } from '@app/services/utilities';
+
+/** The ends of a gauge that has two, by the numbers that requests name them with. */
+const terminals = [
+  { text: '系统端', value: 2 },
+  { text: '供水端', value: 1 },
+];
+
+/** All that one device reported, newest first. What was out of order leads to its events. */
+@Directive()
+export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, DevicesQuery> {
+  protected readonly devices = inject(MonitoredDevices);
+  readonly chips = this.devices.kind.devices.recordChips;
+  chip: StateChip = this.chips[0];
+  createTime = '';
+  endTime = '';
+  /** -1 for both. */
+  terminal = -1;
+  readonly terminals: typeof terminals;
+
+  private readonly deviceId: number;
+  private readonly navigation = inject(NavController);
+  private readonly calendar = inject(RangeCalendarService);
+  @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
+
+  constructor() {
+    super();
+    const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;
+    this.deviceId = Number(paramMap.get('id')) || -1;
+    this.terminals = queryParamMap.get('id2') ? terminals : [];
+  }
+
+  openMenu(): void {
+    this.menu?.open();
+  }
+
+  async openCalendar(): Promise<void> {
+    const range = await this.calendar.pickRange({ to: new Date() });
+    if (!range) return;
+    this.createTime = range.from.string;
+    this.endTime = range.to.string;
+    this.filterRefresh();
+  }
+
+  setSensor(terminal: number): void {
+    this.terminal = terminal;
+    this.filterRefresh();
+  }
+
+  setStatus(chip: StateChip): void {
+    this.chip = chip;
+    this.filterRefresh();
+  }
+
+  reset(): void {
+    this.createTime = this.endTime = '';
+    this.terminal = -1;
+    this.setStatus(this.chips[0]);
+  }
+
+  goEvent({ id, state, isNormal }: DeviceRecord): void {
+    const { devices, events } = this.devices.kind.messages;
+    if (!state.isOnline) void this.navigation.navigateForward(devices);
+    else if (!isNormal) void this.navigation.navigateForward([events, { recordId: id }]);
+  }
+
+  protected fetch(query: DevicesQuery & Paging) {
+    return this.devices.findRecords(query);
+  }
+
+  protected override criteria(): DevicesQuery {
+    const { deviceId, createTime, endTime, terminal } = this;
+    const order = { orderCols: ['createTime'], orderDesc: true };
+    return { ...order, ...buildParams({ deviceId, createTime, endTime, terminal }), ...this.chip.filter };
+  }
+}

@@ -1,0 +1,42 @@
+import { Directive, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { FilteredDevicesPage } from '@app/components/devices/device-list/filtered-devices-page';
+import { DeviceView } from '@app/components/devices/device-view';
+import { Selection } from '@app/components/lists/selection';
+import { BasePageService } from '@app/services/base-page.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { isSuccess } from '@app/services/request/reply-envelope';
+
+const warning = '解除绑定后，设备将不再被监测，监测的历史数据在设备管理中查看，确定解绑吗？';
+
+/** Takes the sensors off any number of devices at once. What is ticked stays so while the user looks for more. */
+@Directive()
+export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
+  readonly selection = new Selection<DeviceView>();
+  readonly saving = new OneAtATime();
+  protected readonly basePageService = inject(BasePageService);
+
+  cancel(): void {
+    this.basePageService.back();
+  }
+
+  confirm(): void {
+    void this.basePageService.alertCancel({ header: '解绑', message: warning }, () => void this.unbind());
+  }
+
+  private unbind(): Promise<void> {
+    return this.saving.run(async () => {
+      if (!this.selection.size) return void this.basePageService.toast({ message: '请选择设备' });
+      const back = this.basePageService.wayBack();
+      if (isSuccess(await firstValueFrom(this.devices.unbind(this.selection.ids)))) {
+        void this.basePageService.toast({ message: '解绑成功' });
+        this.refreshService.addPage(this.kind.devices.shownBy.list);
+        back();
+      } else {
+        void this.basePageService.toast({ message: '解绑失败' });
+        // Somebody else may have unbound them meanwhile.
+        void this.pages.reload();
+      }
+    });
+  }
+}

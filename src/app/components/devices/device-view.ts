@@ -1,0 +1,59 @@
+/** How good a state is, by the colour that tells it. */
+export type Tone = 'normal' | 'fault' | 'info' | 'offline';
+
+export interface StateText {
+  text: string;
+  tone?: Tone;
+}
+
+/** What one sensor reported; what it did not tell is missing. */
+export interface SensorState {
+  value?: StateText;
+  condition?: StateText;
+  /** 0 to 5. */
+  signal?: string;
+  isOnline?: boolean;
+  /** Percent. */
+  battery?: number;
+}
+
+export interface SensorNumber {
+  label: string;
+  no?: string;
+}
+
+/** A device with its sensors as the screens show it, whatever its service calls its fields. */
+export interface DeviceView<T = unknown> {
+  /** The binding. */
+  id: number;
+  /** The device in the registry. */
+  deviceId: number;
+  deviceType: number;
+  name: string;
+  qrNo: string;
+  picture: string;
+  pointQrNo: string;
+  building: string;
+  floor: string;
+  /** Building, floor and spot in one. */
+  place: string;
+  sensors: SensorNumber[];
+  states: SensorState[];
+  /** The range in which values are normal, in words. */
+  limits?: string;
+  /** What the service told. */
+  row: T;
+}
+
+/** What a device reported at one time. */
+export interface DeviceRecord {
+  id: number;
+  time: string;
+  sensor?: SensorNumber;
+  state: SensorState;
+  /** Nothing to look into. */
+  isNormal: boolean;
+}
+
+/** Texts of the backend read "/" where there is nothing. */
+export const told = (text: string | undefined): string | undefined => (text === '/' ? undefined : text || undefined);

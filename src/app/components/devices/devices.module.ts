@@ -1,0 +1,29 @@
+import { NgModule } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { checkmark, chevronForward, closeCircle } from 'ionicons/icons';
+import { ChartModule } from '@app/components/charts/chart.component';
+import { DatePickerModule } from '@app/components/ui/calendar/date-picker.module';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
+import { PickersModule } from '@app/components/ui/pickers/pickers.module';
+import { UiModule } from '@app/components/ui/ui.module';
+import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
+import { DeviceCardComponent } from './device-card/device-card.component';
+import { SelectPage } from './device-form/pick-one.component';
+import { DeviceToolsModule } from './device-tools.module';
+import { EventRingComponent } from './event-ring/event-ring.component';
+import { SensorFieldsComponent } from './sensor-fields/sensor-fields.component';
+import { SensorStateComponent } from './sensor-state/sensor-state.component';
+import { ValueCurvesComponent } from './value-curves/value-curves.component';
+
+addIcons({ checkmark, chevronForward, closeCircle });
+
+const parts = [DeviceCardComponent, EventRingComponent, SensorFieldsComponent, SensorStateComponent, ValueCurvesComponent];
+
+/** What the screens of all monitored devices are made of. */
+@NgModule({
+  declarations: [...parts, SelectPage],
+  imports: [ChartModule, ComponentsModule, DateFieldModule, DatePickerModule, ModalHeaderModule, PickersModule, UiModule],
+  exports: [...parts, DeviceToolsModule],
+})
+export class DevicesModule {}

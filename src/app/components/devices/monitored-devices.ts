@@ -1,0 +1,57 @@
+import { Observable, map } from 'rxjs';
+import { MonitoredKind } from '@app/kinds/device-kind';
+import { Page, PageReply, Paging } from '@app/services/request/readers';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { Floor, SystemDeviceType } from '@app/services/system.service';
+import { DeviceRecord, DeviceView } from './device-view';
+import { SensorInput } from './sensor-fields/sensor-input';
+
+/** Which device a sensor is bound to. */
+export interface BindingPlace {
+  checkPointId: number;
+  pointQrNo: string;
+  deviceId: number;
+  deviceTypeId: number;
+}
+
+/** What a list is narrowed down by; the kinds know the fields. */
+export type DevicesQuery = Record<string, unknown>;
+
+export type Counts = Record<string, number | undefined>;
+
+/**
+ * One kind of monitored devices, for all screens of the family: its record, and what they ask its service for. Each screen
+ * provides that of its kind.
+ */
+export abstract class MonitoredDevices<T = unknown> {
+  abstract readonly kind: MonitoredKind;
+  /** Only devices that a kind's own lookup knows can be bound there; without it all floors are offered. */
+  readonly loadFloors?: (buildingId: number) => Observable<Floor[]>;
+  /** A device type or a device that is the only one to choose from is chosen by itself. */
+  readonly choosesOnlyOnes: boolean = false;
+
+  abstract find(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<T>>>;
+  abstract count(): Observable<Counts | undefined>;
+  abstract findRecords(query: DevicesQuery & Paging): Observable<PageReply<DeviceRecord>>;
+  /** The events of one device by what they told. */
+  abstract countEvents(query: { deviceId: number; createTime: string; endTime: string }): Observable<Counts | undefined>;
+
+  /** What is to be entered for a device of this type; nothing while that depends on a type that is not chosen yet. */
+  abstract inputsForType(type?: SystemDeviceType): SensorInput[];
+  abstract inputsOf(device: DeviceView<T>): SensorInput[];
+  abstract bind(place: BindingPlace, inputs: SensorInput[]): Observable<ReplyEnvelope>;
+  abstract modify(device: DeviceView<T>, inputs: SensorInput[]): Observable<ReplyEnvelope>;
+  abstract unbind(ids: number[]): Observable<ReplyEnvelope>;
+
+  /** One device by its ID in the registry; nothing when no sensor is bound to it any more. */
+  findOne(deviceId: number): Observable<DeviceView<T> | undefined | 'refused' | 'failed'> {
+    return this.find({ deviceId, pageIndex: 1, pageSize: 0 }).pipe(
+      map((reply) => (typeof reply === 'string' ? reply : reply.rows.at(0))),
+    );
+  }
+}
+
+/** A page with each row made into something else. */
+export function mapRows<T, R>(reply: PageReply<T>, change: (row: T) => R): PageReply<R> {
+  return typeof reply === 'string' ? reply : ({ ...reply, rows: reply.rows.map(change) } satisfies Page<R>);
+}

@@ -1,0 +1,27 @@
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { SearchKind } from '@app/kinds/device-kind';
+import { OverlayService } from '@app/services/overlay.service';
+
+/** A search field whose text is looked for in one thing at a time; which that is, is chosen beside it. */
+@Component({
+  selector: 'app-search-kind',
+  templateUrl: 'search-kind.component.html',
+  styleUrl: 'search-kind.component.scss',
+  standalone: false,
+})
+export class SearchKindComponent {
+  @Input({ required: true }) kinds: readonly SearchKind[] = [];
+  @Input({ required: true }) kind!: SearchKind;
+  /** Another kind alone searches nothing: it holds from the next search on. */
+  @Output() readonly kindChange = new EventEmitter<SearchKind>();
+  @Output() readonly searched = new EventEmitter<Event>();
+  private readonly overlays = inject(OverlayService);
+
+  async showSearchSelect(event: Event): Promise<void> {
+    const btns = [...this.kinds];
+    const chosen = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
+    const kind = this.kinds.find(({ eve }) => eve === chosen);
+    if (kind) this.kindChange.emit(kind);
+  }
+}

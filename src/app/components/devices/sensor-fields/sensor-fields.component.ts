@@ -1,0 +1,14 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { SensorInput } from './sensor-input';
+
+/** Form rows for the sensors of one device: the ID, typed or scanned, and the range where there is one. */
+@Component({
+  selector: 'app-sensor-fields',
+  templateUrl: 'sensor-fields.component.html',
+  styleUrls: ['../device-form/device-form.scss', 'sensor-fields.component.scss'],
+  standalone: false,
+})
+export class SensorFieldsComponent {
+  @Input({ required: true }) inputs: SensorInput[] = [];
+  @Output() readonly scan = new EventEmitter<SensorInput>();
+}

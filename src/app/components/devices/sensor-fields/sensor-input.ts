@@ -1,0 +1,53 @@
+import { asTyped, toHundredths } from '@app/services/hundredths';
+
+export interface StoredSensor {
+  sensorNo?: string;
+  minValue?: number;
+  maxValue?: number;
+}
+
+/** What the user enters of one sensor: its ID, and the range in which its values are normal where it has one. */
+export class SensorInput {
+  sensorNo: string;
+  minValue: string;
+  maxValue: string;
+
+  constructor(
+    readonly label: string,
+    stored: StoredSensor = {},
+    readonly range?: { label: string; unit?: string },
+  ) {
+    this.sensorNo = stored.sensorNo ?? '';
+    this.minValue = asTyped(stored.minValue);
+    this.maxValue = asTyped(stored.maxValue);
+  }
+
+  /** The range as it is stored. An end is missing also when what was typed is no number. */
+  get limits(): [min: number | undefined, max: number | undefined] {
+    return [toHundredths(this.minValue), toHundredths(this.maxValue)];
+  }
+
+  get isRangeEmpty(): boolean {
+    return !this.minValue.trim() && !this.maxValue.trim();
+  }
+
+  /** Shows what will be stored of the numbers that were typed. */
+  tidy(): void {
+    const [min, max] = this.limits;
+    this.minValue = min === undefined ? this.minValue : asTyped(min);
+    this.maxValue = max === undefined ? this.maxValue : asTyped(max);
+  }
+}
+
+const incomplete = '请完善信息';
+
+/** Says why sensors can't be saved as they are entered, if so. `isPlaced` tells whether all else has been chosen. */
+export function findProblem(inputs: readonly SensorInput[], isPlaced = true): string | undefined {
+  const numbers = inputs.map(({ sensorNo }) => sensorNo).filter(Boolean);
+  if (!numbers.length) return incomplete;
+  if (new Set(numbers).size < numbers.length) return 'id不能一样';
+  if (!isPlaced) return incomplete;
+  const ranged = inputs.filter(({ range, sensorNo, isRangeEmpty }) => range && (sensorNo || !isRangeEmpty));
+  if (ranged.some(({ limits }) => limits.includes(undefined))) return incomplete;
+  return ranged.some(({ limits: [min, max] }) => min! > max!) ? '范围的下限不能大于上限' : undefined;
+}

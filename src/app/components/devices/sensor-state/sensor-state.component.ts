@@ -1,0 +1,16 @@
+import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { SensorState } from '@app/components/devices/device-view';
+
+/** What a sensor reported, on one line: its value, its signal, whether it is online, and its battery. */
+@Component({
+  selector: 'app-sensor-state',
+  templateUrl: 'sensor-state.component.html',
+  styleUrl: 'sensor-state.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  standalone: false,
+})
+export class SensorStateComponent {
+  @Input({ required: true }) state!: SensorState;
+  /** Leaves signal, connection and battery out. */
+  @Input() isBrief = false;
+}

@@ -1,0 +1,133 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, map } from 'rxjs';
+import { MonitoredKind } from '@app/kinds/device-kind';
+import { immersion } from '@app/kinds/immersion';
+import { waterGauge } from '@app/kinds/water-gauge';
+import { PageReply, Paging } from '@app/services/request/readers';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { DeviceType, SystemDeviceType } from '@app/services/system.service';
+import { buildParams } from '@app/services/utilities';
+import { WaterDevice, WaterRecord } from '@app/services/water-device';
+import { WatergageService } from '@app/services/watergage.service';
+import { filteredKinds } from './device-filter/device-filter';
+import { DeviceRecord, DeviceView } from './device-view';
+import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
+import { SensorInput } from './sensor-fields/sensor-input';
+import { End, gaugeRecord, immersionRecord, waterView } from './water-view';
+
+/** Kinds whose sensors the water service keeps. */
+abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
+  protected readonly service = inject(WatergageService);
+  protected abstract readonly viewRecord: (record: WaterRecord) => DeviceRecord;
+  /** What a binding names besides the sensors and their place. */
+  protected readonly bindingKind: { deviceType?: number } = {};
+
+  constructor(readonly kind: MonitoredKind) {
+    super();
+  }
+
+  find(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<WaterDevice>>> {
+    const reply = this.service.getDeviceList({ ...filteredKinds(this.kind.deviceTypes).places, ...query });
+    return reply.pipe(map((page) => mapRows(page, waterView)));
+  }
+
+  count(): Observable<Counts | undefined> {
+    return this.service.getCount({ deviceTypes: this.kind.deviceTypes });
+  }
+
+  findRecords(query: DevicesQuery & Paging): Observable<PageReply<DeviceRecord>> {
+    return this.service.getRecordListUrl(query).pipe(map((page) => mapRows(page, this.viewRecord)));
+  }
+
+  countEvents(query: { deviceId: number; createTime: string; endTime: string }): Observable<Counts | undefined> {
+    return this.service.loadEventCount({ ...query, deviceTypes: this.kind.deviceTypes });
+  }
+
+  bind(place: BindingPlace, inputs: SensorInput[]): Observable<ReplyEnvelope> {
+    return this.service.addWatergage(buildParams({ ...this.fieldsOf(inputs), ...place, ...this.bindingKind }));
+  }
+
+  modify({ row }: DeviceView<WaterDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> {
+    const { id, id2, checkPointId, deviceId, deviceTypeId } = row;
+    const ids = { id, ...(inputs.length > 1 && { id2 }), checkPointId, deviceId, deviceTypeId };
+    return this.service.modifyWatergage({ ...this.fieldsOf(inputs), ...ids, ...this.bindingKind });
+  }
+
+  unbind(ids: number[]): Observable<ReplyEnvelope> {
+    return this.service.deleteWatergage(ids);
+  }
+
+  protected abstract fieldsOf(inputs: SensorInput[]): object;
+}
+
+type GaugeSource = Partial<Omit<WaterDevice, 'id'>>;
+
+/** Gauges in pipes, in tanks, and at both ends of a pipe. */
+@Injectable({ providedIn: 'root' })
+export class WaterGauges extends WaterDevices {
+  override readonly loadFloors = this.service.loadFloors;
+  override readonly choosesOnlyOnes = true;
+  protected readonly viewRecord = gaugeRecord;
+
+  constructor() {
+    super(waterGauge);
+  }
+
+  inputsForType(type?: SystemDeviceType): SensorInput[] {
+    return type ? this.inputsFrom(type) : [];
+  }
+
+  inputsOf({ row }: DeviceView<WaterDevice>): SensorInput[] {
+    return this.inputsFrom(row);
+  }
+
+  /** The system's end comes first, as in every list. */
+  protected fieldsOf(inputs: SensorInput[]): object {
+    const ends: End[] = inputs.length > 1 ? ['2', ''] : [''];
+    return Object.assign({}, ...inputs.map((input, index) => fieldsOfEnd(input, ends[index]))) as object;
+  }
+
+  private inputsFrom(source: GaugeSource): SensorInput[] {
+    const { unit, deviceType } = source;
+    const inputOf = (end: End, label: string, range: string) => {
+      const stored = {
+        sensorNo: source[`sensorNo${end}`],
+        minValue: source[`minValue${end}`],
+        maxValue: source[`maxValue${end}`],
+      };
+      return new SensorInput(label, stored, { label: range, unit });
+    };
+    if (deviceType === DeviceType.bothWaterGage) {
+      return [inputOf('2', '系统端传感器ID', '系统端压力范围'), inputOf('', '供水端传感器ID', '供水端压力范围')];
+    }
+    const isTank = deviceType === DeviceType.waterTank;
+    return [isTank ? inputOf('', '液位传感器ID', '液位范围') : inputOf('', '压力传感器ID', '压力范围')];
+  }
+}
+
+/** An empty limit is told as an empty text: it takes away the one that was stored. */
+function fieldsOfEnd({ sensorNo, limits: [min, max] }: SensorInput, end: End): object {
+  return { [`sensorNo${end}`]: sensorNo, [`minValue${end}`]: min ?? '', [`maxValue${end}`]: max ?? '' };
+}
+
+@Injectable({ providedIn: 'root' })
+export class ImmersionSensors extends WaterDevices {
+  protected readonly viewRecord = immersionRecord;
+  protected override readonly bindingKind = { deviceType: DeviceType.waterlogging };
+
+  constructor() {
+    super(immersion);
+  }
+
+  inputsForType(): SensorInput[] {
+    return [new SensorInput('传感器ID')];
+  }
+
+  inputsOf({ row }: DeviceView<WaterDevice>): SensorInput[] {
+    return [new SensorInput('传感器ID', { sensorNo: row.sensorNo })];
+  }
+
+  protected fieldsOf([{ sensorNo }]: SensorInput[]): object {
+    return { sensorNo };
+  }
+}

@@ -1,0 +1,63 @@
+import { WaterDevice, WaterRecord } from '@app/services/water-device';
+import { gaugeRecord, immersionRecord, waterView } from './water-view';
+
+const device = (fields: Partial<WaterDevice>): WaterDevice => ({
+  id: 1,
+  deviceId: 2,
+  checkPointId: 3,
+  deviceTypeId: 4,
+  deviceType: 2,
+  ...fields,
+});
+
+describe('waterView', () => {
+  it('tells the two ends of a gauge apart, the system first, and marks what is out of range', () => {
+    const { sensors, states, limits } = waterView(
+      device({
+        deviceType: 14,
+        unit: 'MPa',
+        sensorNo: 'S1',
+        presentValue: 130,
+        presentValueDesc: '1.3MPa',
+        minValue: 0,
+        maxValue: 120,
+        deviceStatus: 1,
+        electricQuantity: 0,
+        signalIntensityDesc: '/',
+        presentValue2Desc: '0.4MPa',
+      }),
+    );
+    expect(sensors).toEqual([{ label: '供水端传感器ID', no: 'S1' }]);
+    expect(states).toEqual([
+      { value: { text: '系统端0.4MPa' } },
+      { value: { text: '供水端1.3MPa', tone: 'fault' }, signal: undefined, isOnline: true, battery: 0 },
+    ]);
+    expect(limits).toBe('系统端压力：/~/(MPa)\n供水端压力：0~1.2(MPa)');
+  });
+
+  it.each([
+    [{ deviceType: 13, presentValueDesc: '2.1m' }, '液位2.1m'],
+    [{ deviceType: 2, presentValueDesc: '0.3MPa' }, '压力值0.3MPa'],
+    [{ deviceType: 2, presentValueDesc: '/' }, undefined],
+    [{ deviceType: 3, presentValueDesc: '00' }, undefined],
+  ])('shows the value of %j as %s', (fields, text) => expect(waterView(device(fields)).states[0].value?.text).toBe(text));
+});
+
+describe('records', () => {
+  const record = (fields: Partial<WaterRecord>): WaterRecord => ({ id: 1, createTimeDesc: '', ...fields });
+
+  it.each([
+    [{ presentValue: 0, minValue: 10, maxValue: 90, unit: 'MPa' }, '压力：0MPa', 'info'],
+    [{ presentValue: 91, minValue: 10, maxValue: 90, unit: 'MPa' }, '压力：0.91MPa', 'fault'],
+    [{ presentValue: 35, deviceType: 13 }, '液位：0.35', 'normal'],
+    [{ presentValue: 35, deviceType: 14, waterTerminalId: 0 }, '供水端：0.35', 'normal'],
+    [{ presentValue: 35, deviceType: 14 }, '系统端：0.35', 'normal'],
+  ])('of %j read %s', (fields, text, tone) => expect(gaugeRecord(record(fields)).state.value).toEqual({ text, tone }));
+
+  it('have nothing to look into when all is well and the battery full', () => {
+    const full = { monitorStatus: 1, leakMonitorStatus: 1, electricQuantity: 10_000 };
+    expect([gaugeRecord, immersionRecord].map((read) => read(record(full)).isNormal)).toEqual([true, true]);
+    expect(gaugeRecord(record({ ...full, electricQuantity: 9_999 })).isNormal).toBe(false);
+    expect(immersionRecord(record({ ...full, leakMonitorStatus: 2 })).isNormal).toBe(false);
+  });
+});

@@ -1,0 +1,46 @@
+interface Identified {
+  id: number;
+}
+
+/** The rows that the user has ticked, by their ids: it outlives searches, filters and further pages, and knows each row once. */
+export class Selection<T extends Identified> {
+  private readonly chosen = new Map<number, T>();
+
+  get size(): number {
+    return this.chosen.size;
+  }
+
+  /** In the order in which they were ticked. */
+  get ids(): number[] {
+    return [...this.chosen.keys()];
+  }
+
+  get rows(): T[] {
+    return [...this.chosen.values()];
+  }
+
+  has({ id }: Identified): boolean {
+    return this.chosen.has(id);
+  }
+
+  hasAll(rows: readonly T[]): boolean {
+    return rows.length > 0 && rows.every((row) => this.has(row));
+  }
+
+  toggle(row: T, isChosen = !this.has(row)): void {
+    if (isChosen) this.chosen.set(row.id, row);
+    else this.chosen.delete(row.id);
+  }
+
+  add(rows: readonly T[]): void {
+    for (const row of rows) this.toggle(row, true);
+  }
+
+  remove(rows: readonly T[]): void {
+    for (const row of rows) this.toggle(row, false);
+  }
+
+  clear(): void {
+    this.chosen.clear();
+  }
+}

@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test';
+import { signIn, type Addresses } from '../e2e/support/session';
+
+const total = 5000;
+/** So many are there at once; the others come while the list is scrolled. */
+const first = 4900;
+
+const gauge = (id: number) => ({
+  id,
+  deviceId: id,
+  deviceType: 2,
+  deviceSysName: '水压监测终端',
+  qrNo: `AA${id}`,
+  pointQrNo: `BB${id}`,
+  sensorNo: `86${id}`,
+  imgUrl: 'assets/img/water.png',
+  presentValue: id % 130,
+  presentValueDesc: `${(id % 130) / 100}MPa`,
+  minValue: 15,
+  maxValue: 120,
+  unit: 'MPa',
+  signalIntensityDesc: '4',
+  deviceStatus: 1,
+  electricQuantity: id,
+  buildingNameDesc: 'A座写字楼',
+  buildingFloorNameDesc: '1层',
+  pointLocation: '西侧',
+});
+
+const rows = (from: number, to: number) => Array.from({ length: Math.max(0, to - from) }, (_, index) => gauge(from + index + 1));
+
+async function openList(page: Page, addresses: Addresses) {
+  await page.route('**/water/device/findWaterDeviceList/*', (route) => {
+    const asked = JSON.parse(new URLSearchParams(route.request().postData() ?? '').get('json') ?? '{}') as Record<string, number>;
+    const start = first + (asked['pageIndex'] - 2) * asked['pageSize'];
+    const listObj = asked['pageIndex'] === 1 ? rows(0, first) : rows(start, Math.min(start + asked['pageSize'], total));
+    return route.fulfill({ json: { status: 200, listObj, totalCount: total } });
+  });
+  await signIn(page, addresses);
+  await page.goto(`${addresses.appUrl}/watergage-list`);
+  await page
+    .locator('app-device-card')
+    .nth(first - 1)
+    .waitFor({ state: 'attached' });
+  await page.waitForTimeout(2000);
+}
+
+/** The longest of all frames, in milliseconds, while fingers fling a list of 5,000 devices up, and at its end. */
+export async function longestFrame(page: Page, addresses: Addresses): Promise<number> {
+  await openList(page, addresses);
+  const session = await page.context().newCDPSession(page);
+  const fling = (yDistance: number) =>
+    session.send('Input.synthesizeScrollGesture', { x: 190, y: 600, yDistance, speed: 4000, gestureSourceType: 'touch' });
+  const frames = await page.evaluateHandle(() => {
+    const times: number[] = [];
+    void (async () => {
+      for (;;) times.push(await new Promise<number>(requestAnimationFrame));
+    })();
+    return times;
+  });
+  const longest = async () => {
+    const times = await frames.evaluate((all) => all.splice(0));
+    return Math.max(...times.slice(1).map((time, index) => time - times[index]));
+  };
+  await fling(-12_000);
+  const above = await longest();
+  await page
+    .locator('app-device-card')
+    .nth(first - 20)
+    .evaluate((card) => card.scrollIntoView());
+  await page.waitForTimeout(1500);
+  await longest();
+  await fling(-12_000);
+  return Math.max(above, await longest());
+}
+
+/** Milliseconds from a tap on a gauge until a curve of 10,000 readings is drawn. */
+export async function curveTime(page: Page, addresses: Addresses): Promise<number> {
+  const listObj = Array.from({ length: 10_000 }, (_, index) => ({
+    timeDesc: `${index}`,
+    presentValue: index % 97 ? Math.round(60 + 30 * Math.sin(index / 300) + (index % 7)) : null,
+  }));
+  await page.route('**/findWaterDeviceRecordCurveChart/*', (route) => route.fulfill({ json: { status: 200, listObj } }));
+  await signIn(page, addresses);
+  await page.goto(`${addresses.appUrl}/watergage-list`);
+  await page.locator('app-device-card').first().waitFor();
+  await page.waitForTimeout(1000);
+  const drawn = page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const look = (tapped: number) => {
+          const isThere = document.querySelector('app-value-curves canvas');
+          // The canvas is painted in the frame after it came.
+          requestAnimationFrame(() => (isThere ? setTimeout(() => resolve(performance.now() - tapped)) : look(tapped)));
+        };
+        addEventListener('click', () => look(performance.now()), { once: true, capture: true });
+      }),
+  );
+  await page.locator('app-device-card .body').first().tap();
+  return drawn;
+}
