@@ -20,5 +20,5 @@ export const acoustoOptic: DeviceKind = {
     devices: '/acousto-device',
   },
   deviceTypes: [20],
-  handling: 7,
+  handling: { code: 7, page: 'acousto-handling', ownId: 'linkageDeviceId', handled: 'confirm', lists: 'acoustoEventPage' },
 };

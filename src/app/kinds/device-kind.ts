@@ -21,6 +21,20 @@ export interface KindMessages {
   devices?: string;
 }
 
+/** How the events of a kind are handled. */
+export interface KindHandling {
+  /** What the handling screens and the backend's lists of exception types call the kind. */
+  code: number;
+  /** The address of the screen that handles one event. */
+  page: string;
+  /** The field of an event with the ID of the device that the kind's own records know. Requests list such IDs under its plural. */
+  ownId: string;
+  /** The field that tells whether an event has been handled: by a time, or by the number 2. */
+  handled: 'eventHandleTime' | 'confirm' | 'confirms';
+  /** The lists that show its events, by their name in the refresh registry. */
+  lists: string;
+}
+
 /** One of the things that a search text can be looked for in. */
 export interface SearchKind {
   name: string;
@@ -62,6 +76,31 @@ export interface KindDevices {
   limitsPermission?: string;
 }
 
+/** Something that the devices of a kind report. */
+export interface EventType {
+  name: string;
+  /** The field of the backend's counts that holds it. */
+  key: string;
+  /** Stands for it in charts, and beside the name of an event. */
+  color: string;
+  /** Its number in an event. */
+  code?: number;
+}
+
+/** How the events of a kind are listed. */
+export interface KindEvents {
+  /** In their order on the ring. */
+  types: readonly EventType[];
+  /** The field of the backend's counts that holds all of them; without it they are added up. */
+  total?: string;
+  /** Where the ring begins, in degrees. */
+  startAngle: number;
+  /** What the list can be narrowed down to, besides the place of a device and whether an event has been handled. */
+  filters: readonly { name: string; chips: readonly StateChip[] }[];
+  /** The fields of the request that take the ID with which a message opens the list, and that with which a screen does. */
+  opened: { byMessage: string; byScreen?: string };
+}
+
 /**
  * What the app knows of one kind of monitored device, wherever the kind plays a part: the catalogue, the home page, the
  * messages, and the screens of its family. What is special about a kind stands in its record, not in copies of screens.
@@ -83,13 +122,20 @@ export interface DeviceKind {
   messages?: KindMessages;
   /** Its codes in the registry of devices, the first of them the usual one. */
   deviceTypes: readonly number[];
-  /** Its code where events are handled. */
-  handling?: number;
+  handling?: KindHandling;
   /** May bind, edit and unbind its devices. */
   editPermission?: string;
   /** What its devices and events are searched by, the first of them at first. */
   searches?: readonly SearchKind[];
   devices?: KindDevices;
+  events?: KindEvents;
+}
+
+/** A kind whose events are listed, and handled from the list. */
+export interface EventfulKind extends DeviceKind {
+  handling: KindHandling;
+  searches: readonly SearchKind[];
+  events: KindEvents;
 }
 
 /** A kind whose devices are bound, listed and watched on the screens of one family. */
@@ -111,6 +157,8 @@ export const alarmCount = (key: string, text = '报警'): KindCount => ({ text, 
 export const offlineCount = (key = 'offLine'): KindCount => ({ text: '离线', key, color: colors.offline });
 export const faultCount = (key: string, text = '异常'): KindCount => ({ text, key, color: colors.fault });
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
+
+export const eventColors = { alarm: '#fb4142', battery: '#fd9541', low: '#51bafc', offline: '#e0e0e0' };
 
 export const searchByName = (field = 'deviceSysName'): SearchKind => ({ name: '设备名称', eve: 'name', field });
 export const searchByPoint = (field = 'pointQrNo'): SearchKind => ({ name: '巡查点ID', eve: 'check', field });

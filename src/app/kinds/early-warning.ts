@@ -22,5 +22,5 @@ export const earlyWarning: DeviceKind = {
   },
   messages: { type: 13, name: '极早期预警', icon: 'news-a8.png', filterName: '极早期预警', rank: 6, events: '/earl-stage' },
   deviceTypes: [],
-  handling: 5,
+  handling: { code: 5, page: 'early-handling', ownId: 'vesaDeviceId', handled: 'confirm', lists: 'earlyEventPage' },
 };

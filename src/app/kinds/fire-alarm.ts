@@ -16,5 +16,5 @@ export const fireAlarm: DeviceKind = {
   },
   messages: { type: -1, name: '火警通知', icon: 'news-a1.png', filterName: '火警主机', rank: 5, events: '/fire-engine' },
   deviceTypes: [],
-  handling: 4,
+  handling: { code: 4, page: 'fire-handling', ownId: 'fireAlarmDeviceId', handled: 'confirms', lists: 'FireListPage' },
 };

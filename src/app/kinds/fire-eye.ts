@@ -20,5 +20,11 @@ export const fireEye: DeviceKind = {
   },
   messages: { type: -2, name: '火眼通知', icon: 'news-eye-fire.png', rank: 9 },
   deviceTypes: [6],
-  handling: 6,
+  handling: {
+    code: 6,
+    page: 'fireeye-handling',
+    ownId: 'fireEyeDeviceId',
+    handled: 'eventHandleTime',
+    lists: 'fireeyeEventPage',
+  },
 };

@@ -21,6 +21,6 @@ export const hydrant: DeviceKind = {
     devices: '/fire-hydrant-list',
   },
   deviceTypes: [8],
-  handling: 8,
+  handling: { code: 8, page: 'hydrant-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'hydrantEventPage' },
   editPermission: 'hydrant_manage_edit',
 };

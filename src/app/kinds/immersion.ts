@@ -1,6 +1,20 @@
-import { MonitoredKind, alarmCount, faultCount, offlineCount, searchByName, searchByPoint, searchBySensor } from './device-kind';
+import {
+  EventfulKind,
+  MonitoredKind,
+  alarmCount,
+  eventColors,
+  faultCount,
+  offlineCount,
+  searchByName,
+  searchByPoint,
+  searchBySensor,
+} from './device-kind';
 
-export const immersion: MonitoredKind = {
+const lowPower = { name: '电量低', key: 'lowPower', color: eventColors.battery, code: 3 };
+const leak = { name: '漏水', key: 'leak', color: eventColors.low, code: 5 };
+const offline = { name: '离线', key: 'offLine', color: eventColors.offline, code: 4 };
+
+export const immersion: MonitoredKind & EventfulKind = {
   app: {
     id: 11,
     text: '水浸监测',
@@ -21,7 +35,7 @@ export const immersion: MonitoredKind = {
     devices: '/immersion-list',
   },
   deviceTypes: [3],
-  handling: 3,
+  handling: { code: 3, page: 'immersion-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'immersionEventPage' },
   editPermission: 'waterImmersion_manage_edit',
   searches: [searchByName(), searchByPoint(), searchBySensor()],
   devices: {
@@ -54,10 +68,25 @@ export const immersion: MonitoredKind = {
       { text: '电量低', filter: { electricQuantitys: [2] } },
       { text: '漏水', filter: { leakMonitorStatus: 2 } },
     ],
-    ring: [
-      { name: '离线', key: 'offLine', color: '#e0e0e0' },
-      { name: '电量低', key: 'lowPower', color: '#fd9541' },
-      { name: '漏水', key: 'leak', color: '#51bafc' },
+    ring: [offline, lowPower, leak],
+  },
+  events: {
+    types: [lowPower, leak, offline],
+    total: 'waterTotal',
+    startAngle: 90,
+    filters: [
+      {
+        name: '状态',
+        chips: [
+          { text: '全部' },
+          { text: '已恢复', filter: { recoverStatuss: [1] } },
+          { text: '未恢复', filter: { recoverStatuss: [0] } },
+          { text: '漏水', filter: { eventTypes: [5] } },
+          { text: '电量低', filter: { eventTypes: [1] } },
+          { text: '离线', filter: { eventTypes: [4] } },
+        ],
+      },
     ],
+    opened: { byMessage: 'recordId', byScreen: 'recordId' },
   },
 };

@@ -1,6 +1,6 @@
-import { DeviceKind, alarmCount, faultCount, offlineCount } from './device-kind';
+import { EventfulKind, alarmCount, eventColors, faultCount, offlineCount, searchByPoint, searchBySensor } from './device-kind';
 
-export const smoke: DeviceKind = {
+export const smoke: EventfulKind = {
   app: {
     id: 8,
     text: '智能烟感',
@@ -21,6 +21,36 @@ export const smoke: DeviceKind = {
     devices: '/smoke-list',
   },
   deviceTypes: [19],
-  handling: 11,
+  handling: { code: 11, page: 'smoke-handling', ownId: 'smokeDeviceId', handled: 'confirm', lists: 'smokeEventPage' },
   editPermission: 'smoke_manage_edit',
+  searches: [searchByPoint('checkPointQrNo'), searchBySensor('sensorId')],
+  events: {
+    types: [
+      { name: '报警', key: 'smokeNum', color: eventColors.alarm, code: 1 },
+      { name: '离线', key: 'offLine', color: eventColors.offline, code: 21 },
+      { name: '电量低', key: 'lowPower', color: eventColors.battery, code: 4 },
+      { name: '故障', key: 'sensorFault', color: eventColors.low, code: 5 },
+    ],
+    startAngle: 0,
+    filters: [
+      {
+        name: '类型',
+        chips: [
+          { text: '全部' },
+          { text: '报警', filter: { leakMonitorStatuss: [1] } },
+          { text: '离线', filter: { leakMonitorStatuss: [21] } },
+          { text: '电量低', filter: { leakMonitorStatuss: [4] } },
+          { text: '故障', filter: { leakMonitorStatuss: [5] } },
+        ],
+      },
+      {
+        name: '状态',
+        chips: [
+          { text: '已恢复', filter: { recoverStatus: 1 } },
+          { text: '未恢复', filter: { recoverStatus: 2 } },
+        ],
+      },
+    ],
+    opened: { byMessage: 'smokeDeviceId', byScreen: 'id' },
+  },
 };

@@ -1,6 +1,16 @@
-import { MonitoredKind, alarmCount, faultCount, offlineCount, searchByName, searchByPoint, searchBySensor } from './device-kind';
+import {
+  EventfulKind,
+  MonitoredKind,
+  alarmCount,
+  eventColors,
+  faultCount,
+  offlineCount,
+  searchByName,
+  searchByPoint,
+  searchBySensor,
+} from './device-kind';
 
-export const waterGauge: MonitoredKind = {
+export const waterGauge: MonitoredKind & EventfulKind = {
   app: {
     id: 10,
     text: '水压监测',
@@ -22,7 +32,7 @@ export const waterGauge: MonitoredKind = {
   },
   // A gauge in a pipe, one in a tank, and one at both ends of a pipe.
   deviceTypes: [2, 13, 14],
-  handling: 2,
+  handling: { code: 2, page: 'water-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'waterEventPage' },
   editPermission: 'water_gage_manage_edit',
   searches: [searchByName(), searchByPoint(), searchBySensor()],
   devices: {
@@ -60,5 +70,28 @@ export const waterGauge: MonitoredKind = {
       { text: '离线', filter: { deviceStatuss: [2] } },
     ],
     limitsPermission: 'water_gage_manage_edit_value',
+  },
+  events: {
+    types: [
+      { name: '电量低', key: 'lowPower', color: eventColors.battery, code: 3 },
+      { name: '超低', key: 'ultralow', color: eventColors.low },
+      { name: '超高', key: 'superHigh', color: eventColors.alarm },
+      { name: '离线', key: 'offLine', color: eventColors.offline, code: 4 },
+    ],
+    total: 'waterTotal',
+    startAngle: 180,
+    filters: [
+      {
+        name: '状态',
+        chips: [
+          { text: '全部' },
+          { text: '超高', filter: { eventTypes: [2] } },
+          { text: '超低', filter: { eventTypes: [3] } },
+          { text: '电量低', filter: { eventTypes: [1] } },
+          { text: '离线', filter: { eventTypes: [4] } },
+        ],
+      },
+    ],
+    opened: { byMessage: 'recordId', byScreen: 'recordId' },
   },
 };

@@ -20,6 +20,9 @@ export enum DeviceType {
 export interface Building {
   id: number;
   buildingName: string;
+  /** Its position in degrees. */
+  lng?: number;
+  lat?: number;
 }
 
 export interface Floor {

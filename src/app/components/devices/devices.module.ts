@@ -12,6 +12,7 @@ import { DeviceCardComponent } from './device-card/device-card.component';
 import { SelectPage } from './device-form/pick-one.component';
 import { DeviceToolsModule } from './device-tools.module';
 import { EventRingComponent } from './event-ring/event-ring.component';
+import { PeriodModule } from './period/period.component';
 import { SensorFieldsComponent } from './sensor-fields/sensor-fields.component';
 import { SensorStateComponent } from './sensor-state/sensor-state.component';
 import { ValueCurvesComponent } from './value-curves/value-curves.component';
@@ -23,7 +24,16 @@ const parts = [DeviceCardComponent, EventRingComponent, SensorFieldsComponent, S
 /** What the screens of all monitored devices are made of. */
 @NgModule({
   declarations: [...parts, SelectPage],
-  imports: [ChartModule, ComponentsModule, DateFieldModule, DatePickerModule, ModalHeaderModule, PickersModule, UiModule],
+  imports: [
+    ChartModule,
+    ComponentsModule,
+    DateFieldModule,
+    DatePickerModule,
+    ModalHeaderModule,
+    PeriodModule,
+    PickersModule,
+    UiModule,
+  ],
   exports: [...parts, DeviceToolsModule],
 })
 export class DevicesModule {}

@@ -8,4 +8,5 @@ export const waterImmersionRoutes = screens('water-immersion', {
   'edit-immersion/:id': () => import('./edit-device/edit-device.module').then((m) => m.EditDevicePageModule),
   'delete-immersion': () => import('./delete-watergage/delete-watergage.module').then((m) => m.DeleteWatergagePageModule),
   'immersion-single-event/:id': () => import('./single-event/single-event.module').then((m) => m.SingleEventPageModule),
+  'immersion-event': () => import('./alarm-event/alarm-event.module').then((m) => m.AlarmEventPageModule),
 });

@@ -10,4 +10,5 @@ export const watergageRoutes = screens('watergage', {
   'single-event/:id': () => import('./single-event/single-event.module').then((m) => m.SingleEventPageModule),
   'historical-standard/:id/:deviceType': () =>
     import('./historical-standard/historical-standard.module').then((m) => m.HistoricalStandardPageModule),
+  'alarm-event': () => import('./alarm-event/alarm-event.module').then((m) => m.AlarmEventPageModule),
 });

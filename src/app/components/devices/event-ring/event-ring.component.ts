@@ -4,8 +4,8 @@ import { ChartOption } from '@app/components/charts/chart.component';
 import { ringOption } from '@app/components/charts/ring';
 import { DeviceView } from '@app/components/devices/device-view';
 import { Counts, MonitoredDevices } from '@app/components/devices/monitored-devices';
-import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
-import { formatDate } from '@app/services/utilities';
+import { monthToDate } from '@app/components/devices/period/period.component';
+import { EventPeriod } from '@app/services/alarm-event';
 
 /** What one device reported in a range of days, by kind. Another `device` loads anew. */
 @Component({
@@ -17,13 +17,10 @@ import { formatDate } from '@app/services/utilities';
 export class EventRingComponent implements OnChanges {
   @Input({ required: true }) device!: DeviceView;
   option?: ChartOption;
-  readonly currentDate = formatDate(new Date());
-  createTime = `${this.currentDate.slice(0, 8)}01`;
-  endTime = this.currentDate;
+  period = monthToDate();
 
   private loading?: Subscription;
   private readonly devices = inject(MonitoredDevices);
-  private readonly calendar = inject(RangeCalendarService);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
@@ -37,23 +34,15 @@ export class EventRingComponent implements OnChanges {
     this.loadChartData();
   }
 
-  async openCalendar(): Promise<void> {
-    const defaultDateRange = { from: this.createTime, to: this.endTime };
-    const range = await this.calendar.pickRange({ defaultDateRange });
-    if (range) this.refreshChart(range.from.string, range.to.string);
-  }
-
-  refreshChart(createTime: string, endTime: string): void {
-    this.createTime = createTime;
-    this.endTime = endTime;
+  refreshChart(period: EventPeriod): void {
+    this.period = period;
     this.loadChartData();
   }
 
   private loadChartData(): void {
     this.loading?.unsubscribe();
     if (!this.hasSensor) return;
-    const { createTime, endTime } = this;
-    const counts = this.devices.countEvents({ deviceId: this.device.deviceId, createTime, endTime });
+    const counts = this.devices.countEvents({ deviceId: this.device.deviceId, ...this.period });
     this.loading = counts.subscribe((found) => found && this.draw(found));
   }
 

@@ -52,7 +52,7 @@ export class ScrollTotalComponent implements OnDestroy {
 
   private rowAt(top: number): number {
     const rows = this.list instanceof ElementRef ? this.list.nativeElement.children : this.list?.children;
-    if (!rows || !this.scroller || !this.scrollConfig.itemHeight) return estimateRow(top, this.scrollConfig.itemHeight);
+    if (!rows || !this.scroller) return estimateRow(top, this.scrollConfig.itemHeight);
     return countRowsAbove(rows, this.scroller.getBoundingClientRect().top);
   }
 

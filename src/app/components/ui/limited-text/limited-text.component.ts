@@ -14,11 +14,11 @@ export class LimitedTextComponent {
   readonly placeholder = input('');
   readonly counter = input(true);
   readonly readonly = input(false, { transform: booleanAttribute });
-  readonly maxLength = 50;
+  readonly maxLength = input(50);
 
   /** Some keyboards write past the length that a text box allows. */
   calculate(box: HTMLTextAreaElement): void {
-    const text = box.value.slice(0, this.maxLength);
+    const text = box.value.slice(0, this.maxLength());
     if (text !== box.value) box.value = text;
     this.text.set(text);
   }

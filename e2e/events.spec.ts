@@ -1,0 +1,88 @@
+import type { Page } from '@playwright/test';
+import type { BackendControl } from './support/backend';
+import { launchOptions } from './support/phone';
+import { expect, test } from './support/test';
+
+const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions.args ?? []), ...fakeCamera] } });
+
+interface Handling {
+  eventId: number;
+  description: string;
+  imgUrls: string;
+}
+
+const list = (page: Page) => page.locator('app-alarm-event');
+const rows = (page: Page) => list(page).locator('app-event-row');
+const form = (page: Page) => page.locator('app-exception-handling-component');
+const handlings = (backend: BackendControl, eventId: number[]) => backend.records<Handling>('handlings', { eventId });
+
+async function fillIn(page: Page, faultType: string, description: string) {
+  await form(page).locator('ion-select').tap();
+  await page.locator('ion-alert').getByText(faultType).tap();
+  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  await form(page).getByRole('textbox').fill(description);
+}
+
+test('the manager is told of an event, handles it with a photo, and finds that on record', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  const event = await backend.raise('water-gauge');
+  await page.goto('/tabs/tab4');
+  await page.locator('app-message-center ion-item-sliding', { hasText: '水压通知' }).tap();
+  await page.locator('app-message-item ion-item', { hasText: event.place }).first().tap();
+  await expect(rows(page)).toHaveCount(1);
+  await expect(rows(page)).toContainText('未处理');
+
+  await rows(page).tap();
+  await expect(page.getByText(event.createTime)).toHaveCount(2);
+  await page.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('请选择异常类型', { exact: true }).last()).toBeVisible();
+  await fillIn(page, '水泵启停', '核对过运行记录');
+  await form(page).getByLabel('拍照').tap();
+  await page.locator('app-camera-view').getByLabel('拍照').tap();
+  await expect(form(page).getByLabel('查看图片')).toBeVisible();
+
+  // Refused, then saved once, however often the button is tapped.
+  await backend.fail({ path: 'saveWaterEventHandle', reply: { status: 500, msg: '系统维护中' }, times: 1 });
+  await page.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('系统维护中')).toBeVisible();
+  await expect(form(page).getByRole('textbox')).toHaveValue('核对过运行记录');
+  await page.getByRole('button', { name: '确定' }).dblclick();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await expect(rows(page)).toContainText('已处理');
+
+  await rows(page).tap();
+  await page.getByLabel('处理记录').tap();
+  const record = page.locator('app-handling-records article');
+  await expect(record).toContainText('异常类型：水泵启停');
+  await expect(record).toContainText('描述：核对过运行记录');
+  await expect(record.getByLabel('查看图片')).toHaveCount(1);
+  expect(await handlings(backend, [event.id])).toMatchObject([{ imgUrls: expect.stringMatching(/^http/) }]);
+});
+
+test('twenty events are handled together, though some have been before', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  const { projectId, faultEventType, createTime } = await backend.raise('water-gauge');
+  await backend.change('sensorEvents', { family: 'water-gauge', projectId }, { faultEventType, createTime });
+  await page.goto('/alarm-event');
+  await list(page).getByText('批量处理').tap();
+  for (let index = 0; index < 20; index++) await rows(page).nth(index).tap();
+
+  // Other rows come and go; what is ticked stays so, and is handed over once.
+  await list(page).getByRole('searchbox').fill('水压');
+  await page.waitForResponse(/findWaterDeviceEventList/);
+  const ticked = list(page).getByRole('checkbox', { checked: true });
+  await expect(ticked).toHaveCount(15);
+
+  await list(page).getByRole('button', { name: '确定' }).tap();
+  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  const batch = page.locator('app-exception-handling-page');
+  await expect(batch.locator('.ui-row').first()).toHaveText('已选择事件20');
+  await fillIn(page, '误报', '逐一核对');
+  await batch.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await expect(list(page).getByText('批量处理')).toBeVisible();
+  await expect(rows(page).getByText('已处理')).toHaveCount(15);
+  const saved = await backend.records<Handling>('handlings', { description: '逐一核对' });
+  expect(new Set(saved.map(({ eventId }) => eventId)).size).toBe(20);
+});

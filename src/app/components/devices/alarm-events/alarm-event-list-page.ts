@@ -1,0 +1,168 @@
+import { DestroyRef, Directive, OnInit, ViewChild, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { Subscription } from 'rxjs';
+import { ChartOption } from '@app/components/charts/chart.component';
+import { ringOption } from '@app/components/charts/ring';
+import { DeviceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
+import { monthToDate } from '@app/components/devices/period/period.component';
+import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { StateChip } from '@app/kinds/device-kind';
+import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
+import { Page, Paging } from '@app/services/request/readers';
+import { AlarmEvents, EventCounts } from './alarm-events';
+import { EventBatch } from './event-batch';
+
+const handlingChips: readonly StateChip[] = [
+  { text: '全部' },
+  { text: '已处理', filter: { handleStatus: 1 } },
+  { text: '未处理', filter: { handleStatus: 2 } },
+];
+
+/** Chips of which one is chosen; at first that which filters nothing, if there is one. */
+export class ChipGroup {
+  chip?: StateChip;
+
+  constructor(
+    readonly name: string,
+    readonly chips: readonly StateChip[],
+  ) {
+    this.reset();
+  }
+
+  reset(): void {
+    this.chip = this.chips.find(({ filter }) => !filter);
+  }
+}
+
+/**
+ * The events of one kind through a range of days: counted in charts, listed, and handled one by one or together. What is
+ * special about a kind is said by its record and by the `AlarmEvents` that the screen provides.
+ */
+@Directive()
+export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends PagedListPage<E, EventQuery> implements OnInit {
+  readonly events = inject(AlarmEvents) as AlarmEvents<E>;
+  readonly kind = this.events.kind;
+  protected override readonly constructorName = this.kind.handling.lists;
+  override scrollConfig = { itemHeight: 0, bottom: '12rem' };
+  readonly batch = new EventBatch<E>(this.kind.handling);
+  readonly filter = new DeviceFilter(filteredKinds(this.kind.deviceTypes));
+  readonly groups = [
+    ...this.kind.events.filters.map(({ name, chips }) => new ChipGroup(name, chips)),
+    new ChipGroup('处理状态', handlingChips),
+  ];
+  searchKind = this.kind.searches[0];
+  period = monthToDate();
+  ring?: ChartOption;
+  eventData?: ExceptionTypeCount[][];
+
+  /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
+  protected readonly wanted = this.findWanted();
+  /** There is nothing to search or to choose by place. */
+  readonly isOneEvent = 'id' in this.wanted;
+
+  protected readonly navigation = inject(NavController);
+  @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
+  private counting = new Subscription();
+
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(() => this.counting.unsubscribe());
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.loadChartData();
+  }
+
+  override doRefresh(event?: GestureEvent): void {
+    this.batch.cancel();
+    super.doRefresh(event);
+    this.loadChartData();
+  }
+
+  openMenu(): void {
+    this.menu?.open();
+  }
+
+  changePeriod(period: EventPeriod): void {
+    this.period = period;
+    this.loadChartData();
+    this.filterRefresh();
+  }
+
+  /** One end of the period changed: this begins anew. */
+  refreshChart(period: EventPeriod): void {
+    this.batch.cancel();
+    this.changePeriod(period);
+  }
+
+  setStatus(group: ChipGroup, chip: StateChip): void {
+    group.chip = chip;
+    this.filterRefresh();
+  }
+
+  reset(): void {
+    this.filter.reset();
+    for (const group of this.groups) group.reset();
+    this.filterRefresh();
+  }
+
+  choose(event: E): void {
+    if (this.batch.processing) this.batch.selection.toggle(event);
+    else this.goHandlingPage(event);
+  }
+
+  protected goHandlingPage(event: E): void {
+    const { page, ownId } = this.kind.handling;
+    const { id, deviceId, faultEventType } = event;
+    const own = (event as unknown as Record<string, unknown>)[ownId];
+    void this.navigation.navigateForward([`/${page}`, { id, deviceId, faultEventType, [ownId]: own }]);
+  }
+
+  protected loadChartData(): void {
+    this.counting.unsubscribe();
+    this.counting = new Subscription();
+    this.counting.add(this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes)));
+    this.counting.add(this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts)));
+  }
+
+  protected initChart(counts: EventCounts): void {
+    const { types, total, startAngle } = this.kind.events;
+    const slices = types.map(({ name, key, color }) => ({ name, color, value: counts[key] }));
+    const value = total ? counts[total] : slices.reduce((sum, slice) => sum + (slice.value ?? 0), 0);
+    const centre = { text: '总告警', value };
+    this.ring = ringOption({ name: '告警事件', slices, centre, radius: [32, 60], startAngle, hasLegend: true });
+  }
+
+  protected fetch(query: EventQuery & Paging) {
+    return this.events.find(query);
+  }
+
+  protected override criteria(): EventQuery {
+    const isForAllTime = Object.keys(this.wanted).length > 0;
+    return {
+      orderCols: ['createTime'],
+      orderDesc: true,
+      ...(isForAllTime ? this.wanted : this.period),
+      ...this.filter.query,
+      ...(this.query && { [this.searchKind.field]: this.query }),
+      ...Object.assign({}, ...this.groups.map(({ chip }) => chip?.filter)),
+    };
+  }
+
+  protected override taken({ rows }: Page<E>): void {
+    this.batch.renew(rows);
+  }
+
+  private findWanted(): EventQuery {
+    const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;
+    const { byMessage, byScreen = '' } = this.kind.events.opened;
+    const told = queryParamMap.get('recordId');
+    if (told) return { [byMessage]: told };
+    const given = Number(paramMap.get(byScreen));
+    return given ? { [byScreen]: given } : {};
+  }
+}

@@ -1,0 +1,22 @@
+import { NgModule } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { chevronDown } from 'ionicons/icons';
+import { ChartModule } from '@app/components/charts/chart.component';
+import { FaultBarChartModule } from '@app/components/charts/fault-bar-chart.component';
+import { DeviceToolsModule } from '@app/components/devices/device-tools.module';
+import { PeriodModule } from '@app/components/devices/period/period.component';
+import { EventChartsComponent } from './event-charts.component';
+import { EventListComponent } from './event-list.component';
+import { EventRowComponent } from './event-row.component';
+
+addIcons({ chevronDown });
+
+const parts = [EventChartsComponent, EventListComponent, EventRowComponent];
+
+/** What screens with events are made of. */
+@NgModule({
+  declarations: parts,
+  imports: [ChartModule, DeviceToolsModule, FaultBarChartModule, PeriodModule],
+  exports: [...parts, ChartModule, DeviceToolsModule, FaultBarChartModule, PeriodModule],
+})
+export class AlarmEventsModule {}

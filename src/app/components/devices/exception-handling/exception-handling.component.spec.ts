@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { ExceptionType } from '@app/services/device';
+import { DeviceService } from '@app/services/device.service';
+import { PhotoService } from '@app/services/photo/photo.service';
+import { ExceptionHandlingComponent, ExceptionHandlingModule } from './exception-handling.component';
+
+describe('ExceptionHandlingComponent', () => {
+  const types = [7, 8].map((id) => ({ id, faultType: `${id}`, repairProposal: '' }));
+
+  function open() {
+    const listed = new Subject<ExceptionType[]>();
+    TestBed.configureTestingModule({
+      imports: [ExceptionHandlingModule],
+      providers: [
+        { provide: DeviceService, useValue: { findFireFaultTypeList: () => listed } },
+        { provide: BasePageService, useValue: { toast: vi.fn() } },
+        { provide: CommonService, useValue: { loadSetPermission: () => undefined } },
+        { provide: PhotoService, useValue: { noPermission: true } },
+      ],
+    });
+    const fixture = TestBed.createComponent(ExceptionHandlingComponent);
+    fixture.componentRef.setInput('deviceType', 2);
+    fixture.componentRef.setInput('faultEventType', 1);
+    fixture.componentInstance.ngOnInit();
+    const prefill = (id: number, text: string) => {
+      fixture.componentRef.setInput('deviceFaultTypeId', id);
+      fixture.componentRef.setInput('description', text);
+    };
+    return { form: fixture.componentInstance, listed, prefill };
+  }
+
+  it('chooses the only type there is, and none of several', () => {
+    const { form, listed } = open();
+    expect(form.valid()).toBe(false);
+    listed.next(types);
+    expect(form.type()).toBeUndefined();
+    listed.next([types[1]]);
+    expect(form.type()?.id).toBe(8);
+  });
+
+  it.each(['before', 'after'])('begins with the last handling when that comes %s the types', (order) => {
+    const { form, listed, prefill } = open();
+    if (order === 'before') prefill(7, 'earlier');
+    listed.next(types);
+    if (order === 'after') prefill(7, 'earlier');
+    expect([form.type()?.id, form.text()]).toEqual([7, 'earlier']);
+    prefill(9, 'earlier');
+    expect(form.type()).toBeUndefined();
+  });
+
+  it('keeps what the user has entered when the last handling comes late', () => {
+    const { form, listed, prefill } = open();
+    listed.next(types);
+    form.chosenId.set(8);
+    form.written.set('');
+    prefill(7, 'earlier');
+    expect([form.type()?.id, form.text()]).toEqual([8, '']);
+  });
+});

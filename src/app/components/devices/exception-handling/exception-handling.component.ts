@@ -1,0 +1,78 @@
+import { Component, NgModule, OnInit, ViewChild, computed, inject, input, signal } from '@angular/core';
+import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { PhotoModule } from '@app/components/ui/photo/photo.module';
+import { BasePageService } from '@app/services/base-page.service';
+import { ExceptionType } from '@app/services/device';
+import { DeviceService } from '@app/services/device.service';
+
+/** What the user found out about an event, and did. */
+export interface HandlingFormResult {
+  /** The type of the exception. */
+  id: number;
+  describe?: string;
+  /** Addresses of the uploaded photos, joined by ";". */
+  imgArr: string;
+}
+
+/** Takes down what an event turned out to be. Until the user writes himself, it shows what the last handling said. */
+@Component({
+  selector: 'app-exception-handling-component',
+  templateUrl: 'exception-handling.component.html',
+  styleUrl: 'exception-handling.component.scss',
+  standalone: false,
+})
+export class ExceptionHandlingComponent implements OnInit {
+  readonly deviceType = input.required<number>();
+  readonly faultEventType = input.required<number>();
+  readonly deviceFaultTypeId = input<number>();
+  readonly description = input<string | undefined>('');
+
+  readonly types = signal<ExceptionType[]>([]);
+  readonly chosenId = signal<number | undefined>(undefined);
+  readonly written = signal<string | undefined>(undefined);
+  readonly type = computed(() => {
+    const id = this.chosenId() ?? (this.deviceFaultTypeId() || undefined);
+    const types = this.types();
+    return id === undefined && types.length === 1 ? types[0] : types.find((type) => type.id === id);
+  });
+  readonly text = computed(() => this.written() ?? this.description());
+
+  @ViewChild(PhotoComponent) private readonly photos!: PhotoComponent;
+  private readonly deviceService = inject(DeviceService);
+  private readonly basePageService = inject(BasePageService);
+
+  ngOnInit(): void {
+    this.loadTypes();
+  }
+
+  /** Does nothing once they are there. */
+  loadTypes(): void {
+    if (this.types().length) return;
+    const kind = { deviceType: this.deviceType(), faultEventType: this.faultEventType() };
+    this.deviceService.findFireFaultTypeList(kind).subscribe((types) => this.types.set(types));
+  }
+
+  /** Tells the user what is missing. */
+  valid(): boolean {
+    if (this.type()) return true;
+    void this.basePageService.toast({ message: '请选择异常类型' });
+    return false;
+  }
+
+  /** What a valid form holds, once its photos are uploaded; fails when one of them could not be. */
+  async submit(): Promise<HandlingFormResult> {
+    const { id } = this.type()!;
+    const describe = this.text();
+    const addresses = await this.photos.startUpload();
+    return { id, describe, imgArr: addresses.join(';') };
+  }
+}
+
+@NgModule({
+  declarations: [ExceptionHandlingComponent],
+  imports: [IonSelect, IonSelectOption, LimitedTextModule, PhotoModule],
+  exports: [ExceptionHandlingComponent],
+})
+export class ExceptionHandlingModule {}

@@ -1,0 +1,168 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable } from 'rxjs';
+import { acoustoOptic } from '@app/kinds/acousto-optic';
+import { DeviceKind, KindHandling } from '@app/kinds/device-kind';
+import { earlyWarning } from '@app/kinds/early-warning';
+import { fireAlarm } from '@app/kinds/fire-alarm';
+import { fireEye } from '@app/kinds/fire-eye';
+import { hydrant } from '@app/kinds/hydrant';
+import { immersion } from '@app/kinds/immersion';
+import { smoke } from '@app/kinds/smoke';
+import { waterGauge } from '@app/kinds/water-gauge';
+import { AcoustoOpticsService, LinkageEvent } from '@app/services/acousto-optics.service';
+import { AlarmEvent, HandlingQuery, HandlingRecord, HandlingSubmission } from '@app/services/alarm-event';
+import { EarlyWarnService, FireAlarmEvent, VesaEvent } from '@app/services/early-warn.service';
+import { FireEyeEvent, FireEyeService } from '@app/services/fire-eye.service';
+import { Operation } from '@app/services/request/backend.service';
+import { PageReply, Paging } from '@app/services/request/readers';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { SmokeAlarmEvent, SmokeDetectorService } from '@app/services/smoke-detector.service';
+import { formatDate } from '@app/services/utilities';
+import { WaterAlarmEvent, WatergageService } from '@app/services/watergage.service';
+
+/** A label and what it tells. */
+export type Fact = [label: string, value: string | number | undefined];
+
+/** How the events of one kind are read, told and handled. */
+export interface HandlingKind<E extends AlarmEvent = AlarmEvent> extends KindHandling {
+  findEvent: (id: number) => Observable<PageReply<E>>;
+  findRecords: Operation<HandlingQuery & Paging, PageReply<HandlingRecord>>;
+  /** What a request for the records of an event names besides the event; the kind of its device only where that is known. */
+  recordsOf: (device: { deviceId: number; ownId: number; deviceType?: number }) => Partial<HandlingQuery>;
+  /** The kind of device under which the records of an event are kept, where that is not the kind's own number. */
+  listedAs?: (event: E) => number;
+  save: Operation<HandlingSubmission, ReplyEnvelope>;
+  /** What a refused handling is answered with, whatever the backend says. */
+  refusal?: string;
+  /** The kind of device that a saved handling names, if any; that of a single event may be the event's own. */
+  savedType?: (event?: E) => number | undefined;
+  /** Which device it was. */
+  facts: (event: E) => Fact[];
+  place?: (event: E) => string | undefined;
+}
+
+interface Place {
+  buildingName?: string;
+  floorName?: string;
+  pointLocation?: string;
+}
+
+const placeOf = ({ buildingName, floorName, pointLocation }: Place) =>
+  [buildingName, floorName, pointLocation].filter(Boolean).join('');
+
+const onePage = { pageIndex: 1, pageSize: 15 };
+/** An event is looked for in all the time that there are events of. */
+const since = (startTime: string) => ({ ...onePage, startTime, endTime: formatDate(new Date()) });
+
+const valueLabel = ({ eventType, deviceType }: WaterAlarmEvent) =>
+  ({ 1: deviceType === 13 ? '液位' : '压力', 2: '值', 3: '电量' })[eventType ?? 0] ?? '';
+
+/** Leads to the events of every kind, whichever service of the backend keeps them. */
+@Injectable({ providedIn: 'root' })
+export class HandlingKinds {
+  /** The events that a list hands over to be handled together. */
+  deviceArr: AlarmEvent[] = [];
+
+  private readonly watergageService = inject(WatergageService);
+  private readonly smokeDetectorService = inject(SmokeDetectorService);
+  private readonly earlyWarnService = inject(EarlyWarnService);
+  private readonly acoustoOpticsService = inject(AcoustoOpticsService);
+  private readonly fireEyeService = inject(FireEyeService);
+
+  private readonly all: HandlingKind[] = [
+    this.water(waterGauge, ({ eventType }) => eventType !== 4),
+    this.water(immersion, ({ eventType }) => eventType === 3, { deviceTypes: [3] }),
+    this.water(hydrant, ({ eventType }) => [1, 2, 3].includes(eventType!), { deviceType: 8 }),
+    this.kind<SmokeAlarmEvent>(smoke, {
+      findEvent: (id) => this.smokeDetectorService.getAlarmEvents({ id, deviceTypes: smoke.deviceTypes, ...onePage }),
+      findRecords: this.smokeDetectorService.loadEventDetail,
+      save: this.smokeDetectorService.saveSmokeEventHandle,
+      savedType: (event) => event?.deviceType,
+      facts: ({ deviceName = '', sensorId }) => [[deviceName, sensorId]],
+      place: placeOf,
+    }),
+    this.kind<FireAlarmEvent>(fireAlarm, {
+      findEvent: (id) => this.earlyWarnService.findFireChart({ id, ...since('2000-01-01') }),
+      findRecords: this.earlyWarnService.loadEventDetail,
+      save: this.earlyWarnService.saveEventHandle,
+      facts: ({ transDeviceName, alarmDeviceName }) => [
+        ['报警主机', transDeviceName],
+        ['报警设备', alarmDeviceName],
+      ],
+      place: ({ alarmPosition }) => alarmPosition,
+    }),
+    this.kind<VesaEvent>(earlyWarning, {
+      findEvent: (id) => this.earlyWarnService.findEventListApp({ id, ...since('2010-01-01') }),
+      findRecords: this.earlyWarnService.loadEarlyEventDetail,
+      save: this.earlyWarnService.saveEarlyEventHandle,
+      facts: ({ sensorName, loopName = '', detector = '', detectorType }) => [
+        ['报警主机', sensorName],
+        ['回路/探测器/类型', `${loopName}/${detector}/${detectorType || '-'}`],
+      ],
+      place: ({ alarmPositionDesc }) => alarmPositionDesc,
+    }),
+    this.kind<LinkageEvent>(acoustoOptic, {
+      findEvent: (id) => this.acoustoOpticsService.eventItemsData({ id, ...since('2010-01-01') }),
+      findRecords: this.acoustoOpticsService.loadEventDetail,
+      save: this.acoustoOpticsService.saveEventHandle,
+      facts: ({ faultDeviceName, sensorId }) => [
+        ['设备名称', faultDeviceName],
+        ['传感器ID', sensorId],
+      ],
+      place: placeOf,
+    }),
+    this.kind<FireEyeEvent>(fireEye, {
+      findEvent: (id) => this.fireEyeService.fireeyeEventListData({ id, ...onePage }),
+      findRecords: this.fireEyeService.getFireeyeRecordQueryData,
+      recordsOf: () => ({ deviceType: 6 }),
+      save: this.fireEyeService.fireeyeExceptionHandData,
+      refusal: '操作失败',
+      savedType: () => 6,
+      facts: ({ videoName, channelNo, videoLocation }) => [
+        ['摄像机名称', videoName],
+        ['通道号', channelNo],
+        ['摄像机监控范围', videoLocation || '/'],
+      ],
+    }),
+  ];
+
+  /** By its number. A gauge may go by the number of its device kind. */
+  of(code: number): HandlingKind | undefined {
+    const wanted = waterGauge.deviceTypes.includes(code) ? waterGauge.handling!.code : code;
+    return this.all.find((kind) => kind.code === wanted);
+  }
+
+  /** By the screen that handles its events. */
+  ofPage(page: string | undefined): HandlingKind {
+    return this.all.find((kind) => kind.page === page)!;
+  }
+
+  private kind<E extends AlarmEvent>(
+    { handling }: DeviceKind,
+    ways: Omit<HandlingKind<E>, keyof KindHandling | 'recordsOf'> & Partial<Pick<HandlingKind<E>, 'recordsOf'>>,
+  ): HandlingKind {
+    const recordsOf: HandlingKind['recordsOf'] = ({ deviceId, ownId }) => ({ deviceId, [handling!.ownId]: ownId });
+    return { ...handling!, recordsOf, ...ways } as unknown as HandlingKind;
+  }
+
+  /** The three kinds that share a service. */
+  private water(
+    kind: DeviceKind,
+    tellsValue: (event: WaterAlarmEvent) => boolean,
+    deviceKind?: Pick<HandlingQuery, 'deviceType' | 'deviceTypes'>,
+  ): HandlingKind {
+    return this.kind<WaterAlarmEvent>(kind, {
+      findEvent: (id) => this.watergageService.getAlarmEvents({ id, deviceTypes: kind.deviceTypes, ...onePage }),
+      findRecords: this.watergageService.loadEventDetail,
+      recordsOf: ({ deviceId, deviceType }) => ({ deviceId, ...(deviceType ? { deviceType } : deviceKind) }),
+      listedAs: ({ deviceType }) => deviceType,
+      save: this.watergageService.saveWaterEventHandle,
+      savedType: () => kind.handling!.code,
+      facts: (event) => [
+        [event.deviceSysName ?? '', event.sensorNoDesc || event.sensorNo],
+        ...(tellsValue(event) ? [[valueLabel(event), event.presentValueDesc] as Fact] : []),
+      ],
+      place: ({ pointLocationDesc }) => pointLocationDesc,
+    });
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { firstValueFrom } from 'rxjs';
+import { Fact, HandlingKinds } from '@app/components/devices/exception-handling/handling-kinds';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
+import { rowsOf } from '@app/services/request/readers';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { HandlingPage } from '../handling-page';
+
+/** One event of any kind, to be handled. */
+@Component({
+  selector: 'app-event-handling',
+  templateUrl: 'event-handling.page.html',
+  styleUrl: 'event-handling.page.scss',
+  standalone: false,
+})
+export class EventHandlingPage extends HandlingPage implements OnInit {
+  override readonly kind = inject(HandlingKinds).ofPage(this.route.parent?.routeConfig?.path);
+  readonly id = this.numberOf('id');
+  readonly deviceId = this.numberOf('deviceId');
+  readonly ownId = this.numberOf(this.kind.ownId);
+  /** The newest handling, whose words the form begins with. */
+  fault?: HandlingRecord;
+  facts: Fact[] = [];
+  isLoading = false;
+  /** Why there is no event to show. */
+  trouble = '';
+  private readonly navigation = inject(NavController);
+
+  ngOnInit(): void {
+    void this.loadEventDetail();
+    void this.loadDevice();
+  }
+
+  doRefresh({ target }: GestureEvent): void {
+    this.form?.loadTypes();
+    void this.loadEventDetail();
+    void this.loadDevice().finally(() => target.complete());
+  }
+
+  async loadDevice(): Promise<void> {
+    this.isLoading = true;
+    const reply = await firstValueFrom(this.kind.findEvent(this.id));
+    this.isLoading = false;
+    if (typeof reply === 'string') this.trouble = reply === 'failed' ? connectionError : '暂无数据';
+    else this.show(reply.rows.find(({ id }) => id === this.id));
+  }
+
+  openHistory(): void {
+    const { kind, device, deviceId, id, ownId } = this;
+    const deviceType = (device && kind.listedAs?.(device)) ?? kind.code;
+    void this.navigation.navigateForward(['/handling-records', { deviceType, deviceId, eventId: id, id: ownId }]);
+  }
+
+  protected async findEvents(): Promise<AlarmEvent[]> {
+    if (!this.device) await this.loadDevice();
+    return this.device ? [this.device] : [];
+  }
+
+  private async loadEventDetail(): Promise<void> {
+    const { kind, id: eventId, deviceId, ownId } = this;
+    const query = { ...kind.recordsOf({ deviceId, ownId }), eventId, orderCols: ['createTime'], orderDesc: true };
+    const [newest] = rowsOf(await firstValueFrom(kind.findRecords({ ...query, pageIndex: 1, pageSize: 0 })));
+    this.fault = newest;
+  }
+
+  private show(event: AlarmEvent | undefined): void {
+    this.device = event;
+    this.trouble = event ? '' : '暂无数据';
+    this.facts = event ? this.factsOf(event) : [];
+  }
+
+  private factsOf(event: AlarmEvent): Fact[] {
+    const { createTime, recoverTime, eventTypeDesc } = event;
+    const { facts, place } = this.kind;
+    return [
+      ...facts(event),
+      ...(createTime ? [['发生时间', createTime] as Fact] : []),
+      ...(recoverTime ? [['恢复时间', recoverTime] as Fact] : []),
+      ['事件类型', eventTypeDesc || '/'],
+      ...(place ? [['具体位置', place(event)] as Fact] : []),
+    ];
+  }
+}
