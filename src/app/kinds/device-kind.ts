@@ -50,12 +50,12 @@ export interface StateChip {
   filter?: Record<string, number | number[]>;
 }
 
-/** A number above a list of devices. A tap on it does what the chip of that name does. */
-export interface DeviceCounter {
-  text: string;
+/** A number above a list of devices. A tap on it does what the chip of that name does, unless it has a filter of its own. */
+export interface DeviceCounter extends StateChip {
   /** The field of the backend's counts that holds it. */
   key: string;
-  chip: string;
+  chip?: string;
+  color?: string;
 }
 
 /** How the devices of a kind are shown and looked after. */
@@ -72,6 +72,12 @@ export interface KindDevices {
   recordChips: StateChip[];
   /** What the events of one device are counted by, for a ring. A kind without them shows its values as curves. */
   ring?: { name: string; key: string; color: string }[];
+  /** Its check points stand on a map: their place is entered with the sensor. */
+  isOnMap?: boolean;
+  /** What the curves call their first period, where that is not today. */
+  firstPeriod?: string;
+  /** The records can be narrowed down to those that were handled, or not. */
+  tellsHandling?: boolean;
   /** May change the limits of a device, but not bind or unbind any. */
   limitsPermission?: string;
 }
@@ -122,6 +128,8 @@ export interface DeviceKind {
   messages?: KindMessages;
   /** Its codes in the registry of devices, the first of them the usual one. */
   deviceTypes: readonly number[];
+  /** Requests for its devices name their only type by itself, not in a list. */
+  isAskedAlone?: boolean;
   handling?: KindHandling;
   /** May bind, edit and unbind its devices. */
   editPermission?: string;
@@ -159,6 +167,13 @@ export const faultCount = (key: string, text = '异常'): KindCount => ({ text, 
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
 
 export const eventColors = { alarm: '#fb4142', battery: '#fd9541', low: '#51bafc', offline: '#e0e0e0' };
+
+/** What has been reported can be narrowed down by whether somebody has seen to it. */
+export const handlingChips: readonly StateChip[] = [
+  { text: '全部' },
+  { text: '已处理', filter: { handleStatus: 1 } },
+  { text: '未处理', filter: { handleStatus: 2 } },
+];
 
 export const searchByName = (field = 'deviceSysName'): SearchKind => ({ name: '设备名称', eve: 'name', field });
 export const searchByPoint = (field = 'pointQrNo'): SearchKind => ({ name: '巡查点ID', eve: 'check', field });

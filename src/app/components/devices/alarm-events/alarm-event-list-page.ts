@@ -9,17 +9,11 @@ import { monthToDate } from '@app/components/devices/period/period.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { StateChip } from '@app/kinds/device-kind';
+import { StateChip, handlingChips } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { Page, Paging } from '@app/services/request/readers';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { EventBatch } from './event-batch';
-
-const handlingChips: readonly StateChip[] = [
-  { text: '全部' },
-  { text: '已处理', filter: { handleStatus: 1 } },
-  { text: '未处理', filter: { handleStatus: 2 } },
-];
 
 /** Chips of which one is chosen; at first that which filters nothing, if there is one. */
 export class ChipGroup {
@@ -48,7 +42,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected override readonly constructorName = this.kind.handling.lists;
   override scrollConfig = { itemHeight: 0, bottom: '12rem' };
   readonly batch = new EventBatch<E>(this.kind.handling);
-  readonly filter = new DeviceFilter(filteredKinds(this.kind.deviceTypes));
+  readonly filter = new DeviceFilter(filteredKinds(this.kind));
   readonly groups = [
     ...this.kind.events.filters.map(({ name, chips }) => new ChipGroup(name, chips)),
     new ChipGroup('处理状态', handlingChips),
