@@ -5,7 +5,6 @@ import { DeviceFilter, PlaceChoice } from './device-filter';
 @Component({
   selector: 'app-device-filter',
   templateUrl: 'device-filter.component.html',
-  styleUrl: 'device-filter.component.scss',
   standalone: false,
 })
 export class DeviceFilterComponent {

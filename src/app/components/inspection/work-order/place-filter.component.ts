@@ -6,7 +6,6 @@ import type { Place } from './work-order-page';
 @Component({
   selector: 'app-place-filter',
   templateUrl: 'place-filter.component.html',
-  styleUrl: 'place-filter.component.scss',
   standalone: false,
 })
 export class PlaceFilterComponent implements OnInit {
