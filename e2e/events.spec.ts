@@ -34,9 +34,11 @@ test('the manager is told of an event, handles it with a photo, and finds that o
   await expect(rows(page)).toContainText('未处理');
 
   await rows(page).tap();
-  await expect(page.getByText(event.createTime)).toHaveCount(2);
-  await page.getByRole('button', { name: '确定' }).tap();
-  await expect(page.getByText('请选择异常类型', { exact: true }).last()).toBeVisible();
+  const screen = page.locator('app-event-handling');
+  const save = screen.getByRole('button', { name: '确定' });
+  await expect(screen).toContainText(event.createTime);
+  await save.tap();
+  await expect(page.locator('ion-toast', { hasText: '请选择异常类型' })).toBeVisible();
   await fillIn(page, '水泵启停', '核对过运行记录');
   await form(page).getByLabel('拍照').tap();
   await page.locator('app-camera-view').getByLabel('拍照').tap();
@@ -44,10 +46,10 @@ test('the manager is told of an event, handles it with a photo, and finds that o
 
   // Refused, then saved once, however often the button is tapped.
   await backend.fail({ path: 'saveWaterEventHandle', reply: { status: 500, msg: '系统维护中' }, times: 1 });
-  await page.getByRole('button', { name: '确定' }).tap();
+  await save.tap();
   await expect(page.getByText('系统维护中')).toBeVisible();
   await expect(form(page).getByRole('textbox')).toHaveValue('核对过运行记录');
-  await page.getByRole('button', { name: '确定' }).dblclick();
+  await save.dblclick();
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(rows(page)).toContainText('已处理');
 
