@@ -2,7 +2,6 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { EmptyError } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
-import { StayOver } from '@app/services/stay';
 import { connectionError } from './http-error-handler';
 
 /** The last to hear of what nobody caught. */
@@ -14,7 +13,6 @@ export class GlobalErrorHandler implements ErrorHandler {
     const cause = (error as { rejection?: unknown } | undefined)?.rejection ?? error;
     // Somebody waited for what a session or a stay on a screen has ended.
     if (cause instanceof EmptyError) return;
-    if (cause instanceof StayOver) return;
     if (cause instanceof HttpErrorResponse) {
       console.error(`A request failed with status ${cause.status}`);
       void this.injector.get(BasePageService).toast({ message: connectionError });
