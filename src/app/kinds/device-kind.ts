@@ -50,12 +50,12 @@ export interface StateChip {
   filter?: Record<string, number | string | number[]>;
 }
 
-/** A number above a list of devices. A tap on it does what the chip of that name does. */
-export interface DeviceCounter {
-  text: string;
+/** A number above a list of devices. A tap on it does what the chip of that name does, unless it has a filter of its own. */
+export interface DeviceCounter extends StateChip {
   /** The field of the backend's counts that holds it. */
   key: string;
-  chip: string;
+  chip?: string;
+  color?: string;
 }
 
 /** How the devices of a kind are shown and looked after. */
@@ -76,6 +76,12 @@ export interface KindDevices {
   ringAngle?: number;
   /** Its records are found by the ID of the binding, not by that of the device in the registry. */
   recordsOfBinding?: boolean;
+  /** Its check points stand on a map: their place is entered with the sensor. */
+  isOnMap?: boolean;
+  /** What the curves call their first period, where that is not today. */
+  firstPeriod?: string;
+  /** The records can be narrowed down to those that were handled, or not. */
+  tellsHandling?: boolean;
   /** May change the limits of a device, but not bind or unbind any. */
   limitsPermission?: string;
 }
@@ -158,6 +164,8 @@ export interface DeviceKind {
   messages?: KindMessages;
   /** Its codes in the registry of devices, the first of them the usual one. */
   deviceTypes: readonly number[];
+  /** Requests for its devices name their only type by itself, not in a list. */
+  isAskedAlone?: boolean;
   handling?: KindHandling;
   /** May bind, edit and unbind its devices. */
   editPermission?: string;
@@ -208,6 +216,9 @@ export const handlingFilter: EventFilter = {
     { text: '未处理', filter: { handleStatus: 2 } },
   ],
 };
+
+/** The same where one of the chips always holds. */
+export const handlingChips: readonly StateChip[] = [{ text: '全部' }, ...handlingFilter.chips];
 
 /** Types of events, several at a time. */
 export const typeFilter = (types: readonly EventType[], several: EventFilter['several']): EventFilter => ({

@@ -12,6 +12,7 @@ export enum DeviceType {
   default = 1,
   waterGage = 2,
   waterlogging = 3,
+  hydrant = 8,
   waterTank = 13,
   bothWaterGage = 14,
   SmokeDetector = 19,

@@ -17,6 +17,14 @@ export interface SensorState {
   heard?: string;
   /** Percent. */
   battery?: number;
+  /** What else is out of order. */
+  troubles?: StateText[];
+}
+
+/** One of several things that a device watches, with a name or a picture before it. */
+export interface Watched extends StateText {
+  name?: string;
+  picture?: string;
 }
 
 export interface SensorNumber {
@@ -31,6 +39,7 @@ export interface DeviceView<T = unknown> {
   /** The device in the registry. */
   deviceId: number;
   deviceType: number;
+  checkPointId?: number;
   name: string;
   qrNo: string;
   picture: string;
@@ -41,6 +50,9 @@ export interface DeviceView<T = unknown> {
   place: string;
   sensors: SensorNumber[];
   states: SensorState[];
+  watched?: Watched[];
+  /** Lists call it by the label of its check point instead of its own. */
+  isKnownByPoint?: boolean;
   /** The range in which values are normal, in words. */
   limits?: string;
   /** What the service told. */

@@ -11,6 +11,7 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
 import { DeviceCardComponent } from './device-card/device-card.component';
 import { SelectPage } from './device-form/pick-one.component';
+import { PlaceFieldComponent } from './device-form/place-field.component';
 import { DeviceToolsModule } from './device-tools.module';
 import { EventRingComponent } from './event-ring/event-ring.component';
 import { PeriodModule } from './period/period.component';
@@ -20,7 +21,14 @@ import { ValueCurvesComponent } from './value-curves/value-curves.component';
 
 addIcons({ checkmark, chevronForward, closeCircle });
 
-const parts = [DeviceCardComponent, EventRingComponent, SensorFieldsComponent, SensorStateComponent, ValueCurvesComponent];
+const parts = [
+  DeviceCardComponent,
+  EventRingComponent,
+  PlaceFieldComponent,
+  SensorFieldsComponent,
+  SensorStateComponent,
+  ValueCurvesComponent,
+];
 
 /** What the screens of all monitored devices are made of. */
 @NgModule({

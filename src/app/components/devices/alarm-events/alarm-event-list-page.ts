@@ -9,14 +9,12 @@ import { monthToDate } from '@app/components/devices/period/period.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { StateChip, handlingFilter } from '@app/kinds/device-kind';
+import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { Page, Paging } from '@app/services/request/readers';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
 import { EventBatch } from './event-batch';
-
-const all: StateChip = { text: '全部' };
 
 /**
  * The events of one kind through a range of days: counted in charts, listed, and handled one by one or together. What is
@@ -29,7 +27,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected override readonly constructorName = this.kind.handling.lists;
   override scrollConfig = { itemHeight: 0, bottom: '12rem' };
   readonly batch = new EventBatch<E>(this.kind.handling);
-  readonly filter = this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind.deviceTypes)) : undefined;
+  readonly filter = this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind)) : undefined;
   readonly groups = this.makeGroups();
   searchKind = this.kind.searches[0];
   period = monthToDate();
@@ -171,7 +169,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected makeGroups(): ChipGroup[] {
     const { filters } = this.kind.events;
     const isComplete = filters.some(({ name }) => name === handlingFilter.name);
-    const handling = { ...handlingFilter, chips: [all, ...handlingFilter.chips] };
+    const handling = { ...handlingFilter, chips: handlingChips };
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
   }
 

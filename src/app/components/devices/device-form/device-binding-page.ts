@@ -17,7 +17,7 @@ import { PickOneService } from './pick-one.component';
 export abstract class DeviceBindingPage {
   protected readonly devices = inject(MonitoredDevices);
   readonly looks = this.devices.kind.devices;
-  readonly form = new BindingForm(this.devices);
+  readonly form: BindingForm = new BindingForm(this.devices);
   /** What is to be entered of a sensor shows only with the device. */
   readonly isLedByDevice = !this.form.inputs.length;
   readonly saving = new OneAtATime();
@@ -25,7 +25,7 @@ export abstract class DeviceBindingPage {
   private readonly overlays = inject(OverlayService);
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
-  private readonly basePageService = inject(BasePageService);
+  protected readonly basePageService = inject(BasePageService);
   private readonly refreshService = inject(RefreshService);
 
   async selectFloor(): Promise<void> {
@@ -81,11 +81,13 @@ export abstract class DeviceBindingPage {
   /** Leaves the screen when it is the last one; else the form is emptied for the next. */
   submitForm(isLast: boolean): Promise<void> {
     return this.saving.run(async () => {
-      const { problem, checkPoint, device, deviceType, inputs } = this.form;
+      const { form } = this;
+      const { problem, checkPoint, device, deviceType, inputs } = form;
       if (problem) return void this.basePageService.toast({ message: problem });
       const back = this.basePageService.wayBack();
       const objection = await firstValueFrom(this.devices.findObjection(inputs));
       if (objection) return void this.basePageService.toast({ message: objection });
+      if (form.place && !(await form.place.save())) return void this.basePageService.toast({ message: '修改失败' });
       const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
       const place = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
       const reply = await firstValueFrom(this.devices.bind(place, inputs, device!));
@@ -93,7 +95,7 @@ export abstract class DeviceBindingPage {
       void this.basePageService.toast({ message: '新增成功' });
       this.refreshService.addPage(this.looks.shownBy.list);
       if (isLast) back();
-      else this.form.setFloor();
+      else form.setFloor();
     });
   }
 }

@@ -4,7 +4,7 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { Counts, DevicesQuery } from '@app/components/devices/monitored-devices';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
-import { StateChip } from '@app/kinds/device-kind';
+import { DeviceCounter, StateChip } from '@app/kinds/device-kind';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
@@ -40,15 +40,20 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
     this.loadAround();
   }
 
-  setStatus(name: string): void {
+  setStatus(chip: StateChip): void {
     this.isRecordId = false;
-    this.chip = this.chipNamed(name);
+    this.chip = chip;
     this.filterRefresh();
+  }
+
+  /** What a tap on a counter narrows the list down to. */
+  chipOf(counter: DeviceCounter): StateChip {
+    return counter.filter ? counter : this.chipNamed(counter.chip!);
   }
 
   override reset(): void {
     this.filter.reset();
-    this.setStatus(this.looks.chips[0].text);
+    this.setStatus(this.looks.chips[0]);
   }
 
   async showMore(event: Event): Promise<void> {

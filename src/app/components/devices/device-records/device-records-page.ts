@@ -6,7 +6,7 @@ import { DevicesQuery, MonitoredDevices } from '@app/components/devices/monitore
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
-import { StateChip } from '@app/kinds/device-kind';
+import { StateChip, handlingChips } from '@app/kinds/device-kind';
 import { Paging } from '@app/services/request/readers';
 import { buildParams } from '@app/services/utilities';
 
@@ -24,6 +24,8 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
   chip: StateChip = this.chips[0];
   createTime = '';
   endTime = '';
+  readonly handlingChips = this.devices.kind.devices.tellsHandling ? handlingChips : [];
+  handlingChip = handlingChips[0];
   /** -1 for both. */
   terminal = -1;
   readonly terminals: typeof terminals;
@@ -62,6 +64,11 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
     this.filterRefresh();
   }
 
+  setHandlingStatus(chip: StateChip): void {
+    this.handlingChip = chip;
+    this.filterRefresh();
+  }
+
   reset(): void {
     this.createTime = this.endTime = '';
     this.terminal = -1;
@@ -82,6 +89,11 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
   protected override criteria(): DevicesQuery {
     const { deviceId, createTime, endTime, terminal } = this;
     const order = { orderCols: ['createTime'], orderDesc: true };
-    return { ...order, ...buildParams({ deviceId, createTime, endTime, terminal }), ...this.chip.filter };
+    return {
+      ...order,
+      ...buildParams({ deviceId, createTime, endTime, terminal }),
+      ...this.chip.filter,
+      ...this.handlingChip.filter,
+    };
   }
 }
