@@ -29,8 +29,10 @@ export interface KindHandling {
   page: string;
   /** The field of an event with the ID of the device that the kind's own records know. Requests list such IDs under its plural. */
   ownId: string;
-  /** The field that tells whether an event has been handled: by a time, or by the number 2. */
-  handled: 'eventHandleTime' | 'confirm' | 'confirms';
+  /** The field that tells whether an event has been handled: by a time, or by a number. */
+  handled: 'eventHandleTime' | 'confirm' | 'confirms' | 'handleStatus';
+  /** Its events are handled one by one, on a screen of their own. */
+  isApart?: boolean;
   /** The lists that show its events, by their name in the refresh registry. */
   lists: string;
 }
@@ -60,16 +62,17 @@ export interface DeviceCounter extends StateChip {
 
 /** How the devices of a kind are shown and looked after. */
 export interface KindDevices {
-  /** Of the screens that list the devices, list what is known of them, and bind one. */
-  titles: { list: string; information: string; binding: string };
-  /** Addresses of the screens for one device, and of those that bind and unbind. */
-  screens: { detail: string; editing: string; binding: string; unbinding: string; records: string; limits?: string };
+  /** Of the screens that list the devices, list what is known of them, and bind one; and what is said when one is bound. */
+  titles: { list: string; information: string; binding: string; bound?: string };
+  /** Addresses of the screens for one device, of those that bind and unbind, and of the events where no message leads there. */
+  screens: Record<'detail' | 'editing' | 'binding' | 'unbinding', string> &
+    Partial<Record<'records' | 'limits' | 'events', string>>;
   /** Names in the refresh registry of the screens that a change of a device touches. */
   shownBy: { list: string; detail: string };
   counters: DeviceCounter[];
   chips: StateChip[];
   /** States that the records of one device can be narrowed down to. */
-  recordChips: StateChip[];
+  recordChips?: StateChip[];
   /** What the events of one device are counted by, for a ring. A kind without them shows its values as curves. */
   ring?: { name: string; key: string; color: string }[];
   /** Where that ring begins, in degrees; without it on the left. */
@@ -82,6 +85,8 @@ export interface KindDevices {
   firstPeriod?: string;
   /** The records can be narrowed down to those that were handled, or not. */
   tellsHandling?: boolean;
+  /** Everybody may bind and edit its devices; only unbinding them asks for the permission. */
+  isOpenToAll?: boolean;
   /** May change the limits of a device, but not bind or unbind any. */
   limitsPermission?: string;
 }
@@ -184,7 +189,7 @@ export interface EventfulKind extends DeviceKind {
 
 /** A kind whose devices are bound, listed and watched on the screens of one family. */
 export interface MonitoredKind extends DeviceKind {
-  messages: KindMessages & { events: string; devices: string };
+  messages?: KindMessages & { events: string; devices: string };
   editPermission: string;
   searches: readonly SearchKind[];
   devices: KindDevices;

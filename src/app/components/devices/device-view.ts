@@ -53,6 +53,8 @@ export interface DeviceView<T = unknown> {
   watched?: Watched[];
   /** Lists call it by the label of its check point instead of its own. */
   isKnownByPoint?: boolean;
+  /** How it is set up; told where it can be changed. */
+  setting?: string;
   /** The range in which values are normal, in words. */
   limits?: string;
   /** What the service told. */

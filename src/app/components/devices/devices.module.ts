@@ -17,6 +17,8 @@ import { EventRingComponent } from './event-ring/event-ring.component';
 import { PeriodModule } from './period/period.component';
 import { SensorFieldsComponent } from './sensor-fields/sensor-fields.component';
 import { SensorStateComponent } from './sensor-state/sensor-state.component';
+import { ThresholdFieldsComponent } from './thresholds/threshold-fields.component';
+import { ThresholdPage } from './thresholds/threshold.page';
 import { ValueCurvesComponent } from './value-curves/value-curves.component';
 
 addIcons({ checkmark, chevronForward, closeCircle });
@@ -32,7 +34,7 @@ const parts = [
 
 /** What the screens of all monitored devices are made of. */
 @NgModule({
-  declarations: [...parts, SelectPage],
+  declarations: [...parts, SelectPage, ThresholdFieldsComponent, ThresholdPage],
   imports: [
     ChartModule,
     ComponentsModule,

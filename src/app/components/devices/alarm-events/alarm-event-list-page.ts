@@ -32,6 +32,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   searchKind = this.kind.searches[0];
   period = monthToDate();
   ring?: ChartOption;
+  /** For a kind whose events are counted day by day, in place of what they turned out to be. */
+  dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
 
   /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
@@ -168,7 +170,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   protected makeGroups(): ChipGroup[] {
     const { filters } = this.kind.events;
-    const isComplete = filters.some(({ name }) => name === handlingFilter.name);
+    const isComplete = filters.some(({ chips }) => chips.some(({ filter = {} }) => 'handleStatus' in filter));
     const handling = { ...handlingFilter, chips: handlingChips };
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
   }

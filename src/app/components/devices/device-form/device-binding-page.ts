@@ -22,6 +22,11 @@ export abstract class DeviceBindingPage {
   readonly isLedByDevice = !this.form.inputs.length;
   readonly saving = new OneAtATime();
 
+  /** Where it hangs stands above what is entered of the sensor. */
+  get isPlaceFirst(): boolean {
+    return Boolean(this.form.place) || this.isLedByDevice;
+  }
+
   private readonly overlays = inject(OverlayService);
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
@@ -92,10 +97,10 @@ export abstract class DeviceBindingPage {
       const place = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
       const reply = await firstValueFrom(this.devices.bind(place, inputs, device!));
       if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || '新增失败' });
-      void this.basePageService.toast({ message: '新增成功' });
+      void this.basePageService.toast({ message: this.looks.titles.bound ?? '新增成功' });
       this.refreshService.addPage(this.looks.shownBy.list);
       if (isLast) back();
-      else form.setFloor();
+      else form.reset();
     });
   }
 }

@@ -1,3 +1,4 @@
+import type { Thresholds } from '@app/components/devices/thresholds/thresholds';
 import { asTyped, toHundredths } from '@app/services/hundredths';
 
 export interface StoredSensor {
@@ -30,6 +31,7 @@ export class SensorInput {
     stored: StoredSensor = {},
     readonly range?: { label: string; unit?: string },
     readonly choice?: SensorChoice,
+    readonly thresholds?: Thresholds,
   ) {
     this.sensorNo = stored.sensorNo ?? '';
     this.minValue = asTyped(stored.minValue);
