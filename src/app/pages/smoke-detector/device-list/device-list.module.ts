@@ -6,6 +6,7 @@ import { SmokeDetectors } from '@app/components/devices/smoke-detectors';
 import { screenPage } from '@app/screen';
 
 @Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the list's own name
   selector: 'smoke-device-list',
   templateUrl: '../../../components/devices/device-list/device-list-page.html',
   styleUrls: [
