@@ -2,6 +2,7 @@ import { holds, paged, type Call, type Paging, type Reply, type Routes } from '.
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
 import { timeText } from '../site/time';
+import { linkable, tell } from './device';
 
 interface Query extends Paging {
   buildingId?: number;
@@ -135,8 +136,8 @@ export const registry: Routes = {
   '/check/point/findCheckPointList': (call: Call<Query>) =>
     listed(findPoints(call), call.body, (point) => ({ ...point, ...call.site.placeOf(point) })),
 
-  '/device/findDeviceList': (call: Call<Query>) =>
-    listed(findDevices(call), call.body, (device) => ({ ...device, ...call.site.placeOf(device) })),
+  '/device/findDeviceList': (call: Call<Query & { linkageType?: number }>) =>
+    call.body.linkageType ? linkable(call) : listed(findDevices(call), call.body, (device) => tell(call.site, device)),
 
   '/check/point/findCheckPoint': ({ site, body }: Call<{ id: number }>) => {
     const point = site.checkPoints.get(body.id);

@@ -12,6 +12,7 @@ export enum DeviceType {
   default = 1,
   waterGage = 2,
   waterlogging = 3,
+  hydrant = 8,
   waterTank = 13,
   bothWaterGage = 14,
   SmokeDetector = 19,
@@ -50,6 +51,9 @@ export interface Device {
   qrNo: string;
   deviceSysName: string;
   pointQrNo?: string;
+  deviceTypeId?: number;
+  buildingId?: number;
+  buildingFloorId?: number;
   buildingName?: string;
   buildingFloorName?: string;
   pointLocation?: string;

@@ -9,14 +9,12 @@ import { monthToDate } from '@app/components/devices/period/period.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { StateChip, handlingFilter } from '@app/kinds/device-kind';
+import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { Page, Paging } from '@app/services/request/readers';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
 import { EventBatch } from './event-batch';
-
-const all: StateChip = { text: '全部' };
 
 /**
  * The events of one kind through a range of days: counted in charts, listed, and handled one by one or together. What is
@@ -34,6 +32,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   searchKind = this.kind.searches[0];
   period = monthToDate();
   ring?: ChartOption;
+  /** For a kind whose events are counted day by day, in place of what they turned out to be. */
+  dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
 
   /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
@@ -169,13 +169,13 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   protected makeFilter(): PlaceFilter | undefined {
-    return this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind.deviceTypes)) : undefined;
+    return this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind)) : undefined;
   }
 
   protected makeGroups(): ChipGroup[] {
     const { filters } = this.kind.events;
-    const isComplete = filters.some(({ name }) => name === handlingFilter.name);
-    const handling = { ...handlingFilter, chips: [all, ...handlingFilter.chips] };
+    const isComplete = filters.some(({ chips }) => chips.some(({ filter = {} }) => 'handleStatus' in filter));
+    const handling = { ...handlingFilter, chips: handlingChips };
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
   }
 

@@ -1,6 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, Subscription } from 'rxjs';
+import { DeviceKind } from '@app/kinds/device-kind';
 import { CheckPoint, DeviceQuery, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
 
@@ -88,9 +89,10 @@ export interface FilteredKinds {
   devices: DeviceQuery;
 }
 
-export function filteredKinds(deviceTypes: readonly number[]): FilteredKinds {
+export function filteredKinds({ deviceTypes, isAskedAlone }: Pick<DeviceKind, 'deviceTypes' | 'isAskedAlone'>): FilteredKinds {
   const several = { deviceTypes: [...deviceTypes] };
-  return { places: deviceTypes.length === 1 ? { deviceType: deviceTypes[0] } : several, devices: several };
+  const alone = { deviceType: deviceTypes[0] };
+  return { places: deviceTypes.length === 1 ? alone : several, devices: isAskedAlone ? alone : several };
 }
 
 /** Where and what the devices of a list are: building and floor, check point by name and by ID, device by name and by ID. */

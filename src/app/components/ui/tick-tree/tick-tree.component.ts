@@ -17,7 +17,7 @@ import { TickTree } from './tick-tree';
 /** The height of a row, in rem. */
 const rowHeight = 4.4;
 /** Rows are drawn a few screens at a time, and drawn anew after this many were scrolled by. */
-const step = 20;
+const step = 16;
 const drawn = 4 * step;
 
 /** A tree of ticks, in an `ion-content` that scrolls it. However many rows it has, only those around the screen are drawn. */
