@@ -112,6 +112,8 @@ export interface EventFilter {
   several?: { first: readonly string[]; reset: readonly string[] };
   /** Offered only while that chip of another filter is chosen. */
   onlyWith?: string;
+  /** Takes effect with a tap where others wait for "确定", and outlives a reset. */
+  isApart?: boolean;
 }
 
 /** How the events of a kind are watched as they happen. */

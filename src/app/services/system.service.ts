@@ -39,6 +39,11 @@ export interface CheckPoint {
   id: number;
   pointName: string;
   qrNo: string;
+  /** Where it is, as far as a list tells. */
+  buildingId?: number;
+  buildingName?: string;
+  buildingFloorId?: number;
+  buildingFloorName?: string;
 }
 
 export interface Device {

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular';
 import { Subscription } from 'rxjs';
 import { ChartOption } from '@app/components/charts/chart.component';
 import { ringOption } from '@app/components/charts/ring';
-import { DeviceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
+import { DeviceFilter, PlaceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { monthToDate } from '@app/components/devices/period/period.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
@@ -27,7 +27,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected override readonly constructorName = this.kind.handling.lists;
   override scrollConfig = { itemHeight: 0, bottom: '12rem' };
   readonly batch = new EventBatch<E>(this.kind.handling);
-  readonly filter = this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind)) : undefined;
+  readonly filter = this.makeFilter();
   readonly groups = this.makeGroups();
   searchKind = this.kind.searches[0];
   period = monthToDate();
@@ -95,12 +95,12 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   setStatus(group: ChipGroup, chip: StateChip): void {
     group.choose(chip);
-    if (!this.kind.events.appliesLater) this.filterRefresh();
+    if (!this.kind.events.appliesLater || group.isApart) this.filterRefresh();
   }
 
   reset(): void {
     this.filter?.reset();
-    for (const group of this.groups) group.reset();
+    for (const group of this.groups) if (!group.isApart) group.reset();
     if (!this.kind.events.appliesLater) this.filterRefresh();
   }
 
@@ -158,14 +158,18 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     const isForAllTime = Object.keys(this.wanted).length > 0;
     return {
       ...(isForAllTime ? this.wanted : this.period),
-      ...this.filter?.query,
       ...(this.query && { [this.searchKind.field]: this.query }),
+      ...this.filter?.query,
       ...Object.assign({}, ...this.offered.map(({ query }) => query)),
     };
   }
 
   protected override taken({ rows }: Page<E>, _pageIndex: number): void {
     this.batch.renew(rows);
+  }
+
+  protected makeFilter(): PlaceFilter | undefined {
+    return this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind)) : undefined;
   }
 
   protected makeGroups(): ChipGroup[] {
