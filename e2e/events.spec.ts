@@ -12,7 +12,7 @@ interface Handling {
   imgUrls: string;
 }
 
-const list = (page: Page) => page.locator('app-alarm-event');
+const list = (page: Page) => page.locator('app-alarm-event, app-fire-hydrant-event');
 const rows = (page: Page) => list(page).locator('app-event-row');
 const form = (page: Page) => page.locator('app-exception-handling-component');
 const handlings = (backend: BackendControl, eventId: number[]) => backend.records<Handling>('handlings', { eventId });
@@ -24,43 +24,52 @@ async function fillIn(page: Page, faultType: string, description: string) {
   await form(page).getByRole('textbox').fill(description);
 }
 
-test('the manager is told of an event, handles it with a photo, and finds that on record', async ({ page, backend, signIn }) => {
-  await signIn(page);
-  const event = await backend.raise('water-gauge');
-  await page.goto('/tabs/tab4');
-  await page.locator('app-message-center ion-item-sliding', { hasText: '水压通知' }).tap();
-  await page.locator('app-message-item ion-item', { hasText: event.place }).first().tap();
-  await expect(rows(page)).toHaveCount(1);
-  await expect(rows(page)).toContainText('未处理');
+for (const [kind, messages] of [
+  ['water-gauge', '水压通知'],
+  ['hydrant', '智能消火栓'],
+] as const) {
+  test(`the manager is told of an event of a ${kind}, handles it with a photo, and finds that on record`, async ({
+    page,
+    backend,
+    signIn,
+  }) => {
+    await signIn(page);
+    const event = await backend.raise(kind);
+    await page.goto('/tabs/tab4');
+    await page.locator('app-message-center ion-item-sliding', { hasText: messages }).tap();
+    await page.locator('app-message-item ion-item', { hasText: event.place }).first().tap();
+    await expect(rows(page)).toHaveCount(1);
+    await expect(rows(page)).toContainText('未处理');
 
-  await rows(page).tap();
-  const screen = page.locator('app-event-handling');
-  const save = screen.getByRole('button', { name: '确定' });
-  await expect(screen).toContainText(event.createTime);
-  await save.tap();
-  await expect(page.locator('ion-toast', { hasText: '请选择异常类型' })).toBeVisible();
-  await fillIn(page, '水泵启停', '核对过运行记录');
-  await form(page).getByLabel('拍照').tap();
-  await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await expect(form(page).getByLabel('查看图片')).toBeVisible();
+    await rows(page).tap();
+    const screen = page.locator('app-event-handling');
+    const save = screen.getByRole('button', { name: '确定' });
+    await expect(screen).toContainText(event.createTime);
+    await save.tap();
+    await expect(page.locator('ion-toast', { hasText: '请选择异常类型' })).toBeVisible();
+    await fillIn(page, '水泵启停', '核对过运行记录');
+    await form(page).getByLabel('拍照').tap();
+    await page.locator('app-camera-view').getByLabel('拍照').tap();
+    await expect(form(page).getByLabel('查看图片')).toBeVisible();
 
-  // Refused, then saved once, however often the button is tapped.
-  await backend.fail({ path: 'saveWaterEventHandle', reply: { status: 500, msg: '系统维护中' }, times: 1 });
-  await save.tap();
-  await expect(page.getByText('系统维护中')).toBeVisible();
-  await expect(form(page).getByRole('textbox')).toHaveValue('核对过运行记录');
-  await save.dblclick();
-  await expect(page.getByText('提交成功')).toBeVisible();
-  await expect(rows(page)).toContainText('已处理');
+    // Refused, then saved once, however often the button is tapped.
+    await backend.fail({ path: 'saveWaterEventHandle', reply: { status: 500, msg: '系统维护中' }, times: 1 });
+    await save.tap();
+    await expect(page.getByText('系统维护中')).toBeVisible();
+    await expect(form(page).getByRole('textbox')).toHaveValue('核对过运行记录');
+    await save.dblclick();
+    await expect(page.getByText('提交成功')).toBeVisible();
+    await expect(rows(page)).toContainText('已处理');
 
-  await rows(page).tap();
-  await page.getByLabel('处理记录').tap();
-  const record = page.locator('app-handling-records article');
-  await expect(record).toContainText('异常类型：水泵启停');
-  await expect(record).toContainText('描述：核对过运行记录');
-  await expect(record.getByLabel('查看图片')).toHaveCount(1);
-  expect(await handlings(backend, [event.id])).toMatchObject([{ imgUrls: expect.stringMatching(/^http/) }]);
-});
+    await rows(page).tap();
+    await page.getByLabel('处理记录').tap();
+    const record = page.locator('app-handling-records article');
+    await expect(record).toContainText('异常类型：水泵启停');
+    await expect(record).toContainText('描述：核对过运行记录');
+    await expect(record.getByLabel('查看图片')).toHaveCount(1);
+    expect(await handlings(backend, [event.id])).toMatchObject([{ imgUrls: expect.stringMatching(/^http/) }]);
+  });
+}
 
 test('twenty events are handled together, though some have been before', async ({ page, backend, signIn }) => {
   await signIn(page);
