@@ -26,10 +26,11 @@ async function fillIn(page: Page, faultType: string, description: string) {
 
 const roads = [
   { kind: 'water-gauge', messages: '水压通知', cause: '水泵启停', saves: 'saveWaterEventHandle' },
+  { kind: 'hydrant', messages: '智能消火栓', cause: '水泵启停', saves: 'saveWaterEventHandle' },
   { kind: 'smoke', messages: '烟感通知', cause: '厨房油烟', saves: 'saveSmokeEventHandle' },
 ] as const;
 
-for (const { kind, messages, cause, saves } of roads)
+for (const { kind, messages, cause, saves } of roads) {
   test(`the manager is told of an event of ${kind}, handles it with a photo, and finds that on record`, async ({
     page,
     backend,
@@ -73,6 +74,7 @@ for (const { kind, messages, cause, saves } of roads)
     await expect(record.getByLabel('查看图片')).toHaveCount(1);
     expect(await handlings(backend, [event.id])).toMatchObject([{ imgUrls: expect.stringMatching(/^http/) }]);
   });
+}
 
 test('the event of an electrical-fire monitor is told, handled with a photo, and then only shown', async ({
   page,

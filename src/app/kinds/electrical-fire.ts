@@ -30,7 +30,7 @@ export const electricalFire: MonitoredKind & EventfulKind = {
   editPermission: 'electrical_fire_edit',
   searches: [searchByPoint(), searchBySensor()],
   devices: {
-    titles: { list: '电气火灾', information: '设备信息', binding: '绑定电气火灾', bound: '绑定成功' },
+    titles: { list: '电气火灾', information: '设备信息', binding: '绑定电气火灾', bound: '绑定成功', change: '修改信息' },
     screens: {
       detail: '/electric-device-details',
       editing: '/edit-device-detail',

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, map, of, switchMap } from 'rxjs';
 import { electricalFire } from '@app/kinds/electrical-fire';
+import { SearchKind } from '@app/kinds/device-kind';
 import { DeviceService } from '@app/services/device.service';
 import { ElectricalFireDevice, ElectricalFireService } from '@app/services/electrical-fire.service';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
@@ -14,6 +15,12 @@ const brands = [
   { value: 1, text: '合极' },
   { value: 2, text: '雅达' },
 ];
+
+const brandOf = ({ brand }: Partial<ElectricalFireDevice> = {}) =>
+  new SensorChoice('品牌', brands, Number(brand) || brands[0].value, '选择品牌');
+
+/** Where monitors are only picked, one text is looked for in the IDs of check points, and then in those of sensors. */
+export const searchByAnyId: SearchKind = { name: '巡查点、传感器ID进行搜索', eve: 'name', field: 'anyId' };
 
 const [leakage, temperatures] = thresholdGroups;
 
@@ -53,10 +60,12 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   private readonly service = inject(ElectricalFireService);
   private readonly registry = inject(DeviceService);
 
-  find(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<ElectricalFireDevice>>> {
-    const [deviceType] = this.kind.deviceTypes;
-    const reply = this.service.findElectricalFireDevice({ ...query, deviceType });
-    return reply.pipe(map((page) => mapRows(page, monitorView)));
+  find({ anyId, ...query }: DevicesQuery & Paging): Observable<PageReply<DeviceView<ElectricalFireDevice>>> {
+    if (!anyId) return this.findDevices(query);
+    const isNone = (page: PageReply<unknown>) => typeof page === 'object' && !page.total;
+    return this.findDevices({ ...query, pointQrNo: anyId }).pipe(
+      switchMap((page) => (isNone(page) ? this.findDevices({ ...query, sensorNo: anyId }) : of(page))),
+    );
   }
 
   count(): Observable<Counts | undefined> {
@@ -75,12 +84,11 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   }
 
   inputsForType(): SensorInput[] {
-    return [new SensorInput('传感器ID', {}, undefined, new SensorChoice('品牌', brands, 1), new Thresholds())];
+    return [new SensorInput('传感器ID', {}, undefined, brandOf(), new Thresholds())];
   }
 
   inputsOf({ row }: DeviceView<ElectricalFireDevice>): SensorInput[] {
-    const brand = new SensorChoice('品牌', brands, Number(row.brand) || 1);
-    return [new SensorInput('传感器ID', { sensorNo: row.sensorNo }, undefined, brand, new Thresholds(row))];
+    return [new SensorInput('传感器ID', { sensorNo: row.sensorNo }, undefined, brandOf(row), new Thresholds(row))];
   }
 
   override findObjection(
@@ -110,5 +118,11 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
 
   unbind(ids: number[]): Observable<ReplyEnvelope> {
     return this.service.deleteBindDevice({ ids });
+  }
+
+  private findDevices(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<ElectricalFireDevice>>> {
+    const [deviceType] = this.kind.deviceTypes;
+    const reply = this.service.findElectricalFireDevice({ ...query, deviceType });
+    return reply.pipe(map((page) => mapRows(page, monitorView)));
   }
 }

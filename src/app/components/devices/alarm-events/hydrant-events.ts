@@ -16,7 +16,7 @@ export class HydrantEvents extends WaterEvents {
     return [
       time,
       { text: `巡查点名称: ${pointName}`, end, isSettled },
-      { ...point, end: faultEventTypeDesc || '/' },
+      { ...point, end: faultEventTypeDesc || '/', color: undefined },
       { icon: 'qrno', text: `设备ID:${qrNo}` },
       sensor,
       place,

@@ -15,8 +15,9 @@ export class SensorChoice<T extends string | number = string | number> {
     readonly label: string,
     readonly options: readonly { value: T; text: string }[],
     public value?: T,
+    header = label,
   ) {
-    this.interfaceOptions = { header: label };
+    this.interfaceOptions = { header };
   }
 }
 

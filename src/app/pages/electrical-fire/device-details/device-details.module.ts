@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { ChartModule } from '@app/components/charts/chart.component';
+import { AcoustoEventListModule } from '@app/components/devices/alarm-events/acousto-event-list.component';
 import { DevicesModule } from '@app/components/devices/devices.module';
 import { PeriodModule } from '@app/components/devices/period/period.component';
 import { screenPage } from '@app/screen';
@@ -8,6 +9,6 @@ import { ReadingChartsComponent } from './reading-charts.component';
 
 @NgModule({
   declarations: [ElectricDeviceDetailsPage, ReadingChartsComponent],
-  imports: [ChartModule, DevicesModule, PeriodModule, screenPage(ElectricDeviceDetailsPage)],
+  imports: [AcoustoEventListModule, ChartModule, DevicesModule, PeriodModule, screenPage(ElectricDeviceDetailsPage)],
 })
 export class DeviceDetailsPageModule {}

@@ -1,7 +1,7 @@
 import { Component, NgModule } from '@angular/core';
 import { DeviceInformationPage } from '@app/components/devices/device-information/device-information-page';
 import { DevicesModule } from '@app/components/devices/devices.module';
-import { ElectricalMonitors } from '@app/components/devices/electrical-monitors';
+import { ElectricalMonitors, searchByAnyId } from '@app/components/devices/electrical-monitors';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { screenPage } from '@app/screen';
 
@@ -12,7 +12,10 @@ import { screenPage } from '@app/screen';
   providers: [{ provide: MonitoredDevices, useExisting: ElectricalMonitors }],
   standalone: false,
 })
-export class ElectricEditListPage extends DeviceInformationPage {}
+export class ElectricEditListPage extends DeviceInformationPage {
+  override searches = [searchByAnyId];
+  override searchKind = searchByAnyId;
+}
 
 @NgModule({ declarations: [ElectricEditListPage], imports: [DevicesModule, screenPage(ElectricEditListPage)] })
 export class EditListPageModule {}

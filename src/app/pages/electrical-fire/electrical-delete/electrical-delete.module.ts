@@ -2,7 +2,7 @@ import { Component, NgModule } from '@angular/core';
 import { DeviceUnbindingPage } from '@app/components/devices/device-unbinding/device-unbinding-page';
 import { DeviceView } from '@app/components/devices/device-view';
 import { DevicesModule } from '@app/components/devices/devices.module';
-import { ElectricalMonitors } from '@app/components/devices/electrical-monitors';
+import { ElectricalMonitors, searchByAnyId } from '@app/components/devices/electrical-monitors';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { screenPage } from '@app/screen';
 import { Page } from '@app/services/request/readers';
@@ -15,6 +15,8 @@ import { Page } from '@app/services/request/readers';
   standalone: false,
 })
 export class ElectricalDeletePage extends DeviceUnbindingPage {
+  override searches = [searchByAnyId];
+  override searchKind = searchByAnyId;
   override readonly action = '删除';
 
   /** Only what is seen ticked is unbound. */
