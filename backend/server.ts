@@ -4,6 +4,7 @@ import { controls, Failures } from './control';
 import { Files } from './files';
 import { labelsPage } from './labels';
 import { LiveChannel } from './live';
+import { drawTile } from './pictures/street-map';
 import { findRoute, type Call, type Found, type OpenCall, type Reply } from './routes';
 import { services } from './services';
 import { Sessions } from './sessions';
@@ -60,6 +61,7 @@ export class Backend {
       else if (pathname === '/settings.js') send(response, 200, 'text/javascript', settings(request));
       else if (pathname === '/labels') send(response, 200, 'text/html', labelsPage(this.site, address));
       else if (pathname.startsWith('/files/')) this.sendFile(response, pathname.slice('/files/'.length));
+      else if (pathname.startsWith('/tiles/')) this.sendTile(response, pathname.slice('/tiles/'.length).replace('.svg', ''));
       else if (pathname.startsWith('/control/')) await this.control(request, response, pathname.slice('/control/'.length));
       else if (!(await this.failures.answer(pathname, response))) await this.serve(request, response, pathname);
     } catch (error) {
@@ -82,6 +84,12 @@ export class Backend {
   private sendFile(response: ServerResponse, path: string): void {
     const file = this.files.read(path);
     if (file) send(response, 200, file.type, file.data);
+    else sendReply(response, 404, { status: 404 });
+  }
+
+  private sendTile(response: ServerResponse, name: string): void {
+    const tile = drawTile(this.site, name);
+    if (tile) send(response, 200, 'image/svg+xml', tile);
     else sendReply(response, 404, { status: 404 });
   }
 
@@ -146,7 +154,7 @@ function settings(request: IncomingMessage): string {
     99: 'other',
   };
   const urls = Object.entries(keys).map(([number, service]) => [`baseUrl${number}`, `http://${host}/${service}`]);
-  return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), baseUrl7100: `ws://${host}` }, null, 2)};\n`;
+  return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), baseUrl7100: `ws://${host}`, mapTiles: `http://${host}/tiles/{z}/{x}/{y}.svg` }, null, 2)};\n`;
 }
 
 /** Records name their pictures "{files}/…"; a client gets the full address. */

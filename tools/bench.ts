@@ -6,7 +6,7 @@ import { standInCamera } from '../e2e/support/label-camera';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { beAnonymous, signIn } from '../e2e/support/session';
 import { frameTime, growth } from './floor-plans';
-import { curveTime, longestFrame } from './monitored-devices';
+import { curveTime, hydrantMapTime, longestFrame } from './monitored-devices';
 import { startTrial } from './servers';
 import { initialDownload } from './size';
 
@@ -266,6 +266,8 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
   'Saving one in the large one, ms': (page) => savePoint(page, large),
   'From frame to frame, enlarging a floor of 500 points, ms': (page) => frameTime(page, trial, 'pinch'),
   'From frame to frame, moving it, ms': (page) => frameTime(page, trial, 'pan'),
+  'From frame to frame, enlarging the map of 500 hydrants, ms': (page) => hydrantMapTime(page, trial, 'pinch'),
+  'From frame to frame, moving that map, ms': (page) => hydrantMapTime(page, trial, 'pan'),
   'Longest frame while 5,000 devices are scrolled, ms': (page) => longestFrame(page, trial),
   'From the tap to a curve of 10,000 readings, ms': (page) => curveTime(page, trial),
 };

@@ -1,3 +1,5 @@
+import type { CoordinateSystem } from '../app/services/coordinates';
+
 export interface Environment {
   /** System: sign-in, token renewal, users, cloud information, versions, uploads. */
   baseUrl1: string;
@@ -19,6 +21,12 @@ export interface Environment {
   baseUrl99: string;
   /** The live channel, a web socket. */
   baseUrl7100: string;
+  /** Tiles of the street map, with {z}, {x} and {y} in place of the numbers of a tile. */
+  mapTiles: string;
+  /** In which coordinates the tiles are drawn. */
+  mapSystem: CoordinateSystem;
+  /** Whom the tiles are from: shown on the map, and may hold a link. */
+  mapCredit: string;
   version: string;
   appStoreUrl: string;
   appAndroidUrl: string;
@@ -43,6 +51,9 @@ const defaults: Environment = {
   baseUrl8: 'http://localhost:8100/message',
   baseUrl99: 'http://localhost:8100/other',
   baseUrl7100: 'ws://localhost:8100',
+  mapTiles: 'http://localhost:8100/tiles/{z}/{x}/{y}.svg',
+  mapSystem: 'gcj02',
+  mapCredit: '示意地图',
   version: '5.2.0',
   appStoreUrl: 'apps.apple.com/app/qorvane',
   appAndroidUrl: 'https://example.com/qorvane.apk',
