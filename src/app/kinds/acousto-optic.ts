@@ -31,6 +31,7 @@ export const acoustoOptic: EventfulKind = {
   handling: { code: 7, page: 'acousto-handling', ownId: 'linkageDeviceId', handled: 'confirm', lists: 'acoustoEventPage' },
   editPermission: 'linkage_manage_edit',
   searches: [searchByPoint('checkPointQrNo'), searchBySensor('sensorId')],
+  emptiesSearch: true,
   events: {
     types: [
       { name: '报警', key: 'failDevice', color: eventColors.alarm },

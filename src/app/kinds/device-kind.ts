@@ -178,6 +178,8 @@ export interface DeviceKind {
   editPermission?: string;
   /** What its devices and events are searched by, the first of them at first. */
   searches?: readonly SearchKind[];
+  /** Another choice among them takes the search text away. */
+  emptiesSearch?: boolean;
   devices?: KindDevices;
   events?: KindEvents;
 }

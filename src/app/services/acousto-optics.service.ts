@@ -10,7 +10,7 @@ import {
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
 import { list, page, record, reply } from './request/readers';
-import { Building, Floor, SystemDeviceType } from './system.service';
+import { Building, DeviceQuery, Floor, SystemDeviceType } from './system.service';
 
 /** An event of an acousto-optic alarm. */
 export interface LinkageEvent extends AlarmEvent {
@@ -82,8 +82,9 @@ export interface LinkagePoint {
 
 export interface LinkageView {
   linkageDevice?: LinkageDevice;
-  linkageDeviceRelationList?: LinkedDevice[];
 }
+
+type LinkageKey = Pick<LinkageDevice, 'id'> & Partial<Pick<LinkageDevice, 'sensorId' | 'deviceId'>>;
 
 export type LinkageCounts = Record<'deviceTotal' | 'failDevice' | 'offLine', number | undefined>;
 
@@ -117,10 +118,8 @@ export interface LinkageBinding extends Linkage {
 /** Silences one or several alarms, or changes one of them; its links are replaced as a whole. */
 export type LinkageUpdate = ({ id: number } | { ids: number[] }) & ({ sountAction: 1 } | Linkage);
 
-interface LinkableQuery {
-  deviceTypes: number[];
-  pageIndex: number;
-  pageSize: number;
+export interface LinkableQuery {
+  deviceTypes: readonly number[];
   linkageType: 1;
   iotRelation: true;
 }
@@ -155,10 +154,12 @@ export class AcoustoOpticsService extends BackendService {
   readonly silencingData = this.operation('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', reply<LinkageUpdate>(), {
     once: true,
   });
-  readonly singleDeviceData = this.operation(
+  /** One alarm, with the devices linked to it as rows. */
+  readonly findLinkageDeviceView = this.operation(
     'baseUrl6',
     '/linkage/device/findLinkageDeviceView/{projectId}',
-    record<LinkageView, { id: number; sensorId?: string; deviceId?: number }>(),
+    page<LinkedDevice, LinkageKey, LinkageView>('linkageDeviceRelationList'),
+    { body: ({ id, sensorId, deviceId }) => ({ id, sensorId, deviceId }) },
   );
   readonly saveLinkageDevice = this.operation(
     'baseUrl6',
@@ -175,12 +176,12 @@ export class AcoustoOpticsService extends BackendService {
   readonly queryDeviceListData = this.operation(
     'baseUrl3',
     '/device/findDeviceList/{projectId}',
-    list<LinkableDevice, LinkableQuery>(),
+    page<LinkableDevice, LinkableQuery>(),
   );
   readonly DeviceNamePullDownData = this.operation(
     'baseUrl3',
     '/device/type/findDeviceTypeListByCheckPoint',
-    list<SystemDeviceType>(),
+    list<SystemDeviceType, DeviceQuery>(),
     { inProject: true },
   );
 

@@ -31,7 +31,7 @@ export interface Floor {
   floorName: string;
   /** What some lists call it instead. */
   buildingFloorName?: string;
-  /** False where no device of the asked kinds is bound. */
+  /** False where there is no device of the asked kinds. */
   iotStatus?: boolean;
 }
 
@@ -44,6 +44,7 @@ export interface CheckPoint {
   buildingName?: string;
   buildingFloorId?: number;
   buildingFloorName?: string;
+  pointLocation?: string;
 }
 
 export interface Device {

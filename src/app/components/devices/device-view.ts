@@ -51,6 +51,8 @@ export interface DeviceView<T = unknown> {
   sensors: SensorNumber[];
   states: SensorState[];
   watched?: Watched[];
+  /** Between the names of its IDs and the IDs, where it is another than ":". */
+  colon?: string;
   /** Lists call it by the label of its check point instead of its own. */
   isKnownByPoint?: boolean;
   /** How it is set up; told where it can be changed. */

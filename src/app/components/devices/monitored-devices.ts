@@ -62,6 +62,6 @@ export abstract class MonitoredDevices<T = unknown> {
 }
 
 /** A page with each row made into something else. */
-export function mapRows<T, R>(reply: PageReply<T>, change: (row: T) => R): PageReply<R> {
-  return typeof reply === 'string' ? reply : ({ ...reply, rows: reply.rows.map(change) } satisfies Page<R>);
+export function mapRows<T, R, M>(reply: PageReply<T, M>, change: (row: T) => R): PageReply<R, M> {
+  return typeof reply === 'string' ? reply : ({ ...reply, rows: reply.rows.map(change) } satisfies Page<R, M>);
 }

@@ -95,13 +95,19 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   setStatus(group: ChipGroup, chip: StateChip): void {
     group.choose(chip);
-    if (!this.kind.events.appliesLater || group.isApart) this.filterRefresh();
+    if (group.isApart) this.filterRefresh();
+    else this.filterChanged();
+  }
+
+  /** Holds at once, or from the user's word on. */
+  filterChanged(): void {
+    if (!this.kind.events.appliesLater) this.filterRefresh();
   }
 
   reset(): void {
     this.filter?.reset();
     for (const group of this.groups) if (!group.isApart) group.reset();
-    if (!this.kind.events.appliesLater) this.filterRefresh();
+    this.filterChanged();
   }
 
   /** The user is done with the filters. */

@@ -12,11 +12,9 @@ import { screenPage } from '@app/screen';
   standalone: false,
 })
 export class AcoustoEventPage extends AcoustoEventList {
-  declare readonly filter: AlarmFilter;
-
   /** Of an ID that is searched for and one that is chosen, the newer holds. */
   override search(event: Event): void {
-    this.filter.pointId.set();
+    (this.filter as AlarmFilter).pointId.set();
     super.search(event);
   }
 
