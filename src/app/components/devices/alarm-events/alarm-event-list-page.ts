@@ -4,19 +4,17 @@ import { NavController } from '@ionic/angular';
 import { Subscription } from 'rxjs';
 import { ChartOption } from '@app/components/charts/chart.component';
 import { ringOption } from '@app/components/charts/ring';
-import { DeviceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
+import { DeviceFilter, PlaceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { monthToDate } from '@app/components/devices/period/period.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { StateChip, handlingFilter } from '@app/kinds/device-kind';
+import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { Page, Paging } from '@app/services/request/readers';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
 import { EventBatch } from './event-batch';
-
-const all: StateChip = { text: '全部' };
 
 /**
  * The events of one kind through a range of days: counted in charts, listed, and handled one by one or together. What is
@@ -29,11 +27,13 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected override readonly constructorName = this.kind.handling.lists;
   override scrollConfig = { itemHeight: 0, bottom: '12rem' };
   readonly batch = new EventBatch<E>(this.kind.handling);
-  readonly filter = this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind.deviceTypes)) : undefined;
+  readonly filter = this.makeFilter();
   readonly groups = this.makeGroups();
   searchKind = this.kind.searches[0];
   period = monthToDate();
   ring?: ChartOption;
+  /** For a kind whose events are counted day by day, in place of what they turned out to be. */
+  dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
 
   /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
@@ -95,13 +95,19 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   setStatus(group: ChipGroup, chip: StateChip): void {
     group.choose(chip);
+    if (group.isApart) this.filterRefresh();
+    else this.filterChanged();
+  }
+
+  /** Holds at once, or from the user's word on. */
+  filterChanged(): void {
     if (!this.kind.events.appliesLater) this.filterRefresh();
   }
 
   reset(): void {
     this.filter?.reset();
-    for (const group of this.groups) group.reset();
-    if (!this.kind.events.appliesLater) this.filterRefresh();
+    for (const group of this.groups) if (!group.isApart) group.reset();
+    this.filterChanged();
   }
 
   /** The user is done with the filters. */
@@ -124,8 +130,17 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected loadChartData(): void {
     this.counting.unsubscribe();
     this.counting = new Subscription();
-    this.counting.add(this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes)));
-    this.counting.add(this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts)));
+    this.counting.add(this.loadEventData());
+    this.counting.add(this.loadPieChartData());
+  }
+
+  protected loadEventData(): Subscription {
+    return this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes));
+  }
+
+  /** A chart that can't be drawn anew stays as it was. */
+  protected loadPieChartData(): Subscription {
+    return this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts));
   }
 
   protected initChart(counts: EventCounts): void {
@@ -149,8 +164,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     const isForAllTime = Object.keys(this.wanted).length > 0;
     return {
       ...(isForAllTime ? this.wanted : this.period),
-      ...this.filter?.query,
       ...(this.query && { [this.searchKind.field]: this.query }),
+      ...this.filter?.query,
       ...Object.assign({}, ...this.offered.map(({ query }) => query)),
     };
   }
@@ -159,10 +174,14 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.batch.renew(rows);
   }
 
+  protected makeFilter(): PlaceFilter | undefined {
+    return this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind)) : undefined;
+  }
+
   protected makeGroups(): ChipGroup[] {
     const { filters } = this.kind.events;
-    const isComplete = filters.some(({ name }) => name === handlingFilter.name);
-    const handling = { ...handlingFilter, chips: [all, ...handlingFilter.chips] };
+    const isComplete = filters.some(({ chips }) => chips.some(({ filter = {} }) => 'handleStatus' in filter));
+    const handling = { ...handlingFilter, chips: handlingChips };
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
   }
 

@@ -24,7 +24,8 @@ export interface EventLine {
 export type EventCounts = Record<string, number | undefined>;
 
 export function isHandled({ handled }: KindHandling, event: AlarmEvent): boolean {
-  return handled === 'eventHandleTime' ? Boolean(event.eventHandleTime) : event[handled] === 2;
+  if (handled === 'eventHandleTime') return Boolean(event.eventHandleTime);
+  return event[handled] === (handled === 'handleStatus' ? 1 : 2);
 }
 
 /** Some lists want the chosen floor as a list. */

@@ -5,6 +5,7 @@ import { EventQuery } from '@app/services/alarm-event';
 export class ChipGroup {
   readonly name: string;
   readonly onlyWith?: string;
+  readonly isApart: boolean;
   chips: readonly StateChip[];
   /** By their texts: chips may be offered anew, and one that is chosen holds even when it no longer is. */
   private chosen = new Map<string, StateChip>();
@@ -12,6 +13,7 @@ export class ChipGroup {
   constructor(private readonly filter: EventFilter) {
     this.name = filter.name;
     this.onlyWith = filter.onlyWith;
+    this.isApart = Boolean(filter.isApart);
     this.chips = filter.chips;
     this.set(filter.several?.first);
   }

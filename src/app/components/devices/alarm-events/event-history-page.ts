@@ -1,11 +1,11 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Subscription } from 'rxjs';
-import { barChart } from '@app/components/charts/day-bars';
 import { monthToDate } from '@app/components/devices/period/period.component';
 import { AlarmEvent, EventPeriod } from '@app/services/alarm-event';
 import { Page } from '@app/services/request/readers';
 import { ChartPageBase } from './chart-page-base';
+import { dayBarsOf } from './event-days';
 import { EventDay } from './watched-events';
 
 /** All events of a range, over or not, with a chart of its days. */
@@ -43,17 +43,9 @@ export abstract class EventHistoryPage extends ChartPageBase {
   }
 
   protected setBarChartData(days: EventDay[]): void {
-    const series = this.kind.events.types.map(({ name, chartName = name, key, color }) => ({
-      name: chartName,
-      color,
-      values: days.map(({ counts }) => counts[key]),
-    }));
     const isCounted = days.some(({ total }) => total !== undefined);
     this.total = isCounted ? days.reduce((sum, { total = 0 }) => sum + total, 0) : undefined;
-    this.ring = barChart(
-      days.map(({ day }) => day),
-      series,
-    );
+    this.ring = dayBarsOf(this.kind, days);
   }
 
   /** A message that names no event leads to what was offline on its day. */
