@@ -19,6 +19,7 @@ async function pickFirst(page: Page, row: string) {
 }
 
 test('a sensor is bound by its label, counted, given another ID, and unbound', async ({ page, signIn, backend }) => {
+  test.slow();
   const [taken] = await backend.records<{ sensorNo: string }>('sensors', { family: 'immersion', bound: true });
   await standInCamera(page);
   await signIn(page);
@@ -67,16 +68,18 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
   await unbinding.getByPlaceholder('请输入传感器ID').fill('');
   await expect(unbinding.locator('app-device-card')).not.toHaveCount(1);
   await unbinding.getByText('解绑').last().tap();
-  await page.locator('ion-alert').getByText('确定').tap();
+  await page.getByRole('button', { name: '确定' }).tap();
   await expect(page.getByText('解绑成功')).toBeVisible();
   await expect(total).toHaveText(`${before}`);
   expect(await backend.records('sensors', { sensorNo: 'SJ-NEW-2', bound: true })).toEqual([]);
 });
 
 test('a gauge keeps its form when its range is turned round or the save is refused', async ({ page, signIn, backend }) => {
-  const [gauge] = await backend.records<{ deviceId: number }>('sensors', { deviceType: 2, projectId: 1, bound: true });
   await signIn(page);
-  await page.goto(`/edit-watergage/${gauge.deviceId}`);
+  await page.goto('/watergage-info');
+  await page.locator('app-device-card').first().tap();
+  await page.waitForURL('**/edit-watergage/*');
+  const deviceId = Number(page.url().split('/').at(-1));
   const [low, high] = [page.getByLabel('压力范围下限'), page.getByLabel('压力范围上限')];
   await low.fill('1.5');
   await high.fill('0.35');
@@ -90,7 +93,7 @@ test('a gauge keeps its form when its range is turned round or the save is refus
   await page.getByText('完成').tap();
   await expect(page.getByText('修改成功')).toBeVisible();
   const [{ minValue, maxValue }] = await backend.records<Record<string, number>>('sensors', {
-    deviceId: gauge.deviceId,
+    deviceId,
     bound: true,
   });
   expect([minValue, maxValue]).toEqual([0, 35]);

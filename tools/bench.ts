@@ -119,6 +119,31 @@ async function openLargePoint(page: Page): Promise<number> {
   return timeFromTap(page, () => page.locator('app-device-list .point').tap(), shown);
 }
 
+/** Opens the picker of people on a site of 2,000, each of whom has two of 20 roles, and gives how long that took. */
+async function openPeople(page: Page): Promise<number> {
+  const person = (userId: number) => ({ userId, userName: `王${userId}`, orgUserId: userId });
+  const object = Array.from({ length: 20 }, (_, role) => ({
+    id: role + 1,
+    roleName: `角色${role + 1}`,
+    userList: Array.from({ length: 200 }, (_, index) => person((role * 100 + index) % 2000)),
+  }));
+  await backend.fail({ path: 'findRole', reply: { status: 200, object } });
+  await signIn(page, trial);
+  await page.goto(`${trial.appUrl}/appoint?ids=1&type=0`);
+  return timeFromTap(page, () => page.getByText('请选择维修人（多选）').tap(), 'app-tick-tree .row');
+}
+
+/** What is tapped there: two roles are unfolded, one person ticked, whole roles ticked and unticked. */
+async function tapPeople(page: Page): Promise<number> {
+  await openPeople(page);
+  const fold = page.locator('app-tick-tree .fold');
+  const ticks = page.getByRole('checkbox');
+  const answers: number[] = [];
+  for (const button of [fold.nth(1), fold.first(), ticks.nth(3), ticks.first(), ticks.first(), ticks.first()])
+    answers.push(await answerTo(page, button));
+  return Math.max(...answers);
+}
+
 /** Opens the offline screens with a downloaded work order, and gives its id and that of a check point to inspect. */
 async function bringDownstairs(page: Page, taskName: string) {
   const [{ id }] = await backend.records<{ id: number }>('tasks', { taskName, typeTask: 1, taskStatus: 1 });
@@ -210,6 +235,19 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
       await page.locator('ion-popover').waitFor({ state: 'detached' });
     }
     return Math.max(...answers.map(middle));
+  },
+  'From the tap to a picker of 2,000 people, ms': openPeople,
+  'Answer to the slowest kind of tap in it, ms': tapPeople,
+  'From a typed letter to whom it finds, ms': async (page) => {
+    await openPeople(page);
+    await page.getByRole('searchbox').focus();
+    await page.evaluate(() => addEventListener('keydown', () => performance.mark('tap'), { once: true, capture: true }));
+    const found = page.waitForFunction(() => {
+      const [typed] = performance.getEntriesByName('tap').slice(-1);
+      return document.querySelector('app-tick-tree [aria-expanded=true]') && performance.now() - typed.startTime;
+    });
+    await page.keyboard.press('7');
+    return Number(await (await found).jsonValue());
   },
   'Opening a downloaded work order of 12 check points, ms': (page) => openWorkOrder(page, small),
   'Opening one of 2,000, ms': (page) => openWorkOrder(page, large),

@@ -9,6 +9,8 @@ import { label, oldLabel } from './label';
 import { message } from './message';
 import { plan } from './plan';
 import { project } from './project';
+import { registry } from './registry';
+import { repair } from './repair';
 import { system } from './system';
 import { task } from './task';
 
@@ -16,9 +18,9 @@ import { task } from './task';
 export const services: Record<string, Routes[]> = {
   system: [system, address],
   project: [project, home],
-  device: [device, exceptionTypes],
+  device: [registry, device, exceptionTypes],
   task: [task, checkRecord, plan],
-  fault: [],
+  fault: [repair],
   iot,
   report: [],
   message: [message],

@@ -100,6 +100,20 @@ function canReview({ user, body }: Call<Review>, task: Task): boolean {
 }
 
 export const task: Routes = {
+  /** The roles with the people who have them; a search finds people by their name or role. */
+  '/task/app/findRole': ({ site, projectId, body }: Call<{ userName?: string }>) => {
+    const members = site.members.where({ projectId });
+    const groups = site.roles.all.map(({ id, roleName }) => ({
+      id,
+      roleName,
+      userList: members
+        .filter(({ roleId, otherRoleIds = [] }) => roleId === id || otherRoleIds.includes(id))
+        .map(({ id: orgUserId, userId }) => ({ userId, userName: site.users.get(userId)!.userName, orgUserId }))
+        .filter(({ userName }) => holds(userName, body.userName) || holds(roleName, body.userName)),
+    }));
+    return { object: body.userName ? groups.filter(({ userList }) => userList.length) : groups };
+  },
+
   '/task/findMyTaskList': (call: Call<TaskQuery>) => {
     const { id, taskType, taskStatusArr, taskName, startTime = '', endTime = '9999' } = call.body;
     const mine = myTasks(call, { id, taskType }).filter(
@@ -165,6 +179,18 @@ export const task: Routes = {
       ({ taskName, executorIds }) => executorIds.includes(call.user.id) && holds(taskName, call.body.taskName),
     );
     return { object: { list: page(mine, call.body).map((row) => describeTask(call, row)), totalCount: mine.length } };
+  },
+
+  /** The user's work orders in which the check point with this code is still to be inspected. */
+  '/task/findScanQrNoCheckTaskList': (call: Call<{ checkPointQrNo: string }>) => {
+    const [point] = call.site.checkPoints.where({ qrNo: call.body.checkPointQrNo || 'none' });
+    const open = new Set(
+      call.site.taskPoints.where({ checkPointId: point?.id ?? 0, taskCheckPointStatus: 0 }).map(({ taskId }) => taskId),
+    );
+    const mine = myTasks(call, { taskStatus: status.executing }).filter(
+      ({ id, executorIds }) => open.has(id) && executorIds.includes(call.user.id),
+    );
+    return mine.length ? { listObj: mine } : { status: 220, msg: '暂无数据' };
   },
 
   '/task/downloadOfflineTask': (call: Call<{ id: number }>) => {

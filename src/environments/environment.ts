@@ -32,6 +32,9 @@ export interface Environment {
   appAndroidUrl: string;
   /** Pieces of text that only addresses on certification labels hold: the label site's hosts, former ones included. */
   certificationMarkers: string[];
+  /** Of the maker of the wireless terminals. */
+  makerWebsite: string;
+  makerPhone: string;
 }
 
 export type BaseUrl =
@@ -55,6 +58,8 @@ const defaults: Environment = {
   appStoreUrl: 'apps.apple.com/app/qorvane',
   appAndroidUrl: 'https://example.com/qorvane.apk',
   certificationMarkers: ['http://192.0.2.10', 'label.certification.example', 'www.certification.example'],
+  makerWebsite: 'https://terminals.example.com/',
+  makerPhone: '400-800-1190',
 };
 
 declare global {

@@ -101,7 +101,9 @@ export interface KindEvents {
   total?: string;
   /** Where the ring begins, in degrees. */
   startAngle: number;
-  /** What the list can be narrowed down to, besides the place of a device and whether an event has been handled. */
+  /** The list can be narrowed down by place and device. */
+  hasPlaces?: boolean;
+  /** What else it can be narrowed down to, besides whether an event has been handled. */
   filters: readonly { name: string; chips: readonly StateChip[] }[];
   /** The fields of the request that take the ID with which a message opens the list, and that with which a screen does. */
   opened: { byMessage: string; byScreen?: string };

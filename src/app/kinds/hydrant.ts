@@ -104,6 +104,7 @@ export const hydrant: MonitoredKind & EventfulKind = {
     ],
     total: 'waterTotal',
     startAngle: 180,
+    hasPlaces: true,
     filters: [
       {
         name: '状态',

@@ -74,6 +74,7 @@ export const immersion: MonitoredKind & EventfulKind = {
     types: [lowPower, leak, offline],
     total: 'waterTotal',
     startAngle: 90,
+    hasPlaces: true,
     filters: [
       {
         name: '状态',

@@ -32,6 +32,7 @@ export const smoke: EventfulKind = {
       { name: '故障', key: 'sensorFault', color: eventColors.low, code: 5 },
     ],
     startAngle: 0,
+    hasPlaces: true,
     filters: [
       {
         name: '类型',

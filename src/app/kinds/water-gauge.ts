@@ -80,6 +80,7 @@ export const waterGauge: MonitoredKind & EventfulKind = {
     ],
     total: 'waterTotal',
     startAngle: 180,
+    hasPlaces: true,
     filters: [
       {
         name: '状态',

@@ -42,7 +42,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected override readonly constructorName = this.kind.handling.lists;
   override scrollConfig = { itemHeight: 0, bottom: '12rem' };
   readonly batch = new EventBatch<E>(this.kind.handling);
-  readonly filter = new DeviceFilter(filteredKinds(this.kind));
+  readonly filter = this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind)) : undefined;
   readonly groups = [
     ...this.kind.events.filters.map(({ name, chips }) => new ChipGroup(name, chips)),
     new ChipGroup('处理状态', handlingChips),
@@ -99,7 +99,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   reset(): void {
-    this.filter.reset();
+    this.filter?.reset();
     for (const group of this.groups) group.reset();
     this.filterRefresh();
   }
@@ -119,8 +119,17 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected loadChartData(): void {
     this.counting.unsubscribe();
     this.counting = new Subscription();
-    this.counting.add(this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes)));
-    this.counting.add(this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts)));
+    this.counting.add(this.loadEventData());
+    this.counting.add(this.loadPieChartData());
+  }
+
+  protected loadEventData(): Subscription {
+    return this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes));
+  }
+
+  /** A chart that can't be drawn anew stays as it was. */
+  protected loadPieChartData(): Subscription {
+    return this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts));
   }
 
   protected initChart(counts: EventCounts): void {
@@ -141,7 +150,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
       orderCols: ['createTime'],
       orderDesc: true,
       ...(isForAllTime ? this.wanted : this.period),
-      ...this.filter.query,
+      ...this.filter?.query,
       ...(this.query && { [this.searchKind.field]: this.query }),
       ...Object.assign({}, ...this.groups.map(({ chip }) => chip?.filter)),
     };

@@ -1,9 +1,9 @@
 import { Component, Input } from '@angular/core';
-import { ExceptionTypeCount } from '@app/services/alarm-event';
+import type { AlarmEventListBase } from './alarm-event-list-page';
 
 /**
- * Two charts above a list of events, of which the segment shows one: that of the events, which the host puts inside, and that
- * of what they turned out to be. The host's `app-period` stands beside the segment.
+ * The period of a list of events, and two charts of it, of which the segment shows one: what the events told, and what they
+ * turned out to be.
  */
 @Component({
   selector: 'app-event-charts',
@@ -12,6 +12,6 @@ import { ExceptionTypeCount } from '@app/services/alarm-event';
   standalone: false,
 })
 export class EventChartsComponent {
-  @Input() causes?: ExceptionTypeCount[][];
+  @Input({ required: true }) page!: AlarmEventListBase;
   chartType: 'event' | 'reason' = 'event';
 }

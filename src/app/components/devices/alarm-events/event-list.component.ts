@@ -1,8 +1,7 @@
 import { Component, ElementRef, Input, ViewChild } from '@angular/core';
-import { AlarmEvent } from '@app/services/alarm-event';
 import type { AlarmEventListBase } from './alarm-event-list-page';
 
-/** The charts and the rows of a screen with events, for its content area. */
+/** The rows of a list of events, which can be chosen to be handled together. */
 @Component({
   selector: 'app-event-list',
   templateUrl: 'event-list.component.html',
@@ -10,6 +9,6 @@ import type { AlarmEventListBase } from './alarm-event-list-page';
   standalone: false,
 })
 export class EventListComponent {
-  @Input({ required: true }) page!: AlarmEventListBase<AlarmEvent>;
+  @Input({ required: true }) page!: AlarmEventListBase;
   @ViewChild('rows', { static: true }) readonly rows!: ElementRef<HTMLElement>;
 }
