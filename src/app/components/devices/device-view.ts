@@ -13,6 +13,8 @@ export interface SensorState {
   /** 0 to 5. */
   signal?: string;
   isOnline?: boolean;
+  /** When it was heard last, for services that tell this. */
+  heard?: string;
   /** Percent. */
   battery?: number;
   /** What else is out of order. */
@@ -49,8 +51,12 @@ export interface DeviceView<T = unknown> {
   sensors: SensorNumber[];
   states: SensorState[];
   watched?: Watched[];
+  /** Between the names of its IDs and the IDs, where it is another than ":". */
+  colon?: string;
   /** Lists call it by the label of its check point instead of its own. */
   isKnownByPoint?: boolean;
+  /** How it is set up; told where it can be changed. */
+  settings?: string[];
   /** The range in which values are normal, in words. */
   limits?: string;
   /** What the service told. */
@@ -63,6 +69,8 @@ export interface DeviceRecord {
   time: string;
   sensor?: SensorNumber;
   state: SensorState;
+  /** Where the state does not show it. */
+  isOnline?: boolean;
   /** Nothing to look into. */
   isNormal: boolean;
 }

@@ -1,4 +1,5 @@
 import { NgModule } from '@angular/core';
+import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmark, chevronForward, closeCircle } from 'ionicons/icons';
 import { ChartModule } from '@app/components/charts/chart.component';
@@ -16,6 +17,8 @@ import { EventRingComponent } from './event-ring/event-ring.component';
 import { PeriodModule } from './period/period.component';
 import { SensorFieldsComponent } from './sensor-fields/sensor-fields.component';
 import { SensorStateComponent } from './sensor-state/sensor-state.component';
+import { ThresholdFieldsComponent } from './thresholds/threshold-fields.component';
+import { ThresholdPage } from './thresholds/threshold.page';
 import { ValueCurvesComponent } from './value-curves/value-curves.component';
 
 addIcons({ checkmark, chevronForward, closeCircle });
@@ -31,12 +34,14 @@ const parts = [
 
 /** What the screens of all monitored devices are made of. */
 @NgModule({
-  declarations: [...parts, SelectPage],
+  declarations: [...parts, SelectPage, ThresholdFieldsComponent, ThresholdPage],
   imports: [
     ChartModule,
     ComponentsModule,
     DateFieldModule,
     DatePickerModule,
+    IonSelect,
+    IonSelectOption,
     ModalHeaderModule,
     PeriodModule,
     PickersModule,

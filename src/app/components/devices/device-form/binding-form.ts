@@ -36,6 +36,11 @@ export class BindingForm {
     return findProblem(this.inputs, Boolean(this.checkPoint && this.deviceType && this.device));
   }
 
+  /** Begins anew, for the next device. */
+  reset(): void {
+    this.setFloor();
+  }
+
   setFloor(building?: Building, floor?: Floor): void {
     this.building = building;
     this.floor = floor;

@@ -22,6 +22,11 @@ export abstract class DeviceBindingPage {
   readonly isLedByDevice = !this.form.inputs.length;
   readonly saving = new OneAtATime();
 
+  /** Where it hangs stands above what is entered of the sensor. */
+  get isPlaceFirst(): boolean {
+    return Boolean(this.form.place) || this.isLedByDevice;
+  }
+
   private readonly overlays = inject(OverlayService);
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
@@ -75,7 +80,7 @@ export abstract class DeviceBindingPage {
   }
 
   scanSensor(input: SensorInput): void {
-    this.scanner.read((code) => (input.sensorNo = code));
+    this.scanner.readSensor(input, this.devices.sensorLabels);
   }
 
   /** Leaves the screen when it is the last one; else the form is emptied for the next. */
@@ -85,15 +90,17 @@ export abstract class DeviceBindingPage {
       const { problem, checkPoint, device, deviceType, inputs } = form;
       if (problem) return void this.basePageService.toast({ message: problem });
       const back = this.basePageService.wayBack();
+      const objection = await firstValueFrom(this.devices.findObjection(inputs));
+      if (objection) return void this.basePageService.toast({ message: objection });
       if (form.place && !(await form.place.save())) return void this.basePageService.toast({ message: '修改失败' });
       const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
       const place = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
-      const reply = await firstValueFrom(this.devices.bind(place, inputs));
+      const reply = await firstValueFrom(this.devices.bind(place, inputs, device!));
       if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || '新增失败' });
-      void this.basePageService.toast({ message: '新增成功' });
+      void this.basePageService.toast({ message: this.looks.titles.bound ?? '新增成功' });
       this.refreshService.addPage(this.looks.shownBy.list);
       if (isLast) back();
-      else form.setFloor();
+      else form.reset();
     });
   }
 }

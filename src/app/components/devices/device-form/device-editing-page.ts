@@ -44,7 +44,7 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   scanSensor(input: SensorInput): void {
-    this.scanner.read((code) => (input.sensorNo = code));
+    this.scanner.readSensor(input, this.devices.sensorLabels);
   }
 
   cancel(): void {
@@ -56,12 +56,15 @@ export abstract class DeviceEditingPage implements OnInit {
       const problem = findProblem(this.inputs);
       if (problem) return void this.basePageService.toast({ message: problem });
       const back = this.basePageService.wayBack();
+      const objection = await firstValueFrom(this.devices.findObjection(this.inputs, this.device));
+      if (objection) return void this.basePageService.toast({ message: objection });
       const isPlaced = !this.place || (await this.place.save());
-      if (!isPlaced || !isSuccess(await firstValueFrom(this.devices.modify(this.device!, this.inputs)))) {
+      const saving = isPlaced && this.devices.modify(this.device!, this.inputs);
+      if (!isPlaced || (saving && !isSuccess(await firstValueFrom(saving)))) {
         return void this.basePageService.toast({ message: '修改失败' });
       }
       void this.basePageService.toast({ message: '修改成功' });
-      for (const screen of Object.values(this.looks.shownBy)) this.refreshService.addPage(screen);
+      if (saving) for (const screen of Object.values(this.looks.shownBy)) this.refreshService.addPage(screen);
       back();
     });
   }

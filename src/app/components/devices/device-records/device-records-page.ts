@@ -20,7 +20,7 @@ const terminals = [
 @Directive()
 export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, DevicesQuery> {
   protected readonly devices = inject(MonitoredDevices);
-  readonly chips = this.devices.kind.devices.recordChips;
+  readonly chips = this.devices.kind.devices.recordChips ?? [];
   chip: StateChip = this.chips[0];
   createTime = '';
   endTime = '';
@@ -75,10 +75,12 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
     this.setStatus(this.chips[0]);
   }
 
-  goEvent({ id, state, isNormal }: DeviceRecord): void {
-    const { devices, events } = this.devices.kind.messages;
-    if (!state.isOnline) void this.navigation.navigateForward(devices);
-    else if (!isNormal) void this.navigation.navigateForward([events, { recordId: id }]);
+  goEvent({ id, state, isOnline = state.isOnline, isNormal }: DeviceRecord): void {
+    const { messages, events } = this.devices.kind;
+    const field = events?.opened.byScreen ?? 'recordId';
+    if (!messages) return;
+    if (!isOnline) void this.navigation.navigateForward(messages.devices);
+    else if (!isNormal) void this.navigation.navigateForward([messages.events, { [field]: id }]);
   }
 
   protected fetch(query: DevicesQuery & Paging) {

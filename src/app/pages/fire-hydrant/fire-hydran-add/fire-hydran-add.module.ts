@@ -1,6 +1,6 @@
 import { Component, NgModule } from '@angular/core';
-import { DeviceBindingPage } from '@app/components/devices/device-form/device-binding-page';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
+import { PointFirstBindingPage } from '@app/components/devices/device-form/point-first';
 import { DevicesModule } from '@app/components/devices/devices.module';
 import { Hydrants } from '@app/components/devices/hydrants';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
@@ -14,21 +14,8 @@ import { HydrantForm } from './hydrant-form';
   providers: [{ provide: MonitoredDevices, useExisting: Hydrants }, LabelScan],
   standalone: false,
 })
-export class FireHydranAddPage extends DeviceBindingPage {
+export class FireHydranAddPage extends PointFirstBindingPage {
   override readonly form = new HydrantForm(this.devices);
-
-  override async pickDeviceType(): Promise<void> {
-    if (this.hasPoint()) await super.pickDeviceType();
-  }
-
-  override async pickDevice(): Promise<void> {
-    if (this.hasPoint()) await super.pickDevice();
-  }
-
-  private hasPoint(): boolean {
-    if (!this.form.checkPoint) void this.basePageService.toast({ message: '请先选择巡查点' });
-    return Boolean(this.form.checkPoint);
-  }
 }
 
 @NgModule({ declarations: [FireHydranAddPage], imports: [DevicesModule, screenPage(FireHydranAddPage)] })

@@ -94,7 +94,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   }
 
   showList(): void {
-    void this.navigation.navigateForward(hydrant.messages.devices);
+    void this.navigation.navigateForward(hydrant.messages!.devices);
   }
 
   showDetail({ checkPoint }: HydrantMark): void {
