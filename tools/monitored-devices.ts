@@ -85,17 +85,11 @@ export async function curveTime(page: Page, addresses: Addresses): Promise<numbe
   await page.goto(`${addresses.appUrl}/watergage-list`);
   await page.locator('app-device-card').first().waitFor();
   await page.waitForTimeout(1000);
-  const drawn = page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        const look = (tapped: number) => {
-          const isThere = document.querySelector('app-value-curves canvas');
-          // The canvas is painted in the frame after it came.
-          requestAnimationFrame(() => (isThere ? setTimeout(() => resolve(performance.now() - tapped)) : look(tapped)));
-        };
-        addEventListener('click', () => look(performance.now()), { once: true, capture: true });
-      }),
-  );
+  await page.evaluate(() => addEventListener('click', () => performance.mark('tap'), { once: true, capture: true }));
   await page.locator('app-device-card .body').first().tap();
-  return drawn;
+  const drawn = await page.waitForFunction(() => {
+    const [tapped] = performance.getEntriesByName('tap');
+    return tapped && document.querySelector('app-value-curves canvas') && performance.now() - tapped.startTime;
+  });
+  return Number(await drawn.jsonValue());
 }
