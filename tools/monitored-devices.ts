@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { gestureTime } from './floor-plans';
 import { signIn, type Addresses } from '../e2e/support/session';
 
 const total = 5000;
@@ -39,39 +40,30 @@ async function openList(page: Page, addresses: Addresses) {
   await signIn(page, addresses);
   await page.goto(`${addresses.appUrl}/watergage-list`);
   await page
-    .locator('app-device-card')
-    .nth(first - 1)
-    .waitFor({ state: 'attached' });
-  await page.waitForTimeout(2000);
-}
-
-/** The longest of all frames, in milliseconds, while fingers fling a list of 5,000 devices up, and at its end. */
-export async function longestFrame(page: Page, addresses: Addresses): Promise<number> {
-  await openList(page, addresses);
-  const session = await page.context().newCDPSession(page);
-  const fling = (yDistance: number) =>
-    session.send('Input.synthesizeScrollGesture', { x: 190, y: 600, yDistance, speed: 4000, gestureSourceType: 'touch' });
-  const frames = await page.evaluateHandle(() => {
-    const times: number[] = [];
-    void (async () => {
-      for (;;) times.push(await new Promise<number>(requestAnimationFrame));
-    })();
-    return times;
-  });
-  const longest = async () => {
-    const times = await frames.evaluate((all) => all.splice(0));
-    return Math.max(...times.slice(1).map((time, index) => time - times[index]));
-  };
-  await fling(-12_000);
-  const above = await longest();
-  await page
-    .locator('app-device-card')
-    .nth(first - 20)
-    .evaluate((card) => card.scrollIntoView());
+    .locator('app-list-part')
+    .nth(600)
+    .evaluate((part) => part.scrollIntoView());
   await page.waitForTimeout(1500);
   await longest();
   await fling(-12_000);
   return Math.max(above, await longest());
+}
+
+/** Milliseconds from frame to frame while fingers enlarge the map of 500 hydrants, or move it. */
+export async function hydrantMapTime(page: Page, addresses: Addresses, gesture: 'pinch' | 'pan'): Promise<number> {
+  const checkPointList = Array.from({ length: 500 }, (_, index) => ({
+    deviceId: index,
+    deviceStatus: index % 9 ? 1 : 2,
+    lng: 12150300 + (index % 25) * 40,
+    lat: 3123500 + Math.floor(index / 25) * 40,
+  }));
+  const object = { hydrantDeviceNum: { failDevice: 56, deviceTotal: 500 }, checkPointList };
+  await page.route('**/findHydrantDeviceCheckPoints/*', (route) => route.fulfill({ json: { status: 200, object } }));
+  await signIn(page, addresses);
+  await page.goto(`${addresses.appUrl}/fire-hydrantn-map`);
+  await page.locator('app-street-map canvas').waitFor();
+  await page.waitForTimeout(3000);
+  return gestureTime(page, gesture);
 }
 
 /** Milliseconds from a tap on a gauge until a curve of 10,000 readings is drawn. */

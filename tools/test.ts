@@ -49,7 +49,7 @@ const steps: Record<string, Step> = {
   },
   backend: { run: testBackend, passed: /^ℹ pass (\d+)/m, failed: /^ℹ fail (\d+)/m },
   e2e: {
-    run: (part) => run('playwright', ['test', ...(part ? [part] : [])]),
+    run: (part) => run('playwright', ['test', ...(part ? [`e2e/[^/]*${part}`] : [])]),
     passed: /^ +(\d+) passed/m,
     failed: /^ +(\d+) failed/m,
   },

@@ -2,7 +2,6 @@ import { paged, type Call, type Paging, type Reply, type Routes } from '../route
 import { present } from '../site/monitoring/reports';
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
-import { timeText } from '../site/time';
 
 /** What narrows check points and devices down: a place, a type, and the kinds of monitored device. */
 interface PlaceQuery extends Paging {
@@ -54,7 +53,8 @@ const boundDevices = (call: Call<PlaceQuery>) => {
   return { listObj: names, totalCount };
 };
 
-const tell = (site: Site, device: Device) => {
+/** A device with its place. */
+export const tell = (site: Site, device: Device) => {
   const { pointLocation, ...place } = site.placeOf(device);
   return { ...device, ...place, pointLocation: device.spot ?? pointLocation, deviceSysName: device.deviceName };
 };
@@ -65,7 +65,7 @@ const freeDevices = (call: Call<PlaceQuery>) => {
 };
 
 /** What can make an acousto-optic alarm sound. Of thousands of devices only what the app shows is sent. */
-function linkable(call: Call<PlaceQuery>): Reply {
+export function linkable(call: Call<PlaceQuery>): Reply {
   const { site } = call;
   const rows = monitored(call, true).map((device) => {
     const { id, deviceName, qrNo, imgUrl, deviceType, buildingId, buildingFloorId } = device;
@@ -81,43 +81,20 @@ function linkable(call: Call<PlaceQuery>): Reply {
   return paged(rows, call.body);
 }
 
-type DeviceQuery = PlaceQuery & { linkageType?: number; deviceName?: string; qrNo?: string };
-
 export const device: Routes = {
   '/check/point/findBuildingFloorBoundIot': (call: Call<PlaceQuery>) => {
     const { site, body } = call;
-    const withSensors = new Set(
-      monitored({ ...call, body: { ...body, buildingFloorId: undefined } }, true).map(({ buildingFloorId }) => buildingFloorId),
+    const withDevices = new Set(
+      monitored({ ...call, body: { ...body, buildingFloorId: undefined } }).map(({ buildingFloorId }) => buildingFloorId),
     );
     const floors = site.floors.where({ projectId: call.projectId, buildingId: body.buildingId });
-    return { object: floors.map((floor) => ({ ...floor, iotStatus: withSensors.has(floor.id) })) };
+    return { object: floors.map((floor) => ({ ...floor, iotStatus: withDevices.has(floor.id) })) };
   },
 
   '/check/point/findCheckPointBoundIot': points(true),
   '/check/point/findCheckPointNotBoundIot': points(false),
   '/device/findDeviceListBoundIot': boundDevices,
   '/device/findDeviceListNotBoundIot': freeDevices,
-
-  '/device/findDeviceList': (call: Call<DeviceQuery>) => {
-    const { site, projectId, body } = call;
-    if (body.linkageType) return linkable(call);
-    const { buildingId, buildingFloorId, checkPointId, deviceTypeId, deviceName, qrNo } = body;
-    const place = { projectId: projectId || undefined, buildingId, buildingFloorId, checkPointId };
-    const { listObj, totalCount } = paged(site.devices.where({ ...place, deviceTypeId, deviceName, qrNo }), body);
-    return { listObj: (listObj as Device[]).map((device) => tell(site, device)), totalCount };
-  },
-
-  '/check/point/findCheckPoint': ({ site, body }: Call<{ id: number }>) => {
-    const point = site.checkPoints.get(body.id);
-    return point ? { obj: { ...point, ...site.placeOf(point) } } : { status: 500, msg: '巡查点不存在或已被删除' };
-  },
-
-  /** What a form does not name stays as it was. */
-  '/check/point/modifyCheckPoint': ({ site, projectId, body }: Call<Partial<CheckPoint>>) => {
-    const { id, ...changes } = body;
-    const point = site.checkPoints.change(id, { ...changes, projectId, lastModifyTime: timeText(new Date()) });
-    return point ? {} : { status: 500, msg: '巡查点不存在或已被删除' };
-  },
 
   '/device/type/findDeviceTypeListByCheckPoint': (call: Call<PlaceQuery>) => {
     const { site, body } = call;

@@ -4,6 +4,7 @@ import { firstHomeModules, type AppChoice, type BackgroundMap } from '../site/ho
 import type { FamilyName } from '../site/monitoring/families';
 import { countDevices, countEvents, type Figures } from '../site/monitoring/status';
 import type { User } from '../site/people';
+import { isSeenBy } from '../site/repairs';
 import type { Site } from '../site/site';
 import { status } from '../site/tasks';
 import { ago, dateText } from '../site/time';
@@ -41,7 +42,7 @@ const cards: Record<string, (scope: Scope) => Figures> = {
     return { deviceCount: checked.length, normalDeviceCount: checked.length - faulty, faultDeviceCount: faulty };
   },
   15: ({ site, projectId, user, permissionAll }) => {
-    const orders = site.repairOrders.where({ projectId }).filter((order) => permissionAll || concerns(order, user.id));
+    const orders = site.repairOrders.where({ projectId }).filter((order) => permissionAll || isSeenBy(site, order, user.id));
     const count = (state: number) => orders.filter(({ workOrderStatus }) => workOrderStatus === state).length;
     return { toBeAssigned: count(1), audit: count(3) };
   },
@@ -78,10 +79,6 @@ function eventsOf(family: FamilyName): (scope: Scope) => Figures {
     const events = site.sensorEvents.where({ family, projectId }).filter(({ createTime }) => createTime.startsWith(today));
     return countEvents(events, family);
   };
-}
-
-function concerns(order: { reporterId: number; repairerIds: number[]; reviewerIds: number[] }, userId: number): boolean {
-  return [order.reporterId, ...order.repairerIds, ...order.reviewerIds].includes(userId);
 }
 
 function choiceOf({ site, user, projectId }: Scope): AppChoice {

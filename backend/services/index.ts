@@ -9,6 +9,9 @@ import { label, oldLabel } from './label';
 import { message } from './message';
 import { plan } from './plan';
 import { project } from './project';
+import { publishedTask } from './published-task';
+import { registry } from './registry';
+import { repair } from './repair';
 import { system } from './system';
 import { task } from './task';
 
@@ -16,9 +19,9 @@ import { task } from './task';
 export const services: Record<string, Routes[]> = {
   system: [system, address],
   project: [project, home],
-  device: [device, exceptionTypes],
-  task: [task, checkRecord, plan],
-  fault: [],
+  device: [registry, device, exceptionTypes],
+  task: [task, publishedTask, checkRecord, plan],
+  fault: [repair],
   iot,
   report: [],
   message: [message],

@@ -1,7 +1,17 @@
 import { holds, paged, type Call, type Routes } from '../routes';
 import { photosOffCode, type Account } from '../site/people';
+import type { Building } from '../site/places';
+import type { Site } from '../site/site';
 
 type PlanChoice = Pick<Account, 'appTaskId' | 'appTaskParentId' | 'appBuildingFloorId'>;
+
+function nameOf(site: Site, userId: number) {
+  const { userName, phone } = site.users.get(userId)!;
+  return { orgName: userName, userName, phone };
+}
+
+/** Buildings tell their position in degrees; all else in 1/100000 degree. */
+const describeBuilding = (building: Building) => ({ ...building, lng: building.lng / 100000, lat: building.lat / 100000 });
 
 export const project: Routes = {
   'GET /project/findByPassProjectList': ({ site, user }) => {
@@ -28,8 +38,11 @@ export const project: Routes = {
     const units = site.orgUnits.where({ projectId });
     const people = site.members
       .where({ projectId })
-      .map(({ id, orgId, userId }) => ({ id, parentId: orgId, orgName: site.users.get(userId)?.userName, orgType: 3 }))
-      .filter(({ parentId, orgName }) => holds(orgName, body.name) || holds(site.orgUnits.get(parentId)?.orgName, body.name));
+      .map(({ id, orgId: parentId, userId }) => ({ id, parentId, orgType: 3, userId, ...nameOf(site, userId) }))
+      .filter(
+        ({ parentId, orgName, phone }) =>
+          [orgName, site.orgUnits.get(parentId)?.orgName].some((name) => holds(name, body.name)) || phone === body.name,
+      );
     const departments = units.filter(({ id, parentId }) => parentId && people.some((person) => person.parentId === id));
     const companies = units.filter(({ id }) => departments.some(({ parentId }) => parentId === id));
     const list = (rows: typeof units, orgType: number) =>
@@ -40,11 +53,31 @@ export const project: Routes = {
   '/project/findById': ({ site, body, projectId }: Call<{ id?: number }>) => ({ obj: site.projects.get(body.id ?? projectId) }),
 
   '/project/building/findByProjectList': ({ site, projectId, body }: Call<object>) => {
-    const { listObj: list, totalCount } = paged(site.buildings.where({ projectId }), body);
+    const buildings = site.buildings.where({ projectId }).map(describeBuilding);
+    const { listObj: list, totalCount } = paged(buildings, body);
     return { object: { list, totalCount } };
+  },
+
+  '/project/building/findByBuilding': ({ site, body }: Call<{ id: number }>) => {
+    const building = site.buildings.get(body.id);
+    if (!building) return { status: 220, msg: '建筑物不存在' };
+    return { object: { building: describeBuilding(building), buildingFloors: site.floors.where({ buildingId: building.id }) } };
   },
 
   '/project/building/findBuildingFloor': ({ site, projectId, body }: Call<{ id: number }>) => ({
     listObj: site.floors.where({ buildingId: body.id, projectId }),
   }),
+
+  '/project/findProjectStatistics': ({ site, body }: Call<{ id: number }>) => {
+    const buildings = site.buildings.where({ projectId: body.id });
+    return {
+      obj: {
+        buildingCount: buildings.length,
+        orgUserCount: site.members.where({ projectId: body.id }).length,
+        buildingSumAcreage: buildings.reduce((sum, { acreage }) => sum + acreage, 0),
+      },
+    };
+  },
+
+  '/project/organization/findByDepartmentTree': ({ site, projectId }) => ({ listObj: site.orgUnits.where({ projectId }) }),
 };

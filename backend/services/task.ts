@@ -1,9 +1,10 @@
 import { holds, page, type Call, type Paging, type Routes } from '../routes';
 import { devicesOf, latestRecord, sheetOf } from '../site/check-records';
 import type { User } from '../site/people';
+import { dayOf } from '../site/periods';
 import type { Site } from '../site/site';
 import type { Filter } from '../site/table';
-import { isMine, status, type Task, type TaskPoint } from '../site/tasks';
+import { isMine, settle, status, type Task, type TaskPoint } from '../site/tasks';
 
 const typeNames = ['巡查', '检查', '保养'];
 const cycleNames = ['每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周'];
@@ -23,6 +24,17 @@ export function myTasks({ site, user, projectId }: Scope, filter: Filter<Task>):
     .sort((one, other) => other.periodStartTime.localeCompare(one.periodStartTime));
 }
 
+/** How often a task comes round. */
+export const cycleOf = ({ periodType, taskPeriodType }: Task): string =>
+  periodType ? periodNames[periodType] : cycleNames[taskPeriodType];
+
+/** When it is to be done. */
+export function periodOf({ typeTask, periodStartTime, periodEndTime, checkStartTime, checkEndTime }: Task): string {
+  return typeTask && checkStartTime && checkEndTime
+    ? `${checkStartTime.slice(0, 16)} 至 ${checkEndTime.slice(11, 16)}`
+    : `${dayOf(periodStartTime)} 至 ${dayOf(periodEndTime)}`;
+}
+
 /** A work order as lists and details show it. */
 export function describeTask({ site, user }: { site: Site; user: User }, task: Task) {
   const points = site.taskPoints.where({ taskId: task.id });
@@ -31,18 +43,20 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
   const faultCount = count(1);
   const normalCount = count(2);
   const checkedCount = faultCount + normalCount;
+  const checkPointNum = points.length || (task.checkPointIds?.length ?? 0);
+  const { checkPointIds: _, ...fields } = task;
   return {
-    ...task,
-    checkPointNum: points.length,
+    ...fields,
+    checkPointNum,
     checkedCount,
-    noCheckedCount: points.length - checkedCount,
+    noCheckedCount: checkPointNum - checkedCount,
     normalCount,
     faultCount,
     faultRate: checkedCount ? Math.round((faultCount / checkedCount) * 10000) / 100 : 0,
     taskTypeDesc: typeNames[task.taskType],
-    taskPeriodTypeDesc: task.periodType ? periodNames[task.periodType] : cycleNames[task.taskPeriodType],
-    title: `共${points.length}个巡查点，${task.periodEndTime}截止`,
-    periodStartTimeDesc: `${task.periodStartTime} 至 ${task.periodEndTime}`,
+    taskPeriodTypeDesc: cycleOf(task),
+    title: `共${checkPointNum}个巡查点，${task.periodEndTime}截止`,
+    periodStartTimeDesc: periodOf(task),
     taskExecutorsName: names(task.executorIds),
     taskReviewName: names(task.reviewerIds),
     isReview: task.taskStatus === status.waiting && task.reviewerIds.includes(user.id) ? 1 : 0,
@@ -100,6 +114,20 @@ function canReview({ user, body }: Call<Review>, task: Task): boolean {
 }
 
 export const task: Routes = {
+  /** The roles with the people who have them; a search finds people by their name or role. */
+  '/task/app/findRole': ({ site, projectId, body }: Call<{ userName?: string }>) => {
+    const members = site.members.where({ projectId });
+    const groups = site.roles.all.map(({ id, roleName }) => ({
+      id,
+      roleName,
+      userList: members
+        .filter(({ roleId, otherRoleIds = [] }) => roleId === id || otherRoleIds.includes(id))
+        .map(({ id: orgUserId, userId }) => ({ userId, userName: site.users.get(userId)!.userName, orgUserId }))
+        .filter(({ userName }) => holds(userName, body.userName) || holds(roleName, body.userName)),
+    }));
+    return { object: body.userName ? groups.filter(({ userList }) => userList.length) : groups };
+  },
+
   '/task/findMyTaskList': (call: Call<TaskQuery>) => {
     const { id, taskType, taskStatusArr, taskName, startTime = '', endTime = '9999' } = call.body;
     const mine = myTasks(call, { id, taskType }).filter(
@@ -167,6 +195,18 @@ export const task: Routes = {
     return { object: { list: page(mine, call.body).map((row) => describeTask(call, row)), totalCount: mine.length } };
   },
 
+  /** The user's work orders in which the check point with this code is still to be inspected. */
+  '/task/findScanQrNoCheckTaskList': (call: Call<{ checkPointQrNo: string }>) => {
+    const [point] = call.site.checkPoints.where({ qrNo: call.body.checkPointQrNo || 'none' });
+    const open = new Set(
+      call.site.taskPoints.where({ checkPointId: point?.id ?? 0, taskCheckPointStatus: 0 }).map(({ taskId }) => taskId),
+    );
+    const mine = myTasks(call, { taskStatus: status.executing }).filter(
+      ({ id, executorIds }) => open.has(id) && executorIds.includes(call.user.id),
+    );
+    return mine.length ? { listObj: mine } : { status: 220, msg: '暂无数据' };
+  },
+
   '/task/downloadOfflineTask': (call: Call<{ id: number }>) => {
     const { site, body } = call;
     const found = site.tasks.get(body.id);
@@ -196,10 +236,11 @@ function review(site: Site, task: Task, { reviewStatus, reviewOpinion, executorU
       taskStatus: status.executing,
       reviewOpinion,
       executorIds: chosen.length ? [...new Set(chosen)] : task.executorIds,
-      periodEndTime: periodEndTime || task.periodEndTime,
+      ...(periodEndTime && { periodEndTime, checkEndTime: '' }),
     });
     for (const { id } of site.taskPoints.where({ taskId: task.id })) {
       site.taskPoints.change(id, { taskCheckPointStatus: 0, checkerId: 0, checkTime: '' });
     }
   }
+  settle(site, task.parentId);
 }

@@ -3,7 +3,7 @@ import { eventKind, families, familyNames } from './monitoring/families';
 import { offline, type Family } from './monitoring/family';
 import type { SensorEvent } from './monitoring/records';
 import { accounts } from './people';
-import { partSeparator } from './repairs';
+import { repairNotice } from './repairs';
 import type { Site } from './site';
 import type { Row } from './table';
 import { isMine, status } from './tasks';
@@ -80,8 +80,12 @@ function alarmOf(site: Site, event: SensorEvent): Draft {
 
 /** Tells everybody who gets messages of something that has just been reported. */
 export function addAlarmMessages(site: Site, event: SensorEvent): void {
-  const { isFor: _, ...alarm } = alarmOf(site, event);
-  for (const { id: userId } of readers(site)) site.messages.add({ ...common, ...alarm, userId, read: false });
+  for (const { id: userId } of readers(site)) addMessage(site, userId, alarmOf(site, event));
+}
+
+/** Tells one user of something that has just happened. */
+export function addMessage(site: Site, userId: number, { isFor: _, ...news }: Draft): void {
+  site.messages.add({ ...common, ...news, userId, read: false });
 }
 
 function workNotices(site: Site): Draft[] {
@@ -103,17 +107,7 @@ function workNotices(site: Site): Draft[] {
 }
 
 function repairNotices(site: Site): Draft[] {
-  const texts = ['', '待指派', '维修中', '待审核', '已完成', '不予处理'];
-  return site.repairOrders.all.map(
-    ({ id, projectId, workOrderNumber, workOrderStatus, deviceId, faultDescription, createTime }) => ({
-      projectId,
-      messageType: messageKinds.repair,
-      title: `报修工单 ${workOrderNumber}`,
-      content: `<p>${site.devices.get(deviceId)!.deviceName}：${faultDescription.split(partSeparator)[0]}，当前<span>${texts[workOrderStatus]}</span>。</p>`,
-      recordId: id,
-      createTime,
-    }),
-  );
+  return site.repairOrders.all.map((order) => repairNotice(site, order));
 }
 
 function notices(site: Site): Draft[] {

@@ -43,6 +43,8 @@ export interface Member extends Row {
   projectId: number;
   userId: number;
   roleId: number;
+  /** Roles that he fills in besides; they give him no further rights. */
+  otherRoleIds?: number[];
   orgId: number;
 }
 
@@ -136,8 +138,16 @@ function addUser(site: Site, person: Pick<User, 'loginName' | 'userName' | 'phon
 function join(site: Site, user: User, role: number, projects: { id: number }[]): void {
   for (const project of projects) {
     const unit = site.orgUnits.where({ projectId: project.id, orgType: 3 })[departmentOfRole[role]];
-    site.members.add({ projectId: project.id, userId: user.id, roleId: site.roles.all[role].id, orgId: unit.id });
+    const [dutyRole] = site.roles.where({ roleName: '值班员' });
+    const otherRoleIds = role < 4 && user.id % 3 === 0 ? [dutyRole.id] : [];
+    site.members.add({ projectId: project.id, userId: user.id, roleId: site.roles.all[role].id, otherRoleIds, orgId: unit.id });
   }
+}
+
+/** Whether a user's role in a project gives him a right. */
+export function may(site: Site, userId: number, projectId: number, code: string): boolean {
+  const [member] = site.members.where({ userId, projectId });
+  return site.roles.get(member?.roleId)?.permissions.includes(code) ?? false;
 }
 
 export function addOrganisation(site: Site, projectId: number, company: string): void {

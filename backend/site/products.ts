@@ -24,9 +24,9 @@ export interface CertifiedProduct extends Row {
 }
 
 const products = [
-  ['12345AA67890AA', '手提式灭火器&gt;手提式干粉灭火器&gt;MFZ/ABC4', '泰固消防器材有限公司'],
-  ['12345AA67891AA', '火灾探测报警产品&gt;点型感烟火灾探测器&gt;JTY-GD-930', '海安电子有限公司'],
-  ['12345AA67892AA', '消防应急照明产品&gt;消防应急照明灯具&gt;YJ-ZFZC-E3W', '华信照明有限公司'],
+  ['12345AA67890AA', '手提式灭火器>手提式干粉灭火器>MFZ/ABC4', '泰固消防器材有限公司'],
+  ['12345AA67891AA', '火灾探测报警产品>点型感烟火灾探测器>JTY-GD-930&amp;B', '海安电子有限公司'],
+  ['12345AA67892AA', '消防应急照明产品>消防应急照明灯具>YJ-ZFZC-E3W', '华信照明有限公司'],
 ] as const;
 
 export function addProducts(site: Site): void {

@@ -1,5 +1,9 @@
 import type { CheckedDevice, CheckRecord } from './check-records';
+import { addMessage } from './messages';
+import { messageKinds } from './message-kinds';
+import { may } from './people';
 import type { Device } from './places';
+import { Random } from './random';
 import type { Site } from './site';
 import type { Row } from './table';
 import { ago, day, hour, timeText } from './time';
@@ -8,7 +12,6 @@ import { ago, day, hour, timeText } from './time';
 export interface RepairOrder extends Row {
   projectId: number;
   workOrderNumber: string;
-  /** 1 to be appointed, 2 in repair, 3 in review, 4 done, 5 closed without repair. */
   workOrderStatus: number;
   checkPointId: number;
   deviceId: number;
@@ -23,7 +26,30 @@ export interface RepairOrder extends Row {
   repairerIds: number[];
   reviewerIds: number[];
   createTime: string;
+  /** The repair as it was written down last. */
+  repair: Partial<Repair>;
+  /** The latest first. */
+  steps: RepairStep[];
 }
+
+export interface Repair {
+  maintenanceMethod: string;
+  securityMeasures: string;
+  maintenanceResult: string;
+}
+
+export interface RepairStep {
+  title: string;
+  createTime: string;
+  createUserName: string;
+  /** Lines joined by ";". */
+  content: string;
+}
+
+export const state = { open: 1, inRepair: 2, inReview: 3, done: 4, closed: 5 } as const;
+const stateNames = ['', '待指派', '维修中', '审核中', '已完成', '不予处理'];
+
+export const manageRepairs = 'faultrepair_manage_edit';
 
 export const partSeparator = 'qrvgzbx;';
 
@@ -49,23 +75,79 @@ function orderRepair(site: Site, record: Omit<CheckRecord, 'devices'>, device: C
   const faults = device.checkItemTaskList.filter(({ checkResult }) => checkResult === 1);
   const describe = ({ faultType, resultDescription }: (typeof faults)[number]) =>
     [faultType, resultDescription].filter(Boolean).join('，');
-  site.repairOrders.add({
+  report(site, {
     projectId,
     checkPointId,
     reporterId,
     createTime,
     imageUrls,
-    workOrderNumber: numberFor(site, createTime),
-    workOrderStatus: 1,
     deviceId: device.id,
     deviceCount: device.faultDeviceCount ?? 1,
     faultLocation: faults.map(({ checkName }) => checkName).join(partSeparator),
     faultDescription: faults.map(describe).join(partSeparator),
-    afterImageUrls: [],
     increaseExplain: device.faultDescription ?? '',
+  });
+}
+
+type Report = Omit<RepairOrder, 'id' | 'workOrderNumber' | 'workOrderStatus' | 'afterImageUrls' | Later>;
+type Later = 'repairerIds' | 'reviewerIds' | 'repair' | 'steps';
+
+/** Makes a work order of what somebody found, and tells those who appoint repairers. */
+export function report(site: Site, found: Report): void {
+  const order = site.repairOrders.add({
+    ...found,
+    workOrderNumber: numberFor(site, found.createTime),
+    workOrderStatus: state.open,
+    afterImageUrls: [],
     repairerIds: [],
     reviewerIds: [],
+    repair: {},
+    steps: [step(site, '提交报修', found.createTime, found.reporterId)],
   });
+  announce(site, order);
+}
+
+export function step(site: Site, title: string, createTime: string, userId: number, ...lines: string[]): RepairStep {
+  const { userName: createUserName } = site.users.get(userId)!;
+  return { title, createTime, createUserName, content: lines.join(';') };
+}
+
+export function mayManage(site: Site, userId: number, projectId: number): boolean {
+  return may(site, userId, projectId, manageRepairs);
+}
+
+/** Whose turn it is, or who hears that it is over. */
+function concerned(site: Site, { projectId, workOrderStatus, reporterId, repairerIds, reviewerIds }: RepairOrder): number[] {
+  if (workOrderStatus === state.inRepair) return repairerIds;
+  if (workOrderStatus === state.inReview) return reviewerIds;
+  if (workOrderStatus !== state.open) return [...new Set([reporterId, ...repairerIds])];
+  const members = site.members.where({ projectId });
+  return members.map(({ userId }) => userId).filter((userId) => mayManage(site, userId, projectId));
+}
+
+/** Who does not manage repairs sees what he reported, and what is his to do. */
+export function isSeenBy(site: Site, order: RepairOrder, userId: number): boolean {
+  return order.reporterId === userId || concerned(site, order).includes(userId);
+}
+
+export function repairNotice(site: Site, order: RepairOrder) {
+  const { id, projectId, workOrderNumber, workOrderStatus, deviceId, faultDescription, createTime, steps } = order;
+  const deviceName = site.devices.get(deviceId)?.deviceName ?? '设备';
+  const fault = faultDescription.split(partSeparator)[0];
+  return {
+    projectId,
+    isFor: (userId: number) => concerned(site, order).includes(userId),
+    messageType: messageKinds.repair,
+    title: `报修工单 ${workOrderNumber}`,
+    content: `<p>${deviceName}：${fault}，当前<span>${stateNames[workOrderStatus]}</span>。</p>`,
+    recordId: id,
+    createTime: steps[0]?.createTime ?? createTime,
+  };
+}
+
+export function announce(site: Site, order: RepairOrder): void {
+  const notice = repairNotice(site, order);
+  for (const userId of concerned(site, order)) addMessage(site, userId, notice);
 }
 
 function addOrder(site: Site, device: Device, workOrderStatus: number, age: number): void {
@@ -74,7 +156,7 @@ function addOrder(site: Site, device: Device, workOrderStatus: number, age: numb
   const fault = random.pick(site.faultTypes.where({ deviceTypeId: device.deviceTypeId }));
   const parts = random.some(site.checkItems.where({ deviceTypeId: device.deviceTypeId }), random.between(1, 2));
   const createTime = timeText(ago(age));
-  site.repairOrders.add({
+  const order = site.repairOrders.add({
     projectId: device.projectId,
     workOrderNumber: numberFor(site, createTime),
     workOrderStatus,
@@ -84,11 +166,39 @@ function addOrder(site: Site, device: Device, workOrderStatus: number, age: numb
     faultLocation: parts.map(({ checkName }) => checkName).join(partSeparator),
     faultDescription: parts.map(() => fault.faultType).join(partSeparator),
     imageUrls: [device.imgUrl],
-    afterImageUrls: workOrderStatus === 3 || workOrderStatus === 4 ? [device.imgUrl] : [],
+    afterImageUrls: workOrderStatus === state.inReview || workOrderStatus === state.done ? [device.imgUrl] : [],
     increaseExplain: '',
     reporterId: random.pick([inspector, manager]),
     repairerIds: workOrderStatus > 1 ? [inspector] : [],
     reviewerIds: workOrderStatus > 1 ? [reviewer] : [],
     createTime,
+    repair: {},
+    steps: [],
   });
+  order.steps = past(site, order, age, fault.repairProposal);
+}
+
+/** How an order of the site's past came to where it is. */
+function past(
+  site: Site,
+  { id, reporterId, workOrderStatus, repairerIds, reviewerIds }: RepairOrder,
+  age: number,
+  proposal: string,
+) {
+  const [manager, inspector, reviewer] = site.users.all.map((user) => user.id);
+  const names = (ids: number[]) => ids.map((userId) => site.users.get(userId)!.userName).join('，');
+  const random = new Random(id);
+  const times = [age, ...[0.8, 0.5, 0.2].map((share) => age * (share - random.next() / 10))].map((length) =>
+    timeText(ago(length)),
+  );
+  const reported = step(site, '提交报修', times[0], reporterId);
+  if (workOrderStatus === state.open) return [reported];
+  if (workOrderStatus === state.closed) return [step(site, '不予处理', times[1], manager, '审核意见：重复报修'), reported];
+  const road = [
+    reported,
+    step(site, '工单指派', times[1], manager, `维修人：${names(repairerIds)}`, `审核人：${names(reviewerIds)}`),
+    step(site, '维修完成', times[2], inspector, '维修方法：维修', `维修描述：${proposal}`),
+    step(site, '审核通过', times[3], reviewer, '审核意见：已恢复正常'),
+  ];
+  return road.slice(0, workOrderStatus).reverse();
 }

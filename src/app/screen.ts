@@ -1,5 +1,7 @@
 import { ModuleWithProviders, Type } from '@angular/core';
-import { RouterModule, Routes } from '@angular/router';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Params, RouterModule, Routes } from '@angular/router';
+import { Observable, distinctUntilChanged, map } from 'rxjs';
 
 /** The screens of one area by their addresses, each loaded when it is first opened. Page views count by area. */
 export function screens(area: string | undefined, modules: Record<string, () => Promise<Type<unknown>>>): Routes {
@@ -9,4 +11,16 @@ export function screens(area: string | undefined, modules: Record<string, () => 
 /** Lets a screen's module show its page at the screen's own address. */
 export function screenPage(component: Type<unknown>): ModuleWithProviders<RouterModule> {
   return RouterModule.forChild([{ path: '', component }]);
+}
+
+/**
+ * What a screen is opened with, again each time that something else arrives while it stands on the stack. A return to the
+ * screen is no arrival.
+ */
+export function arrivals({ queryParams }: ActivatedRoute): Observable<Record<string, string | undefined>> {
+  // Numbers stay numbers until an address is read again.
+  const texts = (params: Params) =>
+    Object.fromEntries(Object.entries(params).map(([name, value]) => [name, String(value ?? '')]));
+  const same = (one: Params, other: Params) => JSON.stringify(one) === JSON.stringify(other);
+  return queryParams.pipe(map(texts), distinctUntilChanged(same), takeUntilDestroyed());
 }

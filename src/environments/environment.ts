@@ -1,3 +1,5 @@
+import type { CoordinateSystem } from '../app/services/coordinates';
+
 export interface Environment {
   /** System: sign-in, token renewal, users, cloud information, versions, uploads. */
   baseUrl1: string;
@@ -19,11 +21,20 @@ export interface Environment {
   baseUrl99: string;
   /** The live channel, a web socket. */
   baseUrl7100: string;
+  /** Tiles of the street map, with {z}, {x} and {y} in place of the numbers of a tile. */
+  mapTiles: string;
+  /** In which coordinates the tiles are drawn. */
+  mapSystem: CoordinateSystem;
+  /** Whom the tiles are from: shown on the map, and may hold a link. */
+  mapCredit: string;
   version: string;
   appStoreUrl: string;
   appAndroidUrl: string;
   /** Pieces of text that only addresses on certification labels hold: the label site's hosts, former ones included. */
   certificationMarkers: string[];
+  /** Of the maker of the wireless terminals. */
+  makerWebsite: string;
+  makerPhone: string;
 }
 
 export type BaseUrl =
@@ -40,10 +51,15 @@ const defaults: Environment = {
   baseUrl8: 'http://localhost:8100/message',
   baseUrl99: 'http://localhost:8100/other',
   baseUrl7100: 'ws://localhost:8100',
+  mapTiles: 'http://localhost:8100/tiles/{z}/{x}/{y}.svg',
+  mapSystem: 'gcj02',
+  mapCredit: '示意地图',
   version: '5.2.0',
   appStoreUrl: 'apps.apple.com/app/qorvane',
   appAndroidUrl: 'https://example.com/qorvane.apk',
   certificationMarkers: ['http://192.0.2.10', 'label.certification.example', 'www.certification.example'],
+  makerWebsite: 'https://terminals.example.com/',
+  makerPhone: '400-800-1190',
 };
 
 declare global {

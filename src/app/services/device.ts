@@ -28,7 +28,9 @@ export const deletedDevice = 99;
 /** 1 normal, 2 fault: not the order that check results use. */
 export type RegistryStatus = 1 | 2;
 
-interface Listed {
+/** What lists tell of a check point or a device. */
+export interface RegistryRow {
+  qrNo: string;
   deviceStatus?: RegistryStatus;
   createTime?: string;
   lastModifyTime?: string;
@@ -37,11 +39,10 @@ interface Listed {
   pointLocation?: string;
 }
 
-export type DeviceRow = CheckPointDevice & Listed;
+export type DeviceRow = CheckPointDevice & RegistryRow;
 
-export interface CheckPointListRow extends Listed {
+export interface CheckPointListRow extends RegistryRow {
   id: number;
-  qrNo: string;
   pointName: string;
 }
 

@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
+import { HttpContext } from '@angular/common/http';
 import { Observable, catchError, of } from 'rxjs';
+import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
-import { formHttpOptions } from './request/http-options';
+import { copyPatience, formHttpOptions, silence } from './request/http-options';
 import { list } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
@@ -68,7 +70,12 @@ export class ScanService extends BackendService {
 
   /** Takes the whole address, so that a caller can say which of its texts is the code. */
   getQrcodeData(address: string): Observable<QrCodeReply> {
-    return address ? this.http.post<QrCodeReply>(address, {}, formHttpOptions) : of({});
+    const context = new HttpContext().set(silence, copyPatience);
+    return address ? this.http.post<QrCodeReply>(address, {}, { ...formHttpOptions, context }) : of({});
+  }
+
+  findLabel(code: string): Observable<QrCodeReply> {
+    return this.getQrcodeData(`${environment.baseUrl3}/qrcode/${encodeURIComponent(code)}`);
   }
 
   /** Answered by the host that serves the app. */

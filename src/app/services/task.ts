@@ -40,6 +40,8 @@ export interface Task {
   faultCount?: number;
   /** Percentage. */
   faultRate?: number;
+  /** The same as a text, where the backend gives one. */
+  faultNumDesc?: string;
   /** 1: its results are reviewed. */
   review?: number;
   /** 1: the signed-in user is to review it. */
@@ -192,12 +194,21 @@ export interface WaitingRecord {
   sent?: boolean;
 }
 
+/** Any other type is a department. */
+export enum OrgType {
+  Company = 1,
+  Person = 3,
+}
+
 /** A unit or a person of the project's organisation. */
 export interface OrgUserNode {
   id: number;
   parentId: number;
   orgName: string;
-  /** 1 company, 3 person; any other a department. */
   orgType: number;
+  userName?: string;
+  userId?: number;
+  /** Chosen. */
+  deleted?: boolean;
   children?: OrgUserNode[];
 }

@@ -1,11 +1,9 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
-const size = 50;
+/** Few enough to be drawn between two frames. */
+const size = 8;
 
-/**
- * Cuts a long list into blocks. Where each is a box of its own, a row that comes into view makes the browser lay out its
- * block anew, not thousands of rows.
- */
+/** Cuts a list that may grow to thousands of rows into blocks, each for an `app-list-part` of its own. */
 @Pipe({ name: 'blocks', standalone: false })
 export class BlocksPipe implements PipeTransform {
   transform<T>(rows: readonly T[]): T[][] {

@@ -4,7 +4,8 @@ import { IonContent } from '@ionic/angular';
 import { connectionError } from '@app/services/request/http-error-handler';
 import { PagedList } from './paged-list';
 
-type Shown = 'rows' | 'answered' | 'cause' | 'failed' | 'isGrowing' | 'isLoading' | 'more' | 'renewed' | 'retry' | 'settled';
+type Shown =
+  'rows' | 'answered' | 'cause' | 'failed' | 'hasNext' | 'isGrowing' | 'isLoading' | 'more' | 'renewed' | 'retry' | 'settled';
 /** A list of whatever rows. */
 type AnyList = Pick<PagedList<unknown>, Shown>;
 
@@ -25,6 +26,8 @@ export class ListEndComponent implements OnInit {
   @Input({ required: true }) list!: AnyList;
   /** What an empty list says that was neither searched nor filtered. */
   @Input() emptyText = '暂无数据';
+  /** What stands below the last of all rows. */
+  @Input() endText = '';
   readonly connectionError = connectionError;
 
   private readonly content = inject(IonContent);

@@ -5,11 +5,12 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { BlocksPipe } from './blocks.pipe';
 import { FilterMenuModule } from './filter-menu/filter-menu.component';
 import { ListEndComponent } from './list-end.component';
+import { ListPartComponent } from './list-part.component';
 
 /** All that a screen with a list needs besides its rows. */
 @NgModule({
-  declarations: [BlocksPipe, ListEndComponent],
+  declarations: [BlocksPipe, ListEndComponent, ListPartComponent],
   imports: [ComponentsModule, UiModule],
-  exports: [BackButtonModule, BlocksPipe, ComponentsModule, FilterMenuModule, ListEndComponent, UiModule],
+  exports: [BackButtonModule, BlocksPipe, ComponentsModule, FilterMenuModule, ListEndComponent, ListPartComponent, UiModule],
 })
 export class ListsModule {}

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { rowsOf } from '@app/services/request/readers';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultTypeCache } from './fault-type-cache';
 import { FaultService } from '@app/services/fault.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -43,8 +42,8 @@ export class OfflineDataService {
   }
 
   private async getDeviceItem(): Promise<void> {
-    const reply = await firstValueFrom(this.faultService.findCheckItemList(allRows));
-    if (isSuccess(reply)) await this.storageService.updateAll('checkItems', reply.listObj ?? []);
+    const items = await firstValueFrom(this.faultService.findCheckItemList(allRows));
+    await this.storageService.updateAll('checkItems', items);
   }
 
   /** One task after the other: whatever the user asks for meanwhile finds the network and the processor free. */

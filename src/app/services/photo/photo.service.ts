@@ -23,6 +23,8 @@ export interface PhotoImage {
   name: string;
   /** JPEG data address. */
   src: string;
+  /** Where the backend keeps it, once it has it. */
+  address?: string;
 }
 
 export interface PictureOptions {
@@ -103,12 +105,17 @@ export class PhotoService extends BackendService {
     throw new Error(message);
   }
 
-  /** Gives the stored files' addresses in the order in which the backend answers; fails when one image fails. */
+  /** Gives the stored files' addresses in the order in which the backend answers; fails when one image fails. What is stored already is not sent again. */
   async startUpload(images: PhotoImage[], options: UploadOptions = {}): Promise<string[]> {
     if (this.noPermission) return [];
     await this.check(images, options);
     const addresses: string[] = [];
-    await Promise.all(images.map(async ({ src }) => addresses.push(await this.storeImage(src, options.packageName ?? 'photo'))));
+    await Promise.all(
+      images.map(async (image) => {
+        image.address ??= await this.storeImage(image.src, options.packageName ?? 'photo');
+        addresses.push(image.address);
+      }),
+    );
     return addresses;
   }
 

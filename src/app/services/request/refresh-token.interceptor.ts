@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, catchError, delay, finalize, map, of, shareReplay, switchMap, tap, throwError, timeout } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { patience, sentOnce } from './http-options';
+import { sentOnce, silence } from './http-options';
 import { ObjectReply, isSuccess } from './reply-envelope';
 
 const resendDelay = 1000;
@@ -78,7 +78,8 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
 
 /** A slow network may take as long as it likes, as long as it gets on. */
 function send(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-  return next.handle(request.clone({ reportProgress: true })).pipe(timeout({ each: patience, with: () => failed(noAnswer) }));
+  const each = request.context.get(silence);
+  return next.handle(request.clone({ reportProgress: true })).pipe(timeout({ each, with: () => failed(noAnswer) }));
 }
 
 function failed(statusText: string): Observable<never> {

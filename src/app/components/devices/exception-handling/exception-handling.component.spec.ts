@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
+import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { ExceptionType } from '@app/services/device';
@@ -19,6 +20,7 @@ describe('ExceptionHandlingComponent', () => {
         { provide: BasePageService, useValue: { toast: vi.fn() } },
         { provide: CommonService, useValue: { loadSetPermission: () => undefined } },
         { provide: PhotoService, useValue: { noPermission: true } },
+        { provide: PreviewService, useValue: {} },
       ],
     });
     const fixture = TestBed.createComponent(ExceptionHandlingComponent);

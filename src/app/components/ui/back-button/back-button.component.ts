@@ -20,6 +20,8 @@ addIcons({ chevronBack });
 })
 export class BackButtonComponent implements OnInit {
   readonly to = input<string | unknown[]>();
+  /** How many screens it leaves, as far as there are so many: two where the one below has only led here. */
+  readonly deep = input(1);
   canGoBack = false;
   private readonly outlet = inject(IonRouterOutlet, { optional: true });
   private readonly basePage = inject(BasePageService);
@@ -27,12 +29,13 @@ export class BackButtonComponent implements OnInit {
 
   /** Only now has the outlet put this screen on its stack. */
   ngOnInit(): void {
-    this.canGoBack = !this.to() && (this.outlet?.canGoBack() ?? false);
+    this.canGoBack = !this.to() && this.deep() === 1 && (this.outlet?.canGoBack() ?? false);
   }
 
   back(): void {
     const to = this.to();
     if (to) void this.navigation.navigateBack(to);
+    else if (this.deep() > 1 && this.outlet?.canGoBack(this.deep())) void this.outlet.pop(this.deep());
     else this.basePage.back();
   }
 }

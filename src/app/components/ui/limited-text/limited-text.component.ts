@@ -14,11 +14,13 @@ export class LimitedTextComponent {
   readonly placeholder = input('');
   readonly counter = input(true);
   readonly readonly = input(false, { transform: booleanAttribute });
+  /** 0 for no limit. */
   readonly maxLength = input(50);
+  readonly rows = input(6);
 
   /** Some keyboards write past the length that a text box allows. */
   calculate(box: HTMLTextAreaElement): void {
-    const text = box.value.slice(0, this.maxLength());
+    const text = box.value.slice(0, this.maxLength() || undefined);
     if (text !== box.value) box.value = text;
     this.text.set(text);
   }

@@ -34,7 +34,8 @@ export class PhotoComponent implements OnInit {
   @Input() photoType = PhotoType.photo;
   @Output() readonly successSelf = new EventEmitter<string[]>();
 
-  images: PhotoImage[] = [];
+  /** The new ones; a form that keeps them gives its own list. */
+  @Input() images: PhotoImage[] = [];
   /** What the last upload or offline save gave. */
   resUrlArr: string[] = [];
 

@@ -3,7 +3,7 @@ import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
-import { PersonTreeModule } from '@app/components/ui/person-tree/task-select-department.component';
+import { PeoplePickerModule } from '@app/components/ui/people-picker/people-picker.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
 import { screenPage } from '@app/screen';
@@ -13,6 +13,6 @@ addIcons({ chevronForward });
 
 @NgModule({
   declarations: [RejectJobPage],
-  imports: [BackButtonModule, DateFieldModule, LimitedTextModule, PersonTreeModule, UiModule, screenPage(RejectJobPage)],
+  imports: [BackButtonModule, DateFieldModule, LimitedTextModule, PeoplePickerModule, UiModule, screenPage(RejectJobPage)],
 })
 export class RejectJobPageModule {}

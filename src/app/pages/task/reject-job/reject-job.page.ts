@@ -2,13 +2,12 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
-import { PersonNode } from '@app/components/ui/person-tree/person-tree';
-import { PeopleChoice, TaskSelectDepartmentComponent } from '@app/components/ui/person-tree/task-select-department.component';
+import { PeopleChoice, TaskSelectDepartmentComponent } from '@app/components/ui/people-picker/task-select-department.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { ReviewStatus } from '@app/services/task';
+import { OrgUserNode, ReviewStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 
 /** A reviewer sends a work order back: to whom, until when, and why. */
@@ -20,7 +19,7 @@ import { TaskService } from '@app/services/task.service';
 })
 export class RejectJobPage {
   readonly taskId = Number(inject(ActivatedRoute).snapshot.paramMap.get('taskId'));
-  executorUserList: PersonNode[] = [];
+  executorUserList: OrgUserNode[] = [];
   /** "YYYY-MM-DD" */
   periodEndTime = '';
   reviewOpinion = '';

@@ -1,0 +1,184 @@
+import { holds, paged, type Call, type Paging, type Reply, type Routes } from '../routes';
+import type { CheckPoint, Device } from '../site/places';
+import type { Site } from '../site/site';
+import { timeText } from '../site/time';
+import { linkable, tell } from './device';
+
+interface Query extends Paging {
+  buildingId?: number;
+  buildingFloorId?: number;
+  buildingFloorIds?: number[];
+  deviceTypeIds?: number[];
+  deviceStatus?: number;
+  checkPointId?: number;
+  pointName?: string;
+  deviceName?: string;
+  qrNo?: string;
+  qrNoOrName?: string;
+}
+
+/** A device as a form sends it: without an id while it is new, with `deleted` when it is to go. */
+type DeviceCard = Partial<Omit<Device, 'id'>> & { id?: number | ''; status?: number };
+
+const deleted = 99;
+
+/** The lists of the registry have a status of their own for a page without rows. */
+function listed<T>(rows: T[], query: Paging, describe: (row: T) => object): Reply {
+  const { listObj, totalCount } = paged(rows, query);
+  const shown = (listObj as T[]).map(describe);
+  return shown.length ? { listObj: shown, totalCount } : { status: 220, msg: '暂无数据' };
+}
+
+const placeIn = ({ projectId, body }: Call<Query>) => ({
+  projectId,
+  buildingId: body.buildingId,
+  buildingFloorId: body.buildingFloorIds?.length ? body.buildingFloorIds : body.buildingFloorId,
+  deviceStatus: body.deviceStatus,
+});
+
+function findPoints(call: Call<Query>): CheckPoint[] {
+  const { site, body } = call;
+  const { deviceTypeIds, pointName, qrNo, qrNoOrName } = body;
+  const withType = deviceTypeIds?.length
+    ? new Set(site.devices.where({ projectId: call.projectId, deviceTypeId: deviceTypeIds }).map((device) => device.checkPointId))
+    : undefined;
+  return site.checkPoints
+    .where(placeIn(call))
+    .filter(
+      (point) =>
+        (!withType || withType.has(point.id)) &&
+        holds(point.pointName, pointName) &&
+        holds(point.qrNo, qrNo) &&
+        (holds(point.pointName, qrNoOrName) || holds(point.qrNo, qrNoOrName)),
+    );
+}
+
+function findDevices(call: Call<Query>): Device[] {
+  const { checkPointId, deviceTypeIds: deviceTypeId, deviceName, qrNo } = call.body;
+  return call.site.devices
+    .where({ checkPointId, ...placeIn(call), deviceTypeId })
+    .filter((device) => holds(device.deviceName, deviceName) && holds(device.qrNo, qrNo));
+}
+
+function count(points: CheckPoint[], devices: Device[]) {
+  const faulty = (rows: { deviceStatus: number }[]) => rows.filter(({ deviceStatus }) => deviceStatus === 2).length;
+  const [pointExceptionNum, deviceExceptionNum] = [faulty(points), faulty(devices)];
+  return {
+    pointTotalNum: points.length,
+    pointNormalNum: points.length - pointExceptionNum,
+    pointExceptionNum,
+    deviceTotalNum: devices.length,
+    deviceNormalNum: devices.length - deviceExceptionNum,
+    deviceExceptionNum,
+  };
+}
+
+/** What keeps a check point from having a label. */
+function refusal(site: Site, projectId: number, { id, qrNo }: Partial<CheckPoint>): string {
+  if (!qrNo) return '';
+  if (site.checkPoints.where({ qrNo }).some((point) => point.id !== Number(id))) return '该二维码已被其他巡查点使用';
+  return site.labels.where({ qrNo }).some((label) => label.projectId !== projectId) ? '该二维码不属于本项目' : '';
+}
+
+/** Moves a check point, with what stands there; the label that it leaves can be registered again. */
+function movePoint(site: Site, former: CheckPoint, changes: Partial<CheckPoint>): void {
+  const { qrNo, projectId } = former;
+  const { buildingId, buildingFloorId } = site.checkPoints.change(former.id, changes)!;
+  if (changes.qrNo && changes.qrNo !== qrNo) site.labels.add({ projectId, qrNo });
+  for (const { id } of site.devices.where({ checkPointId: former.id })) {
+    site.devices.change(id, { buildingId, buildingFloorId });
+  }
+}
+
+function addPoint(site: Site, id: number, projectId: number, values: Partial<CheckPoint>): void {
+  const now = timeText(new Date());
+  const empty = { pointName: '', pointLocation: '', qrNo: '', manageRegion: '', imgUrl: '', buildingId: 0, buildingFloorId: 0 };
+  const place = { orgId: 0, lng: 0, lat: 0, baiduLng: 0, baiduLat: 0 };
+  site.checkPoints.add({ ...empty, ...place, deviceStatus: 1, createTime: now, lastModifyTime: now, ...values, id, projectId });
+}
+
+function saveDevice(site: Site, { id, status, ...card }: DeviceCard): void {
+  const lastModifyTime = timeText(new Date());
+  if (status === deleted) site.devices.remove([id]);
+  else if (id) site.devices.change(id, { ...card, lastModifyTime });
+  else addDevice(site, { ...card, lastModifyTime });
+}
+
+function addDevice(site: Site, card: Partial<Omit<Device, 'id'>> & { lastModifyTime: string }): void {
+  const point = site.checkPoints.get(card.checkPointId);
+  if (!point) return;
+  const { projectId, buildingId, buildingFloorId } = point;
+  const type = site.deviceTypes.get(card.deviceTypeId);
+  const picture = type && `{files}/device/${encodeURIComponent(type.deviceName)}.svg`;
+  site.devices.add({
+    ...(card as Omit<Device, 'id'>),
+    ...{ projectId, buildingId, buildingFloorId, checkPointId: point.id },
+    deviceType: type?.deviceType ?? 1,
+    qrNo: site.nextQrNo(),
+    imgUrl: card.imgUrl || (picture ?? ''),
+    deviceStatus: 1,
+    iotBound: false,
+    createTime: card.lastModifyTime,
+  });
+}
+
+/** Check points and devices as they are registered, changed, counted and looked up. */
+export const registry: Routes = {
+  '/check/point/findCheckPointAndDeviceReport': (call: Call<Query>) => ({ object: count(findPoints(call), findDevices(call)) }),
+
+  '/check/point/findCheckPointAndDeviceReportGroupBuilding': (call: Call<Query>) => ({
+    object: call.site.buildings.where({ projectId: call.projectId }).map(({ id: buildingId, buildingName }) => {
+      const there = { ...call, body: { buildingId } };
+      return { buildingId, buildingNameDesc: buildingName, ...count(findPoints(there), findDevices(there)) };
+    }),
+  }),
+
+  '/check/point/findCheckPointList': (call: Call<Query>) =>
+    listed(findPoints(call), call.body, (point) => ({ ...point, ...call.site.placeOf(point) })),
+
+  '/device/findDeviceList': (call: Call<Query & { linkageType?: number }>) =>
+    call.body.linkageType ? linkable(call) : listed(findDevices(call), call.body, (device) => tell(call.site, device)),
+
+  '/check/point/findCheckPoint': ({ site, body }: Call<{ id: number }>) => {
+    const point = site.checkPoints.get(body.id);
+    if (!point) return { status: 220, msg: '巡查点不存在' };
+    const { projectName } = site.projects.get(point.projectId)!;
+    return { obj: { ...point, ...site.placeOf(point), orgName: site.orgUnits.get(point.orgId)?.orgName ?? '', projectName } };
+  },
+
+  /** The id is that of a check point, or of the label that becomes one. */
+  '/check/point/modifyCheckPoint': ({ site, projectId, body }: Call<Partial<CheckPoint> & { card?: unknown }>) => {
+    const { id, card: _, ...values } = body;
+    const point = site.checkPoints.get(id);
+    if (!point && !site.labels.get(id)) return { status: 500, msg: '巡查点不存在或已被删除' };
+    const msg = refusal(site, projectId, body);
+    if (msg) return { status: 500, msg };
+    if (point) movePoint(site, point, { ...values, lastModifyTime: timeText(new Date()) });
+    else addPoint(site, Number(id), projectId, values);
+    site.labels.remove([...(values.qrNo ? site.labels.where({ qrNo: values.qrNo }) : []), { id }].map((label) => label.id));
+    return {};
+  },
+
+  '/device/saveDevices': ({ site, body }: Call<{ saveDevices: DeviceCard[] }>) => {
+    for (const card of body.saveDevices) saveDevice(site, card);
+    for (const checkPointId of new Set(body.saveDevices.map((card) => card.checkPointId))) {
+      if (!checkPointId) continue;
+      const isFaulty = site.devices.where({ checkPointId, deviceStatus: 2 }).length > 0;
+      site.checkPoints.change(checkPointId, { deviceStatus: isFaulty ? 2 : 1 });
+    }
+    return {};
+  },
+
+  '/device/type/findDeviceSysTree': ({ site }) => ({ listObj: site.deviceTypes.all }),
+
+  /** The types by the first letter of their names. */
+  '/device/type/findDeviceTypeOrderPinYin': ({ site, body }: Call<{ deviceSysName?: string }>) => {
+    const found = site.deviceTypes.all.filter(
+      ({ parentId, deviceSysName }) => parentId && holds(deviceSysName, body.deviceSysName),
+    );
+    const letters = [...new Set(found.map(({ pinYinInitials }) => pinYinInitials[0]))].sort();
+    return {
+      object: letters.map((type) => ({ type, child: found.filter(({ pinYinInitials }) => pinYinInitials.startsWith(type)) })),
+    };
+  },
+};

@@ -1,0 +1,252 @@
+import type { Page } from '@playwright/test';
+import type { User } from '../backend/site/people';
+import type { CheckPoint, Device } from '../backend/site/places';
+import type { RepairOrder } from '../backend/site/repairs';
+import type { BackendControl } from './support/backend';
+import { reportFault } from './support/check-sheet';
+import { holdLabel, standInCamera } from './support/label-camera';
+import { expect, test } from './support/test';
+
+const projectId = 11;
+const order = (page: Page, text: string) => page.locator('app-fault-repair .order', { hasText: text });
+const steps = (page: Page) => page.locator('app-orders-details ion-footer ion-button');
+const timeline = (page: Page) => page.locator('app-orders-details li');
+
+async function takePhoto(page: Page) {
+  await page.getByLabel('拍照').tap();
+  await page.locator('app-camera-view').getByLabel('拍照').tap();
+  await expect(page.getByLabel('查看图片').last()).toBeVisible();
+}
+
+/** A place of the project where one device stands. */
+async function findDevice(backend: BackendControl) {
+  const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
+  const device = devices.find(({ checkPointId }) => devices.filter((row) => row.checkPointId === checkPointId).length === 1)!;
+  const [point] = await backend.records<CheckPoint>('checkPoints', { id: device.checkPointId });
+  return { device, point };
+}
+
+async function fillFault(page: Page, description: string) {
+  await page.getByText('请选择故障部位').tap();
+  await page.locator('ion-alert').getByRole('radio').first().tap();
+  await page.locator('ion-alert').getByText('确定').tap();
+  await page.getByRole('textbox', { name: '请填写故障情况' }).fill(description);
+  await takePhoto(page);
+}
+
+async function openForm(page: Page) {
+  await page.goto('/fault-repair');
+  await page.getByLabel('更多').tap();
+  await page.locator('app-more').getByText('报修').tap();
+}
+
+async function scan(page: Page, qrNo: string) {
+  await page.getByLabel('扫一扫').tap();
+  await page.waitForFunction(() => document.querySelector('video')?.videoWidth);
+  await holdLabel(page, `http://site.example/qrcode/${qrNo}`);
+}
+
+/** The number on the home card, which a user opens his work with. */
+async function openFromHome(page: Page, ...counts: [number, string][]) {
+  await page.goto('/');
+  const card = page.locator('app-home .card', { hasText: '故障报修' });
+  for (const [count, name] of counts) await expect(card).toHaveText(new RegExp(`(^|\\D)${count}\\s*${name}`));
+  await card.tap();
+}
+
+async function choosePeople(page: Page, row: string, name: string) {
+  await page.getByText(row).tap();
+  const picker = page.locator('ion-modal');
+  await picker.getByRole('searchbox').fill(name);
+  await picker.getByRole('checkbox', { name, exact: true }).first().tap();
+  await picker.getByText(/^确定/).tap();
+  await expect(picker).toHaveCount(0);
+}
+
+async function pickDay(page: Page, field: string) {
+  await page.locator('app-appoint').getByText(field, { exact: true }).tap();
+  await page.locator('app-wheel').getByText('确定').tap();
+}
+
+async function repair(page: Page, result: string) {
+  await steps(page).getByText('去修复').tap();
+  await page.getByRole('textbox', { name: '故障维修描述' }).fill(result);
+  await takePhoto(page);
+  await page.getByRole('button', { name: '提交', exact: true }).tap();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await expect(timeline(page).first()).toContainText(result);
+  await expect(steps(page)).toHaveCount(0);
+}
+
+test('a fault is reported, repaired, sent back, repaired again and accepted, by those whose turn it is', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  test.setTimeout(180_000);
+  await standInCamera(page);
+  const [repairer] = await backend.records<User>('users', { loginName: 'staff3' });
+  const count = async (workOrderStatus: number) => (await backend.records('repairOrders', { projectId, workOrderStatus })).length;
+  const openBefore = await count(1);
+
+  // From the sheet of a check point, and from the label of a device.
+  await signIn(page, 'inspector');
+  await page.goto('/check-point/7009/1');
+  await page.locator('.point', { hasText: '3层东侧茶水间' }).tap();
+  await reportFault(page, '指示灯不亮');
+  await takePhoto(page);
+  await page.getByRole('button', { name: '提交并报修故障' }).tap();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  const { device, point } = await findDevice(backend);
+  await openForm(page);
+  await scan(page, device.qrNo);
+  await expect(page.getByText(point.qrNo)).toBeVisible();
+  await fillFault(page, '压力表指针脱落');
+  await page.getByRole('button', { name: '提交', exact: true }).tap();
+  await expect(order(page, device.qrNo)).toContainText('待指派');
+  await order(page, device.qrNo).tap();
+  await expect(timeline(page)).toContainText(['李建国']);
+  await expect(steps(page)).toHaveCount(0);
+
+  await signIn(page, 'manager');
+  await openFromHome(page, [openBefore + 2, '待指派']);
+  await expect(order(page, '3层东侧茶水间')).toContainText('待指派');
+  await order(page, device.qrNo).tap();
+  await expect(steps(page)).toHaveText(['不予处理', '工单指派']);
+  await steps(page).getByText('工单指派').tap();
+  await choosePeople(page, '请选择维修人（多选）', repairer.userName);
+  await choosePeople(page, '请选择审核人（多选）', '陈志远');
+  await pickDay(page, '开始时间');
+  await pickDay(page, '结束时间');
+  await page.getByText('发布任务').tap();
+  await expect(timeline(page).first()).toContainText(`维修人：${repairer.userName}`);
+
+  await signIn(page, repairer.loginName);
+  await page.goto('/message-item?msgType=4&alarmMsg=2');
+  await page.getByText('维修中').tap();
+  await repair(page, '更换压力表');
+  await page.goto('/fault-repair');
+  await expect(page.getByText('暂无数据')).toBeVisible();
+
+  await signIn(page, 'manager');
+  await page.goto('/fault-repair');
+  await order(page, device.qrNo).tap();
+  await steps(page).getByText('驳回').tap();
+  await choosePeople(page, '请选择执行人员（多选）', repairer.userName);
+  await page.getByRole('textbox', { name: '审核意见' }).fill('接头仍渗水');
+  await page.getByText('确认', { exact: true }).tap();
+  await expect(timeline(page).first()).toContainText('接头仍渗水');
+
+  await signIn(page, repairer.loginName);
+  await page.goto('/fault-repair');
+  await expect(order(page, '')).toHaveCount(1);
+  await order(page, device.qrNo).tap();
+  await expect(timeline(page).first()).toContainText('接头仍渗水');
+  await repair(page, '重做接头密封');
+
+  await signIn(page, 'manager');
+  await page.goto('/fault-repair');
+  await order(page, device.qrNo).tap();
+  await steps(page).getByText('通过').tap();
+  await page.getByRole('textbox', { name: '审核意见' }).fill('已恢复');
+  await page.getByText('确认', { exact: true }).tap();
+  await expect(timeline(page)).toHaveCount(6);
+  await expect(steps(page)).toHaveCount(0);
+
+  await signIn(page, 'inspector');
+  await page.goto('/message-item?msgType=4&alarmMsg=2');
+  await page.getByText('已完成').first().tap();
+  await expect(page.getByLabel('维修后图片')).toHaveCount(2);
+  await page.getByLabel('维修后图片').first().tap();
+  await expect(page.locator('app-preview img')).toHaveJSProperty('complete', true);
+});
+
+test('several work orders are appointed at once; one that changed meanwhile stays as it is', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  test.slow();
+  await backend.change('repairOrders', { projectId }, { workOrderStatus: 1 });
+  const orders = await backend.records<RepairOrder>('repairOrders', { projectId });
+  expect(orders.length).toBeGreaterThan(100);
+  await signIn(page);
+  await page.goto('/fault-repair');
+  await page.getByLabel('更多').tap();
+  await page.locator('app-more').getByText('指派').tap();
+  const rows = page.locator('app-fault-repair .order[role=checkbox]');
+  // The sixteenth stands on the second page.
+  for (let index = 0; index < 16; index++) await rows.nth(index).tap();
+  await expect(page.getByText('最多只能勾选15条')).toBeVisible();
+  await expect(rows.nth(15)).not.toBeChecked();
+  const first = await rows.first().textContent();
+  const taken = orders.find(({ workOrderNumber }) => first!.includes(workOrderNumber))!;
+
+  // A look at the next screen costs no tick.
+  await page.getByText('确定（15）').tap();
+  await page.locator('app-appoint').getByLabel('返回').tap();
+  await page.getByText('确定（15）').tap();
+  await backend.change('repairOrders', { id: taken.id }, { workOrderStatus: 5 });
+  await choosePeople(page, '请选择维修人（多选）', '李建国');
+  await choosePeople(page, '请选择审核人（多选）', '王雪梅');
+  await pickDay(page, '开始时间');
+  await page.getByText('发布任务').tap();
+  await expect(page.getByText('1个工单状态已变化，未处理')).toBeVisible();
+  await expect(page.locator('.ui-counters')).toContainText(`${orders.length - 15}`);
+  await expect(order(page, taken.workOrderNumber)).toHaveCount(0);
+  await expect(rows).toHaveCount(0);
+  const appointed = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
+  expect(appointed.length).toBe(14);
+});
+
+test('a report survives a refusing, a silent and a dead network, and arrives once', async ({
+  page,
+  context,
+  backend,
+  signIn,
+  addresses,
+}) => {
+  test.slow();
+  await standInCamera(page);
+  const { device } = await findDevice(backend);
+  const arrived = () => backend.records<RepairOrder>('repairOrders', { deviceId: device.id, faultDescription: '喷嘴堵塞' });
+  const submit = () => page.getByRole('button', { name: '提交', exact: true }).tap();
+  const expectTrouble = async (text: string) => {
+    await expect(page.locator('ion-alert')).toContainText(text);
+    await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  };
+  await signIn(page, 'inspector');
+  await openForm(page);
+  await scan(page, device.qrNo);
+  await fillFault(page, '喷嘴堵塞');
+
+  await backend.fail({ path: 'saveFaultRepairRecord', reply: { status: 500, msg: '系统维护中' }, times: 1 });
+  await submit();
+  await expectTrouble('系统维护中');
+
+  await context.route(`${addresses.backendUrl}/**`, (route) => route.abort());
+  await submit();
+  await expectTrouble('保存在手机上');
+  await context.unrouteAll();
+  expect(await arrived()).toEqual([]);
+
+  // The report arrives, its answer does not, and nobody can be asked.
+  await context.route(/saveFaultRepairRecord|findFaultRepairRecordList/, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await submit();
+  await expectTrouble('不会重复报修');
+  await context.unrouteAll();
+
+  await page.goto('/add-fault');
+  await page.getByText('继续填写').tap();
+  await expect(page.getByRole('textbox', { name: '请填写故障情况' })).toHaveValue('喷嘴堵塞');
+  await expect(page.getByLabel('查看图片')).toHaveCount(1);
+  await submit();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  expect(await arrived()).toMatchObject([{ workOrderStatus: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
+  await page.goto('/add-fault');
+  await expect(page.getByText('请选择建筑物')).toBeVisible();
+  await expect(page.getByText('继续填写')).toHaveCount(0);
+});

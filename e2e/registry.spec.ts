@@ -1,0 +1,198 @@
+import type { Page } from '@playwright/test';
+import { holdLabel, standInCamera } from './support/label-camera';
+import { cutNetwork, restoreNetwork } from './support/network';
+import { holdTag, standInPhone } from './support/phone';
+import type { BackendControl } from './support/backend';
+import { expect, test } from './support/test';
+
+interface Label {
+  id: number;
+  qrNo: string;
+}
+
+const project = 11;
+const address = ({ qrNo }: Label) => `http://label.example/qrcode/${qrNo}`;
+const freeLabels = (backend: BackendControl) => backend.records<Label>('labels', { projectId: project });
+
+test.describe.configure({ timeout: 120_000 });
+
+test.beforeEach(async ({ page, backend, signIn }) => {
+  await backend.change('projects', { id: project }, { isNfcCheck: 0 });
+  await signIn(page);
+  await standInCamera(page);
+});
+
+/** From the home page to what a code opens. */
+async function scan(page: Page, label: Label, screen: string) {
+  await page.goto('/tabs/tab1');
+  await page.getByLabel('扫码', { exact: true }).tap();
+  await holdLabel(page, address(label));
+  await expect(page.locator(screen)).toBeVisible();
+  await holdLabel(page);
+}
+
+async function addDevice(page: Page, name: string) {
+  await page.locator('ion-footer').getByText('添加设备').tap();
+  await page.getByPlaceholder('请输入或选择设备名称').tap();
+  await page.locator('app-device-list').getByText(name, { exact: true }).tap();
+  await page.locator('app-add-device').getByText('确定').tap();
+  await expect(page.locator('app-add-device')).toHaveCount(0);
+}
+
+async function fillForm(page: Page, name: string) {
+  await page.getByPlaceholder('请输入巡查点名称').fill(name);
+  await page.getByText('请选择建筑物', { exact: true }).tap();
+  await page.getByText('会议中心').tap();
+  await page.getByText('请选择建筑物楼层').tap();
+  await page.locator('app-floor').getByText('2层', { exact: true }).tap();
+  await page.getByPlaceholder('位置不能超过50个字').fill('东侧门口');
+  await page.getByText('请选择部门').tap();
+  await page.locator('app-department').getByText('消防巡查组').tap();
+  await page.locator('app-select-department').getByText('确定').tap();
+  await page.locator('app-photo').getByLabel('拍照').tap();
+  await page.locator('app-camera-view').getByLabel('拍照').tap();
+  await expect(page.getByLabel('查看图片')).toBeVisible();
+}
+
+const submit = (page: Page) => page.locator('app-point-register ion-footer').getByText('提交').tap();
+
+/** Puts the check point into a work order that the phone copies, and waits for the copy. */
+async function copyToPhone(page: Page, backend: BackendControl, { id, qrNo }: Label) {
+  const [manager] = await backend.records<Label>('users', { loginName: 'manager' });
+  const patrols = { projectId: project, taskType: 0, typeTask: 1, taskStatus: 1 };
+  const tasks = await backend.records<{ id: number; taskName: string; executorIds: number[] }>('tasks', patrols);
+  const task = tasks.find(({ taskName, executorIds }) => taskName.includes('每日') && executorIds.includes(manager.id))!;
+  const [point] = await backend.records<Label>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
+  await backend.change('taskPoints', { id: point.id }, { checkPointId: id });
+  await page.goto('/tabs/tab1');
+  const isCopied = () =>
+    page.evaluate(async (code) => {
+      const name = (await indexedDB.databases()).find((database) => database.name?.startsWith('task'))?.name;
+      if (!name) return false;
+      const open = indexedDB.open(name);
+      await new Promise((done) => (open.onsuccess = done));
+      const rows = open.result.transaction('checkPoints').objectStore('checkPoints').index('qrNo').count(code);
+      await new Promise((done) => (rows.onsuccess = done));
+      open.result.close();
+      return rows.result > 0;
+    }, qrNo);
+  await expect.poll(isCopied, { timeout: 60_000 }).toBe(true);
+}
+
+test('a free label becomes a check point, which moves to another one and is found without a network', async ({
+  page,
+  addresses,
+  backend,
+}) => {
+  const [first, second] = await freeLabels(backend);
+  await scan(page, first, 'app-device-index');
+  await page.getByText('巡查点登记').tap();
+  await fillForm(page, '新配电间');
+  await addDevice(page, '室内消火栓');
+  await addDevice(page, '应急照明灯');
+  await submit(page);
+  const info = page.locator('app-point-info');
+  await expect(info.locator('.device')).toHaveCount(2);
+  await expect(info).toContainText('会议中心2层东侧门口');
+
+  await page.goto('/summary');
+  await page.locator('.building', { hasText: '会议中心' }).tap();
+  const details = page.locator('app-device-details');
+  await details.getByText('按巡查点汇总').tap();
+  await details.getByRole('searchbox').last().fill('新配电间');
+  await expect(page.locator('app-registry-row', { hasText: first.qrNo })).toBeVisible();
+
+  await scan(page, second, 'app-device-index');
+  await page.getByText('信息修改').tap();
+  await page.locator('app-change-device-info').getByRole('searchbox').fill(first.qrNo);
+  await page.getByText(`新配电间 ${first.qrNo}`).tap();
+  await expect(page.locator('app-point-register .device')).toHaveCount(2);
+  await submit(page);
+  await expect(info).toContainText(second.qrNo);
+  await info.getByLabel('返回').tap();
+  await expect(page.getByText('今日概括')).toBeVisible();
+
+  await scan(page, first, 'app-device-index');
+  const moved = { id: first.id, qrNo: second.qrNo };
+  await copyToPhone(page, backend, moved);
+  await cutNetwork(page.context(), addresses.appUrl);
+  await page.getByLabel('扫码', { exact: true }).tap();
+  await holdLabel(page, address(moved));
+  await expect(info).toContainText('新配电间');
+  await expect(info.locator('.device')).toHaveCount(2);
+  await info.getByText('巡查', { exact: true }).tap();
+  await expect(page.locator('app-inspect')).toContainText('新配电间');
+  await restoreNetwork(page.context());
+});
+
+test('a registration that fails on its way is finished without typing again', async ({ page, backend }) => {
+  const [first, second] = await freeLabels(backend);
+  await scan(page, first, 'app-device-index');
+  await page.getByText('巡查点登记').tap();
+  await fillForm(page, '新水泵房');
+  await addDevice(page, '消火栓泵');
+
+  await backend.fail({ path: '/uploadFtpFile', reply: { status: 500 }, times: 1 });
+  await submit(page);
+  await expect(page.getByText('图片上传失败')).toBeVisible();
+
+  // Somebody else was faster.
+  await backend.change('labels', { id: first.id }, { buildingId: 101 });
+  await submit(page);
+  await expect(page.getByText('该二维码已被登记')).toBeVisible();
+  await page.getByText('扫描其他标签').tap();
+  await holdLabel(page, address(second));
+  await expect(page.getByPlaceholder('请输入巡查点ID')).toHaveValue(second.qrNo);
+
+  // The backend takes the devices, but its answer is lost.
+  const save = (url: URL) => url.pathname.includes('/saveDevices');
+  await page.route(save, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await submit(page);
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await page.unroute(save);
+  await submit(page);
+  await expect(page.locator('app-point-info')).toContainText('新水泵房');
+  const devices = await backend.records('devices', { checkPointId: second.id });
+  expect(devices).toHaveLength(1);
+});
+
+test('a tag that is read changes an open check point to its own', async ({ page, backend }) => {
+  await backend.change('projects', { id: project }, { isNfcCheck: 1 });
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
+  await standInPhone(page);
+  const [one, other] = await backend.records<Label & { pointName: string }>('checkPoints', { projectId: project });
+  await page.goto('/tabs/tab1');
+  await expect(page.getByText('今日概括')).toBeVisible();
+  for (const point of [one, other, one]) {
+    await holdTag(page, address(point));
+    await expect(page.locator('app-point-info')).toHaveCount(1);
+    await expect(page.locator('app-point-info section').first()).toContainText(point.pointName);
+  }
+  await page.locator('app-point-info').getByLabel('返回').tap();
+  await expect(page.getByText('今日概括')).toBeVisible();
+});
+
+test('a label that names several products shows them as they were sent', async ({ page, backend, consoleErrors }) => {
+  const evil = '消防产品><img src=x onerror="document.title=1">&lt;b&gt;E3W';
+  await backend.change('products', { productName: '消防应急照明产品>消防应急照明灯具>YJ-ZFZC-E3W' }, { productName: evil });
+  await page.goto('/tabs/tab1');
+  await page.getByRole('tab', { name: '应用' }).tap();
+  await page.getByText('CCCF查询').tap();
+  await page.getByText('输入编码').tap();
+  const code = page.locator('app-manual-input').getByRole('textbox');
+  await code.fill('nothing');
+  await page.getByText('确定').tap();
+  await page.getByLabel('关闭').tap();
+  await code.fill(' 12345AA67892AA ');
+  await page.getByText('确定').tap();
+  await expect(page.locator('app-cccf-devices .ui-card')).toHaveCount(2);
+  await page.getByText(evil).tap();
+  const details = page.locator('app-cccf-details');
+  await expect(details).toContainText(evil);
+  await expect(details.locator('.ui-row').nth(8)).toContainText('<b>E3W');
+  expect(await details.locator('img, b').count()).toBe(0);
+  expect(consoleErrors).toEqual([]);
+});

@@ -1,0 +1,15 @@
+import { NgModule } from '@angular/core';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { PictureModule } from '@app/components/ui/picture/picture.directive';
+import { UiModule } from '@app/components/ui/ui.module';
+import { DevicePictureComponent } from './device-picture.component';
+import { RetryComponent } from './retry.component';
+
+/** What the screens of the registry of check points and devices are made of. */
+@NgModule({
+  declarations: [DevicePictureComponent, RetryComponent],
+  imports: [PictureModule],
+  exports: [BackButtonModule, ComponentsModule, DevicePictureComponent, RetryComponent, UiModule],
+})
+export class RegistryModule {}

@@ -1,0 +1,30 @@
+import { Component } from '@angular/core';
+import { OrgUserNode } from '@app/services/task';
+import { OrganisationPicker } from './organisation-picker';
+
+export interface PeopleChoice {
+  selected: OrgUserNode[];
+}
+
+/** The way back takes the choice along; who leaves before the people are there has not chosen anybody else. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
+  selector: 'task-select-department',
+  templateUrl: 'people-picker.html',
+  styleUrl: 'people-picker.scss',
+  standalone: false,
+})
+export class TaskSelectDepartmentComponent extends OrganisationPicker {
+  override get heading(): string {
+    return `请选择${this.title}（${this.tree.chosen().size}/${this.tree.total()}）`;
+  }
+
+  leave(): void {
+    this.done();
+  }
+
+  done(): void {
+    const choice: PeopleChoice | undefined = this.isLoaded ? { selected: this.selected } : undefined;
+    void this.overlays.close(choice);
+  }
+}

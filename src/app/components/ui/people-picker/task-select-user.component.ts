@@ -1,0 +1,59 @@
+import { Component, Input, inject } from '@angular/core';
+import { Observable, map } from 'rxjs';
+import { RoleUserGroup, TaskUser } from '@app/services/published-task';
+import { TaskService } from '@app/services/task.service';
+import { TickNode, TickTree } from '@app/components/ui/tick-tree/tick-tree';
+import { PeoplePicker } from './people-picker';
+
+/** A person as listed under one of his roles. */
+export interface RoleUser extends TaskUser {
+  /** The role. */
+  pid?: number;
+  checked?: boolean;
+}
+
+/** People under their roles. It answers with those chosen, or with nothing when it is left by the way back. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
+  selector: 'task-select-user',
+  templateUrl: 'people-picker.html',
+  styleUrl: 'people-picker.scss',
+  standalone: false,
+})
+export class TaskSelectUserComponent extends PeoplePicker<RoleUser> {
+  /** Those chosen before. */
+  @Input() data?: TaskUser[];
+  override readonly tree = new TickTree<RoleUser>();
+  private readonly taskService = inject(TaskService);
+
+  override get buttons() {
+    return { otherText: '重置', other: () => this.reset(), doneText: `确定(${this.tree.chosen().size})` };
+  }
+
+  protected override get chosenIds(): number[] {
+    return (this.data ?? []).map(({ userId }) => userId);
+  }
+
+  reset(): void {
+    this.tree.show(this.tree.nodes());
+    this.tree.choose([]);
+  }
+
+  done(): void {
+    void this.overlays.close(this.selected);
+  }
+
+  /** Who never saw the people has not given up those chosen before. */
+  leave(): void {
+    void this.overlays.close(this.isLoaded ? undefined : this.data);
+  }
+
+  protected find(query: string): Observable<TickNode<RoleUser>[] | undefined> {
+    return this.taskService.roleList(query || undefined).pipe(map(({ object }) => object?.map(toGroup)));
+  }
+}
+
+const toGroup = ({ id: pid, roleName, userList }: RoleUserGroup): TickNode<RoleUser> => ({
+  name: roleName,
+  children: (userList ?? []).map((user) => ({ name: user.userName, id: user.userId, value: { ...user, pid, checked: true } })),
+});

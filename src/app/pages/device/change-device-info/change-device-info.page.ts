@@ -1,0 +1,75 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { arrivals } from '@app/screen';
+import { CheckPointListRow } from '@app/services/device';
+import { CheckPointListQuery, DeviceService } from '@app/services/device.service';
+import { Building, Floor } from '@app/services/system.service';
+
+/** Finds the check point that is to move to a new label. */
+@Component({
+  selector: 'app-change-device-info',
+  templateUrl: 'change-device-info.page.html',
+  styleUrl: 'change-device-info.page.scss',
+  standalone: false,
+})
+export class ChangeDeviceInfoPage extends PagedListPage<CheckPointListRow, CheckPointListQuery> {
+  /** The new label. */
+  oldPoint: { qrNo?: string; id?: string } = {};
+  searchVal = '';
+  buildingId: number | '' = '';
+  buildingFloorId: number | '' = '';
+  buildings: Building[] = [];
+  floors: Floor[] = [];
+  private readonly deviceService = inject(DeviceService);
+  protected readonly fetch = this.deviceService.findCheckPointList;
+  private readonly navigation = inject(NavController);
+
+  constructor() {
+    super();
+    arrivals(inject(ActivatedRoute)).subscribe(({ qrNo, id }) => (this.oldPoint = qrNo ? { qrNo, id } : {}));
+  }
+
+  /** Nothing is searched before the user has written something. */
+  override ngOnInit(): void {
+    this.getBuild();
+  }
+
+  onSearch(event: Event): void {
+    this.searchVal = (event.target as HTMLInputElement).value ?? '';
+    if (this.searchVal) void this.pages.renew();
+    else this.pages.clear();
+  }
+
+  getFloor(): void {
+    const { buildingId } = this;
+    this.floors = [];
+    this.buildingFloorId = '';
+    this.loadList();
+    if (!buildingId) return;
+    this.deviceService.findBuildingFloor({ id: buildingId }).subscribe((floors) => {
+      if (buildingId === this.buildingId) this.floors = floors;
+    });
+  }
+
+  loadList(): void {
+    void this.pages.replace();
+  }
+
+  toEdit(row: CheckPointListRow): void {
+    const { qrNo, id } = row;
+    const qrNoArr = JSON.stringify([this.oldPoint, { qrNo, id }]);
+    const queryParams = { info: JSON.stringify(row), qrNoArr, type: '3', relative: 'home' };
+    void this.navigation.navigateForward('/point-register', { queryParams });
+  }
+
+  protected override criteria(): CheckPointListQuery {
+    const { buildingId, buildingFloorId } = this;
+    return { nullQrNo: 0, buildingId, buildingFloorId, pointName: '', qrNoOrName: this.searchVal.trim() };
+  }
+
+  private getBuild(): void {
+    this.deviceService.findByProjectList().subscribe((buildings) => (this.buildings = buildings));
+  }
+}

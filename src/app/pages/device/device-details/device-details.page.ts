@@ -1,0 +1,170 @@
+import { Component, DOCUMENT, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent, NavController, ViewDidEnter } from '@ionic/angular';
+import { ScrollConfig } from '@app/components/lists/scroll-total/scroll-config';
+import { CommonService } from '@app/services/common.service';
+import {
+  BuildingDetails,
+  CheckPointAndDeviceReport,
+  CheckPointListRow,
+  DeviceRow,
+  DeviceSysTreeRow,
+  ProjectStatistics,
+  RegistryStatus,
+} from '@app/services/device';
+import { CheckPointListQuery, DeviceListQuery, DeviceService } from '@app/services/device.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { DeviceFilterPage, FilterChoice, FilterGroup, FilterItem } from './device-filter.page';
+import { RegistryTab } from './registry-tab';
+
+type Building = BuildingDetails['building'];
+
+/** The check points and devices of a building, or of the whole project. */
+@Component({
+  selector: 'app-device-details',
+  templateUrl: 'device-details.page.html',
+  styleUrl: 'device-details.page.scss',
+  standalone: false,
+})
+export class DeviceDetailsPage implements OnInit, ViewDidEnter {
+  private readonly deviceService = inject(DeviceService);
+  private readonly commonService = inject(CommonService);
+  private readonly overlays = inject(OverlayService);
+  private readonly navigation = inject(NavController);
+  private readonly params = inject(ActivatedRoute).snapshot.queryParams;
+
+  readonly projectName = this.commonService.projectName;
+  /** Absent for the whole project. */
+  readonly buildingId = Number(this.params['type']) === 1 ? Number(this.params['id']) : undefined;
+  readonly title = this.buildingId ? (this.params['name'] as string) : this.projectName;
+  report: Partial<CheckPointAndDeviceReport> = {};
+  building: Building = { height: 0, acreage: 0, address: '-' };
+  project: Partial<ProjectStatistics> = {};
+  scrollConfig: ScrollConfig = { itemHeight: 0 };
+
+  readonly devices = new RegistryTab<DeviceRow, DeviceListQuery>({
+    word: '设备',
+    counts: { normal: 'deviceNormalNum', total: 'deviceTotalNum', exception: 'deviceExceptionNum' },
+    kinds: [
+      { name: '设备名称', eve: 'name', field: 'deviceName' },
+      { name: '设备ID', eve: 'check', field: 'qrNo' },
+    ],
+    load: this.deviceService.getFindDeviceList,
+    common: { buildingId: this.buildingId ?? null },
+  });
+  readonly points = new RegistryTab<CheckPointListRow, CheckPointListQuery>({
+    word: '巡查点',
+    counts: { normal: 'pointNormalNum', total: 'pointTotalNum', exception: 'pointExceptionNum' },
+    kinds: [
+      { name: '巡查点名称', eve: 'name', field: 'pointName' },
+      { name: '巡查点ID', eve: 'check', field: 'qrNo' },
+    ],
+    load: this.deviceService.findCheckPointList,
+    common: { buildingId: this.buildingId ?? null, nullQrNo: 0 },
+  });
+  readonly tabs = [this.devices, this.points] as const;
+  tab: (typeof this.tabs)[number] = this.devices;
+
+  /** From one row to the next, in pixels: all are sized by the width of the screen. */
+  private readonly rowHeight = (11.35 * inject(DOCUMENT).documentElement.clientWidth) / 32;
+  private deviceSystems: FilterItem[] = [];
+  private floorSources: FilterItem[] = this.buildingId ? [{ id: this.buildingId, buildingName: this.title }] : [];
+  @ViewChild(IonContent) private readonly content?: IonContent;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.tabs.forEach(({ pages }) => pages.stop()));
+  }
+
+  get figures(): { name: string; count: number; status?: RegistryStatus }[] {
+    const { word, counts } = this.tab.source;
+    return [
+      { name: `正常${word}`, count: this.report[counts.normal] ?? 0, status: 1 },
+      { name: `总${word}`, count: this.report[counts.total] ?? 0 },
+      { name: `异常${word}`, count: this.report[counts.exception] ?? 0, status: 2 },
+    ];
+  }
+
+  get address(): string {
+    const { lat, province = '', city = '', district = '', address = '' } = this.building;
+    return lat ? address : province + city + district + address;
+  }
+
+  ngOnInit(): void {
+    if (this.buildingId) this.loadBuilding(this.buildingId);
+    else this.loadProject();
+    void this.points.pages.reload();
+    void this.devices.pages.reload();
+    this.deviceService.findDeviceSysTree().subscribe((rows) => (this.deviceSystems = systemsOf(rows)));
+  }
+
+  ionViewDidEnter(): void {
+    this.scrollConfig = { itemHeight: this.rowHeight, content: this.content };
+  }
+
+  changeActive(index: number): void {
+    this.tab = this.tabs[index];
+  }
+
+  filterList(status?: RegistryStatus): void {
+    this.tab.deviceStatus = status;
+    this.refreshData();
+  }
+
+  refreshData(): void {
+    void this.tab.pages.renew('filter');
+  }
+
+  searchText(event: Event): void {
+    this.tab.text = (event.target as HTMLInputElement).value ?? '';
+    void this.tab.pages.renew('search');
+  }
+
+  async presentModal(): Promise<void> {
+    const { tab } = this;
+    const data = this.filterGroups();
+    const choice = await this.overlays.modal<FilterChoice, DeviceFilterPage>(DeviceFilterPage, { data });
+    if (choice?.type !== 'submit') return;
+    Object.assign(tab, choice.data);
+    this.refreshData();
+  }
+
+  toDetails(checkPointId?: number): void {
+    void this.navigation.navigateForward(['/patrol-record', 0, checkPointId, 0, 0]);
+  }
+
+  private loadBuilding(id: number): void {
+    this.deviceService.findCheckPoint({ buildingId: id }).subscribe((report) => (this.report = report ?? {}));
+    this.deviceService.getBuildDetails({ id }).subscribe((details) => {
+      if (!details) return;
+      const known = Object.entries(details.building).filter(([, value]) => value);
+      this.building = { ...this.building, ...(Object.fromEntries(known) as Building) };
+      this.floorSources = [{ id, buildingName: this.title, children: details.buildingFloors }];
+    });
+  }
+
+  private loadProject(): void {
+    this.deviceService.findCheckPoint().subscribe((report) => (this.report = report ?? {}));
+    this.deviceService.findByProjectList().subscribe((buildings) => (this.floorSources = buildings));
+    this.deviceService.findProjectStatistics().subscribe((project) => (this.project = project ?? {}));
+  }
+
+  private filterGroups(): FilterGroup[] {
+    const { deviceTypeIds, buildingFloorIds } = this.tab;
+    return [
+      {
+        ...{ name: '所有设备', key: 'deviceTypeIds', list: this.deviceSystems, deviceTypeIds },
+        ...{ parentName: 'deviceSysName', child: 'children', childName: 'deviceSysName' },
+      },
+      {
+        ...{ name: '所有楼层', key: 'buildingFloorIds', list: this.floorSources, buildingFloorIds },
+        ...{ parentName: 'buildingName', child: 'children', childName: 'floorName' },
+      },
+    ];
+  }
+}
+
+/** The device systems, each with its types. */
+function systemsOf(rows: DeviceSysTreeRow[]): FilterItem[] {
+  const systems = rows.filter(({ parentId }) => !parentId);
+  return systems.map((system) => ({ ...system, children: rows.filter(({ parentId }) => parentId === system.id) }));
+}

@@ -1,0 +1,80 @@
+import { Component, Input, inject } from '@angular/core';
+import { DeviceService } from '@app/services/device.service';
+import { OverlayService } from '@app/services/overlay.service';
+
+type IdList = 'deviceTypeIds' | 'buildingFloorIds';
+type Choice = { id: number } & Partial<Record<'deviceSysName' | 'floorName', string>>;
+
+/** Choices under one heading. Those of a building are loaded when it is first opened. */
+export interface FilterItem {
+  id: number;
+  deviceSysName?: string;
+  buildingName?: string;
+  children?: Choice[];
+  isOpen?: boolean;
+}
+
+export interface FilterGroup extends Partial<Record<IdList, number[]>> {
+  name: string;
+  /** Under which name the chosen ids stand. */
+  key: IdList;
+  list: FilterItem[];
+  parentName: 'deviceSysName' | 'buildingName';
+  child: 'children';
+  childName: 'deviceSysName' | 'floorName';
+}
+
+export interface FilterChoice {
+  type: '' | 'submit';
+  data: Partial<Record<IdList, number[]>>;
+}
+
+/** Lets the user narrow a list of the registry to types of devices, and to floors. */
+@Component({
+  selector: 'app-select',
+  templateUrl: 'device-filter.page.html',
+  styleUrl: 'device-filter.page.scss',
+  standalone: false,
+})
+export class DeviceFilterPage {
+  @Input({ required: true }) data!: FilterGroup[];
+  shown = 0;
+  private readonly deviceService = inject(DeviceService);
+  private readonly overlays = inject(OverlayService);
+
+  get group(): FilterGroup {
+    return this.data[this.shown];
+  }
+
+  toggle(item: FilterItem): void {
+    item.isOpen = !item.isOpen;
+    if (item.children || !item.isOpen) return;
+    this.deviceService.getBuildDetails({ id: item.id }).subscribe((details) => (item.children = details?.buildingFloors));
+  }
+
+  isChosen(id: number): boolean {
+    return !!this.group[this.group.key]?.includes(id);
+  }
+
+  choose(id: number): void {
+    const { key } = this.group;
+    const chosen = this.group[key] ?? [];
+    this.group[key] = this.isChosen(id) ? chosen.filter((other) => other !== id) : [...chosen, id];
+  }
+
+  reset(): void {
+    for (const group of this.data) group[group.key] = [];
+  }
+
+  submit(): void {
+    this.answer({ type: 'submit', data: Object.fromEntries(this.data.map((group) => [group.key, group[group.key] ?? []])) });
+  }
+
+  close(): void {
+    this.answer({ type: '', data: {} });
+  }
+
+  private answer(choice: FilterChoice): void {
+    void this.overlays.close(choice);
+  }
+}

@@ -1,0 +1,30 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { arrivals } from '@app/screen';
+
+/** What can become of a label that no check point uses yet. */
+@Component({
+  selector: 'app-device-index',
+  templateUrl: 'device-index.page.html',
+  styleUrl: 'device-index.page.scss',
+  standalone: false,
+})
+export class DeviceIndexPage {
+  params = { qrNo: '', id: '' };
+  private readonly navigation = inject(NavController);
+
+  constructor() {
+    arrivals(inject(ActivatedRoute)).subscribe(
+      ({ qrNo = '', id = '' }) => (this.params = qrNo ? { qrNo, id } : { qrNo, id: '' }),
+    );
+  }
+
+  toPath(path: string): void {
+    void this.navigation.navigateForward(path, { queryParams: { ...this.params, relative: 'home' } });
+  }
+
+  closeCurr(): void {
+    void this.navigation.navigateBack('/tabs/tab1');
+  }
+}

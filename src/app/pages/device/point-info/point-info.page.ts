@@ -1,0 +1,190 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { firstValueFrom } from 'rxjs';
+import { RefreshablePage } from '@app/components/lists/refreshable-page';
+import { arrivals } from '@app/screen';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { CheckPointInfo, DeviceRow } from '@app/services/device';
+import { DeviceService } from '@app/services/device.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { StorageService } from '@app/services/offline/storage.service';
+import { mayRegister } from '@app/services/scan.service';
+import { Stay } from '@app/services/stay';
+import { Task } from '@app/services/task';
+import { toDeviceRow, toPointInfo } from './local-copies';
+
+type TaskChoice = Pick<Task, 'id' | 'taskName'>;
+
+/** What is known of a check point. Another arrival begins a new one, so that late replies fall to the one they belong to. */
+class PointView {
+  /** Absent until it is loaded, as are the devices there. */
+  pointData?: Partial<CheckPointInfo>;
+  devList?: DeviceRow[];
+  /** Those that include it, once both it and they are known. */
+  tasks: Promise<TaskChoice[]> = Promise.resolve([]);
+  loaded?: Promise<void>;
+  loading = true;
+
+  constructor(readonly id: number) {}
+}
+
+/** A registered check point with its devices, and what can be done there. */
+@Component({
+  selector: 'app-point-info',
+  templateUrl: 'point-info.page.html',
+  styleUrl: 'point-info.page.scss',
+  standalone: false,
+})
+export class PointInfoPage extends RefreshablePage {
+  protected override readonly constructorName = 'PointInfoPage';
+  view = new PointView(0);
+  permission: string[] = [];
+  /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
+  readonly isScanned = this.cameFrom('/scan');
+  readonly isNew = this.cameFrom('/point-register');
+
+  private readonly deviceService = inject(DeviceService);
+  private readonly commonService = inject(CommonService);
+  private readonly storageService = inject(StorageService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+  private readonly stay = new Stay();
+  private readonly opening = new OneAtATime();
+
+  constructor() {
+    super();
+    arrivals(inject(ActivatedRoute)).subscribe(({ id }) => this.show(Number(id)));
+  }
+
+  get isOtherProject(): boolean {
+    const { pointData } = this.view;
+    return !!pointData && Number(pointData.projectId) !== this.commonService.projectId;
+  }
+
+  get canRegister(): boolean {
+    return !this.isOtherProject && mayRegister(this.permission);
+  }
+
+  doRefresh(): void {
+    this.show(this.view.id);
+  }
+
+  taskList(): Promise<void> {
+    return this.opening.run(async () => {
+      const { view } = this;
+      await view.loaded;
+      const tasks = await view.tasks;
+      if (this.stay.over || view !== this.view) return;
+      if (!tasks.length) void this.basePageService.toast({ message: '暂无巡查任务' });
+      else if (tasks.length === 1) this.selectTask(tasks[0].id);
+      else await this.chooseTask(tasks);
+    });
+  }
+
+  selectTask(taskId?: number): void {
+    if (taskId) void this.navigation.navigateForward(['/inspect', taskId, this.view.id]);
+  }
+
+  toEdit(): void {
+    const { id, pointData, devList } = this.view;
+    const info = JSON.stringify({ ...pointData, card: devList ?? [] });
+    void this.navigation.navigateForward('/point-register', { queryParams: { id, info, type: 1 } });
+  }
+
+  toPath(path: string): void {
+    const { id, pointData } = this.view;
+    void this.navigation.navigateForward(path, { queryParams: { id, params: JSON.stringify(pointData) } });
+  }
+
+  toTask(): void {
+    void this.navigation.navigateForward(['/patrol-record', 0, this.view.id, 0, 0]);
+  }
+
+  private show(id: number): void {
+    this.refreshService.removePage(this.constructorName);
+    this.view = new PointView(id);
+    void this.getPermission();
+    this.view.loaded = this.init(this.view);
+  }
+
+  private async init(view: PointView): Promise<void> {
+    await Promise.all([this.getFindDeviceList(view), this.findCheckPointDetails(view)]);
+    view.loading = false;
+  }
+
+  private async getPermission(): Promise<void> {
+    this.permission = await this.commonService.permission();
+  }
+
+  private async getFindDeviceList(view: PointView): Promise<void> {
+    try {
+      view.devList = await firstValueFrom(this.deviceService.findDeviceList({ checkPointId: view.id }));
+    } catch {
+      await this.loadDevicesFromStorage(view);
+    }
+  }
+
+  private async findCheckPointDetails(view: PointView): Promise<void> {
+    try {
+      const point = await firstValueFrom(this.deviceService.findCheckPointDetails({ id: view.id }));
+      if (point?.qrNo) this.take(view, point);
+    } catch {
+      await this.loadCheckPointFromStorage(view);
+    }
+  }
+
+  private take(view: PointView, point: Partial<CheckPointInfo>): void {
+    view.pointData = point;
+    view.tasks = this.loadTasks(point.qrNo!);
+  }
+
+  private async loadTasks(qrNo: string): Promise<TaskChoice[]> {
+    try {
+      return await firstValueFrom(this.deviceService.findDeviceTasks(qrNo));
+    } catch {
+      return this.loadTaskFromStorage(qrNo);
+    }
+  }
+
+  private async loadDevicesFromStorage(view: PointView): Promise<void> {
+    const rows = await this.stored(this.storageService.readByIndex('devices', view.id, 'checkPointId'));
+    if (rows.length) view.devList = rows.map(toDeviceRow);
+  }
+
+  private async loadCheckPointFromStorage(view: PointView): Promise<void> {
+    const [row] = await this.stored(this.storageService.readByIndex('checkPoints', view.id, 'checkPointId'));
+    if (row) this.take(view, toPointInfo(row));
+  }
+
+  private async loadTaskFromStorage(qrNo: string): Promise<TaskChoice[]> {
+    const points = await this.stored(this.storageService.readByIndex('checkPoints', qrNo, 'qrNo'));
+    const ids = new Set(points.flatMap(({ taskId }) => taskId));
+    const tasks = await Promise.allSettled([...ids].map((id) => this.storageService.read('tasks', Number(id))));
+    return tasks.flatMap((task) => (task.status === 'fulfilled' ? [task.value] : []));
+  }
+
+  private async stored<T>(rows: Promise<T[]>): Promise<T[]> {
+    return rows.catch((error: unknown) => {
+      console.warn('The copies on the phone cannot be read', error);
+      return [];
+    });
+  }
+
+  private chooseTask(tasks: TaskChoice[]): Promise<void> {
+    return this.basePageService.alert({
+      header: '选择任务',
+      inputs: tasks.map(({ id, taskName }) => ({ type: 'radio', label: taskName, value: id })),
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', handler: (id?: number) => this.selectTask(id) },
+      ],
+    });
+  }
+
+  private cameFrom(path: string): boolean {
+    const before = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
+    return before?.toString().split(/[?;]/)[0] === path;
+  }
+}

@@ -1,0 +1,44 @@
+import { Component, inject, model } from '@angular/core';
+import { BasePageService } from '@app/services/base-page.service';
+
+const least = 1;
+const most = 999;
+
+/** How many devices of a kind there are: stepped up and down, or typed. */
+@Component({
+  selector: 'app-count-stepper',
+  templateUrl: 'count-stepper.component.html',
+  styleUrl: 'count-stepper.component.scss',
+  standalone: false,
+})
+export class CountStepperComponent {
+  readonly num = model<number>(least);
+  private readonly basePageService = inject(BasePageService);
+
+  lessNumber(): void {
+    if (this.num() > least) this.num.set(this.num() - 1);
+    else this.tooFew();
+  }
+
+  addNumber(): void {
+    if (this.num() < most) this.num.set(this.num() + 1);
+    else void this.basePageService.toast({ message: `数量最大值为${most}` });
+  }
+
+  /** Takes digits alone. An empty field counts as none until it is left. */
+  type(field: HTMLInputElement): void {
+    const digits = field.value.replace(/\D/g, '').slice(0, 3);
+    if (digits !== field.value) field.value = digits;
+    this.num.set(Number(digits));
+  }
+
+  number(): void {
+    if (this.num() >= least) return;
+    this.num.set(least);
+    this.tooFew();
+  }
+
+  private tooFew(): void {
+    void this.basePageService.toast({ message: `数量最少数为${least}` });
+  }
+}

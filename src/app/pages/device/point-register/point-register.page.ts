@@ -1,0 +1,270 @@
+import { Component, ViewChild, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController, ViewWillEnter } from '@ionic/angular';
+import { Subscription, firstValueFrom } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
+import { FloorPage } from '@app/components/ui/pickers/floor.page';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { arrivals } from '@app/screen';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { CheckPointDevice, CheckPointInfo, deletedDevice } from '@app/services/device';
+import { DeviceService } from '@app/services/device.service';
+import { EventsService } from '@app/services/events.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { OverlayService } from '@app/services/overlay.service';
+import { RefreshService } from '@app/services/refresh.service';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { rowsOf } from '@app/services/request/readers';
+import { ScanType } from '@app/services/scanned-code';
+import { Stay } from '@app/services/stay';
+import { Building } from '@app/services/system.service';
+import { AddDevicePage, CardChoice } from './add-device.page';
+import { Refusal, Registration } from './registration';
+import { DepartmentChoice, SelectDepartmentPage } from './select-department.page';
+
+interface Label {
+  qrNo: string;
+  id: number;
+}
+
+/** What is not known of a check point is not sent: it then stays as it is. */
+type Form = Partial<CheckPointInfo> & { id: number; card: CheckPointDevice[] };
+
+const emptyForm = (): Form => ({
+  qrNo: '',
+  pointName: '',
+  orgId: '',
+  pointLocation: '',
+  lng: '',
+  lat: '',
+  manageRegion: '',
+  imgUrl: '',
+  buildingId: '',
+  buildingFloorId: '',
+  buildingName: '',
+  buildingFloorName: '',
+  orgName: '',
+  id: 0,
+  card: [],
+});
+
+const required: [field: keyof Form, message: string][] = [
+  ['pointName', '请输入巡查点名称'],
+  ['buildingName', '请选择建筑物'],
+  ['buildingFloorName', '请选择楼层'],
+  ['orgName', '请选择部门'],
+  ['pointLocation', '请输入具体位置'],
+];
+
+/** Registers a check point on its label, changes one, or moves one to another label. */
+@Component({
+  selector: 'app-point-register',
+  templateUrl: 'point-register.page.html',
+  styleUrl: 'point-register.page.scss',
+  providers: [Registration],
+  standalone: false,
+})
+export class PointRegisterPage implements ViewWillEnter {
+  data = emptyForm();
+  /** "3" moves a check point to another label. */
+  type?: string;
+  /** The new label, and that of the check point. */
+  pointLists: Label[] = [];
+  delDevices: CheckPointDevice[] = [];
+  toHome = false;
+  isOtherProject = false;
+  hideForm = false;
+  beforeimg: string[] = [];
+  state: 'loading' | 'failed' | 'ready' = 'ready';
+  readonly saving = new OneAtATime();
+
+  private readonly deviceService = inject(DeviceService);
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly eventsService = inject(EventsService);
+  private readonly refreshService = inject(RefreshService);
+  private readonly overlays = inject(OverlayService);
+  private readonly navigation = inject(NavController);
+  private readonly registration = inject(Registration);
+  @ViewChild(PhotoComponent) private readonly photo?: PhotoComponent;
+  private readonly stay = new Stay();
+  private scanned?: Subscription;
+
+  constructor() {
+    preventSwipeBack();
+    arrivals(inject(ActivatedRoute)).subscribe((params) => this.open(params));
+  }
+
+  get isRebind(): boolean {
+    return this.type === '3';
+  }
+
+  get projectName(): string {
+    return this.commonService.projectName;
+  }
+
+  /** What the watermark of a photo tells. */
+  get fdAddress(): string {
+    const { buildingName, buildingFloorName, pointLocation } = this.data;
+    return [buildingName, this.projectName, buildingFloorName, pointLocation].join(' ');
+  }
+
+  hiddenForm(): void {
+    this.hideForm = !this.hideForm;
+  }
+
+  ionViewWillEnter(): void {
+    this.scanned?.unsubscribe();
+  }
+
+  /** The check point that is to move, as the registry has it. */
+  async loadPoint(): Promise<void> {
+    const { pointLists } = this;
+    const [{ qrNo }, { id }] = pointLists;
+    this.state = 'loading';
+    try {
+      const point = await firstValueFrom(this.deviceService.findCheckPointDetails({ id }));
+      if (pointLists !== this.pointLists) return;
+      this.fill({ ...emptyForm(), ...point, id, qrNo, card: [] });
+      this.isOtherProject = Number(point?.projectId) !== this.commonService.projectId;
+      const devices = await firstValueFrom(this.deviceService.getFindDeviceList({ checkPointId: id, pageIndex: 1, pageSize: 0 }));
+      this.data.card = rowsOf(devices);
+      this.state = devices === 'failed' ? 'failed' : 'ready';
+    } catch {
+      this.state = 'failed';
+    }
+  }
+
+  async presentModal(kind: 'build' | 'floor' | 'depart'): Promise<void> {
+    const { buildingId, buildingName = '', orgId } = this.data;
+    if (kind === 'build') {
+      const id = buildingId || undefined;
+      this.takeChoice(await this.overlays.modal<PlaceChoice, BuildingPage>(BuildingPage, { id }));
+    } else if (kind === 'depart') {
+      const data = { orgId };
+      this.takeChoice(await this.overlays.modal<DepartmentChoice, SelectDepartmentPage>(SelectDepartmentPage, { data }));
+    } else if (buildingId) {
+      const data = { id: buildingId, buildingName };
+      this.takeChoice(await this.overlays.modal<PlaceChoice, FloorPage>(FloorPage, { data }));
+    } else {
+      await this.basePageService.toast({ message: '请选择建筑物' });
+    }
+  }
+
+  async openCard(card?: CheckPointDevice): Promise<void> {
+    const choice = await this.overlays.modal<CardChoice, AddDevicePage>(AddDevicePage, { data: card ?? '' });
+    const { data, edit } = choice?.dismissed ?? {};
+    if (!data) return;
+    this.data.card = edit ? this.data.card.map((other) => (other === card ? data : other)) : [...this.data.card, data];
+  }
+
+  deleteDev(card: CheckPointDevice): void {
+    this.data.card = this.data.card.filter((other) => other !== card);
+    this.delDevices.push({ ...card, status: deletedDevice });
+    void this.basePageService.toast({ message: '删除成功' });
+  }
+
+  vaild(): boolean {
+    const missing = required.find(([field]) => !this.data[field]);
+    if (missing) void this.basePageService.toast({ message: missing[1] });
+    return !missing;
+  }
+
+  submit(): Promise<void> {
+    return this.saving.run(async () => {
+      if (!this.vaild()) return;
+      try {
+        await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
+      } catch (failure) {
+        return this.explain(failure);
+      }
+      void this.basePageService.toast({ message: '编辑成功' });
+      this.refreshService.addPage('PointInfoPage');
+      if (this.stay.over) return;
+      await this.navigation.navigateForward('/point-info', { queryParams: { id: this.data.id, type: 2 } });
+    });
+  }
+
+  private open({ type, relative, info, qrNo = '', id, qrNoArr }: Record<string, string | undefined>): void {
+    this.type = type;
+    this.toHome = !!relative;
+    this.delDevices = [];
+    this.isOtherProject = false;
+    this.hideForm = false;
+    this.state = 'ready';
+    if (this.isRebind && qrNoArr) {
+      this.pointLists = JSON.parse(qrNoArr) as Label[];
+      this.registration.begin(this.pointLists[1].qrNo);
+      void this.loadPoint();
+    } else if (info) {
+      const point = JSON.parse(info) as Form;
+      this.registration.begin(point.qrNo ?? '');
+      this.fill({ ...point, card: point.card ?? [] });
+    } else {
+      this.registration.begin();
+      this.fill({ ...emptyForm(), qrNo, id: Number(id) });
+    }
+  }
+
+  private fill(data: Form): void {
+    this.data = data;
+    this.beforeimg = data.imgUrl ? [data.imgUrl] : [];
+    this.photo?.clearImg();
+  }
+
+  private takeChoice(choice?: PlaceChoice | DepartmentChoice): void {
+    const { type, data } = choice?.dismissed ?? {};
+    if (!data) return;
+    if (type === 'depart') {
+      Object.assign(this.data, { orgId: data.id, orgName: data.orgName });
+    } else if (type === 'floor') {
+      Object.assign(this.data, { buildingFloorId: data.id, buildingFloorName: data.floorName });
+    } else {
+      const { id: buildingId, buildingName, lng = 0, lat = 0 } = data as Building;
+      const position = { lng: lng * 100_000, lat: lat * 100_000 };
+      Object.assign(this.data, { buildingId, buildingName, ...position, buildingFloorId: '', buildingFloorName: '' });
+    }
+  }
+
+  private async save(): Promise<void> {
+    const photos = await this.uploadPhotos();
+    const { data, delDevices } = this;
+    if (!data.card.length) throw new Refusal('请添加设备');
+    // Where it is not known whether there is a photo, none is taken away.
+    const imgUrl = photos[0] ?? this.beforeimg[0] ?? (data.imgUrl && '');
+    data.id = await this.registration.savePoint({ ...data, imgUrl });
+    await this.registration.saveDevices(data.id, data.card, delDevices);
+  }
+
+  private async uploadPhotos(): Promise<string[]> {
+    try {
+      return (await this.photo?.startUpload()) ?? [];
+    } catch {
+      throw new Refusal('图片上传失败');
+    }
+  }
+
+  /** The form stays as it is, so that the user can try again. */
+  private explain(failure: unknown): Promise<void> | void {
+    if (!(failure instanceof Refusal)) return this.basePageService.toast({ message: connectionError });
+    const { message, isLabel } = failure;
+    if (!isLabel) return message ? this.basePageService.toast({ message, duration: 2000 }) : undefined;
+    return this.basePageService.alert({
+      message,
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '扫描其他标签', handler: () => this.scanLabel() },
+      ],
+    });
+  }
+
+  private scanLabel(): void {
+    this.scanned = this.eventsService.newObservableEvent<string>().subscribe((qrNo) => {
+      this.data.qrNo = qrNo;
+      if (this.isRebind) this.pointLists[0].qrNo = qrNo;
+    });
+    void this.navigation.navigateForward(['/scan', { type: ScanType.Code }]);
+  }
+}

@@ -1,0 +1,121 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { CommonService } from '@app/services/common.service';
+import { CheckPointDevice, CheckPointInfo } from '@app/services/device';
+import { DeviceService } from '@app/services/device.service';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
+import { ScanService, labelState } from '@app/services/scan.service';
+
+export type RegisteredPoint = Partial<CheckPointInfo> & { id: number };
+
+/** Why a registration could not be saved; the user has been told already where there is no message. */
+export class Refusal extends Error {
+  /** Another label would do. */
+  constructor(
+    message = '',
+    readonly isLabel = false,
+  ) {
+    super(message);
+  }
+}
+
+const cardFields = [
+  'deviceTypeId',
+  'deviceName',
+  'num',
+  'memo',
+  'brand',
+  'model',
+  'spec',
+  'expiryDate',
+  'sendModifyTime',
+] as const;
+const isSame = (one: CheckPointDevice, other: CheckPointDevice) =>
+  cardFields.every((field) => String(one[field] ?? '') === String(other[field] ?? ''));
+
+const placedAt = (checkPointId: number, cards: CheckPointDevice[] = []) => cards.map((card) => ({ ...card, checkPointId }));
+
+/** The cards that the backend has got already, though its answer was lost, with the ids that it gave them. */
+export function adoptIds(cards: CheckPointDevice[], stored: CheckPointDevice[]): CheckPointDevice[] {
+  const known = new Set(cards.map(({ id }) => id));
+  const left = stored.filter(({ id }) => !known.has(id));
+  return cards.map((card) => {
+    const index = card.id ? -1 : left.findIndex((row) => isSame(row, card));
+    return index < 0 ? card : { ...card, id: left.splice(index, 1)[0].id };
+  });
+}
+
+/**
+ * Saves a check point and then its devices. What was saved before a failure is not done again, so that the user can simply
+ * try again.
+ */
+@Injectable()
+export class Registration {
+  /** The label that the check point has in the registry; none before it is registered. */
+  private registered?: string;
+  /** Sent without an answer: the backend may have it. */
+  private sentPoint?: RegisteredPoint;
+  private sentDevices = false;
+  private readonly deviceService = inject(DeviceService);
+  private readonly scanService = inject(ScanService);
+  private readonly commonService = inject(CommonService);
+
+  begin(registered?: string): void {
+    this.registered = registered;
+    this.sentPoint = undefined;
+    this.sentDevices = false;
+  }
+
+  /** Gives the id under which the check point is registered, which is that of its first label. */
+  async savePoint(point: RegisteredPoint): Promise<number> {
+    const id = await this.takeLabel(point);
+    const { buildingName, buildingFloorName, orgName, ...body } = { ...point, id, card: placedAt(id, point.card) };
+    this.sentPoint = body;
+    this.check(await firstValueFrom(this.deviceService.modifyCheckPoint(body)));
+    this.registered = body.qrNo ?? '';
+    this.sentPoint = undefined;
+    return id;
+  }
+
+  async saveDevices(checkPointId: number, cards: CheckPointDevice[], removed: CheckPointDevice[]): Promise<void> {
+    const stored = this.sentDevices ? await firstValueFrom(this.deviceService.findDeviceList({ checkPointId })) : [];
+    const saveDevices = [...placedAt(checkPointId, adoptIds(cards, stored)), ...removed];
+    this.sentDevices = true;
+    const saved = await firstValueFrom(this.deviceService.saveDevices({ saveDevices }));
+    this.sentDevices = !saved.status;
+    this.check(saved);
+  }
+
+  private check(reply: ReplyEnvelope): void {
+    if (isSuccess(reply)) return;
+    throw new Refusal(reply.status ? reply.msg || '保存失败，请稍后重试' : '');
+  }
+
+  /** Somebody else may have registered the label since it was scanned, and the user may have typed that of another point. */
+  private async takeLabel({ id, qrNo }: RegisteredPoint): Promise<number> {
+    if (!qrNo || qrNo === this.registered) return id;
+    const reply = await firstValueFrom(this.scanService.findLabel(qrNo));
+    switch (labelState(reply, this.commonService.projectId)) {
+      case 'free':
+        // A new check point takes the place of its label's own record.
+        return this.registered === undefined ? reply.object!.id : id;
+      case 'foreign':
+        throw new Refusal('该二维码不属于本项目', true);
+      case 'registered':
+        if (reply.object!.id === id && (await this.isOurs(id))) return id;
+        throw new Refusal('该二维码已被登记', true);
+      default:
+        return id;
+    }
+  }
+
+  private async isOurs(id: number): Promise<boolean> {
+    if (this.registered !== undefined) return true;
+    if (!this.sentPoint) return false;
+    const { pointName, pointLocation, buildingFloorId } = this.sentPoint;
+    const stored = await firstValueFrom(this.deviceService.findCheckPointDetails({ id }));
+    return (
+      stored?.pointName === pointName && stored?.pointLocation === pointLocation && stored?.buildingFloorId === buildingFloorId
+    );
+  }
+}

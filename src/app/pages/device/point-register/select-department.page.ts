@@ -1,0 +1,49 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+import { mapPerson } from '@app/services/organisation-tree';
+import { OverlayService } from '@app/services/overlay.service';
+import { DeviceService } from '@app/services/device.service';
+import { Department } from './department-tree.component';
+
+export interface DepartmentChoice {
+  dismissed: { type: 'depart'; data: Department | '' };
+}
+
+/** Lets the user choose the department that looks after a check point. */
+@Component({
+  selector: 'app-select-department',
+  templateUrl: 'select-department.page.html',
+  standalone: false,
+})
+export class SelectDepartmentPage implements OnInit {
+  /** The department chosen before. */
+  @Input() data?: { orgId?: number | '' };
+  orgId?: number | '';
+  /** Absent until they are loaded. */
+  tree?: Department[];
+  private picked: Department | '' = '';
+  private readonly deviceService = inject(DeviceService);
+  private readonly overlays = inject(OverlayService);
+
+  ngOnInit(): void {
+    this.orgId = this.data?.orgId;
+    this.deviceService.findByDepartmentTree().subscribe((units) => (this.tree = mapPerson<Department>(units)));
+  }
+
+  pick(department: Department): void {
+    this.picked = department;
+    this.orgId = department.id;
+  }
+
+  cancel(): void {
+    this.answer('');
+  }
+
+  sure(): void {
+    this.answer(this.picked);
+  }
+
+  private answer(data: Department | ''): void {
+    const choice: DepartmentChoice = { dismissed: { type: 'depart', data } };
+    void this.overlays.close(choice);
+  }
+}

@@ -1,0 +1,32 @@
+import { manipulationData } from '../cccf/cccf-details/product-rows';
+import { rankSearches } from './point-register/device-type-list.page';
+import { getPercent } from './summary/summary-chart';
+
+it.each([
+  [1, 3, '33.33'],
+  [1, 8, '12.50'],
+  [1, 2, 50],
+  [0, 0, '0'],
+  [undefined, 4, 0],
+])('%s of %s is %s percent', (part, total, percent) => expect(getPercent(part, total)).toBe(percent));
+
+it.each([
+  [[], ['干粉灭火器（CO2）', '室内消火栓', '手报', '警铃']],
+  [
+    ['手报', '警铃', '手报', '手报'],
+    ['手报', '警铃', '干粉灭火器（CO2）', '室内消火栓'],
+  ],
+  [['室内消火栓'], ['室内消火栓', '干粉灭火器（CO2）', '室内消火栓', '手报']],
+  [
+    ['喷头', '__proto__', '119'],
+    ['119', '喷头', '__proto__', '干粉灭火器（CO2）'],
+  ],
+])('the searches %s are ranked', (searches, ranked) => expect(rankSearches(searches)).toEqual(ranked));
+
+it.each([
+  ['灭火器>干粉>MFZ&amp;ABC', 'MFZ&ABC'],
+  ['MFZ&quot;4&quot;', 'MFZ"4"'],
+  ['灭火器>a&amp;lt;b', 'a<b'],
+  ['灭火器>', ' '],
+  ['', ''],
+])('the model of "%s" is "%s"', (name, model) => expect(manipulationData(name)).toBe(model));

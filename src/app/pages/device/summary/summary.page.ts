@@ -1,0 +1,60 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { ChartOption } from '@app/components/charts/chart.component';
+import { BuildingReportRow, CheckPointAndDeviceReport } from '@app/services/device';
+import { DeviceService } from '@app/services/device.service';
+import { SummaryTab, getCharts, getPercent } from './summary-chart';
+
+/** The project's check points and devices in figures, and those of each building. */
+@Component({ selector: 'app-summary', templateUrl: 'summary.page.html', styleUrl: 'summary.page.scss', standalone: false })
+export class SummaryPage implements OnInit {
+  activeIndex: SummaryTab = 1;
+  report: Partial<CheckPointAndDeviceReport> = {};
+  option?: ChartOption;
+  /** Absent while they are loaded, and when they could not be had. */
+  buildData?: BuildingReportRow[];
+  isLoading = { report: false, buildings: false };
+  readonly getPercent = getPercent;
+  private readonly deviceService = inject(DeviceService);
+  private readonly navigation = inject(NavController);
+
+  ngOnInit(): void {
+    this.loadReport();
+    this.loadBuildings();
+  }
+
+  loadReport(): void {
+    this.isLoading.report = true;
+    this.deviceService.findCheckPoint().subscribe((report) => {
+      this.isLoading.report = false;
+      if (!report) return;
+      this.report = report;
+      this.changeActive(this.activeIndex);
+    });
+  }
+
+  loadBuildings(): void {
+    this.isLoading.buildings = true;
+    this.deviceService.findBuildInfo().subscribe((rows) => {
+      this.isLoading.buildings = false;
+      this.buildData = rows;
+    });
+  }
+
+  changeActive(index: SummaryTab): void {
+    this.activeIndex = index;
+    this.option = getCharts(index, this.report);
+  }
+
+  toProject(): void {
+    this.openDetails({ point: this.activeIndex, type: 2 });
+  }
+
+  toDetails({ buildingId: id, buildingNameDesc: name }: BuildingReportRow): void {
+    this.openDetails({ id, name, type: 1 });
+  }
+
+  private openDetails(queryParams: object): void {
+    void this.navigation.navigateForward('/device-details', { queryParams });
+  }
+}

@@ -1,0 +1,28 @@
+import { NgModule } from '@angular/core';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { PhotoModule } from '@app/components/ui/photo/photo.module';
+import { PickersModule } from '@app/components/ui/pickers/pickers.module';
+import { PictureModule } from '@app/components/ui/picture/picture.directive';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
+import { FaultPointPickerModule } from '../fault-point-picker.component';
+import { AddFaultPage } from './add-fault.page';
+import { DeviceFaultComponent } from './device-fault.component';
+
+@NgModule({
+  declarations: [AddFaultPage, DeviceFaultComponent],
+  imports: [
+    BackButtonModule,
+    ComponentsModule,
+    FaultPointPickerModule,
+    LimitedTextModule,
+    PhotoModule,
+    PickersModule,
+    PictureModule,
+    UiModule,
+    screenPage(AddFaultPage),
+  ],
+})
+export class AddFaultPageModule {}

@@ -1,0 +1,80 @@
+import { Component, ElementRef, EventEmitter, Input, Output, ViewChild, inject } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { addCircle, chevronDown } from 'ionicons/icons';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { BasePageService } from '@app/services/base-page.service';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { DeviceFault, fewest, most } from './device-fault';
+import { PointSource } from './point-source';
+
+addIcons({ addCircle, chevronDown });
+
+/** A device at the check point; once it is ticked, what is wrong with it is written down here. */
+@Component({
+  selector: 'app-device-fault',
+  templateUrl: 'device-fault.component.html',
+  styleUrl: 'device-fault.component.scss',
+  standalone: false,
+})
+export class DeviceFaultComponent {
+  @Input({ required: true }) fault!: DeviceFault;
+  /** The place that is written on photos. */
+  @Input() address = '';
+  @Output() readonly checked = new EventEmitter<void>();
+  @ViewChild(PhotoComponent) readonly photos?: PhotoComponent;
+  private readonly source = inject(PointSource);
+  private readonly basePageService = inject(BasePageService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  show(): void {
+    this.host.scrollIntoView({ block: 'start', behavior: 'smooth' });
+  }
+
+  checkDevice(): void {
+    this.fault.isCheck = !this.fault.isCheck;
+    this.checked.emit();
+  }
+
+  lessNumber(): void {
+    if (this.fault.deviceCount > fewest) this.fault.deviceCount--;
+    else this.tell('数量最少数为1');
+  }
+
+  addNumber(): void {
+    if (this.fault.deviceCount < most) this.fault.deviceCount++;
+    else this.tell('数量最大值为999');
+  }
+
+  testCount(): void {
+    if (Number.isInteger(this.fault.deviceCount) && this.fault.deviceCount >= fewest) return;
+    this.fault.deviceCount = fewest;
+    this.tell('数量最少数为1');
+  }
+
+  async selectPart(index: number): Promise<void> {
+    const { deviceTypeId = 0 } = this.fault.device;
+    const parts = await this.basePageService.whileLoading(this.source.findParts(deviceTypeId));
+    if (!parts?.length) return this.tell(parts ? '暂无数据' : connectionError);
+    const chosen = this.fault.faultLocations[index];
+    await this.basePageService.alert({
+      header: '故障部位',
+      inputs: parts.map((part) => ({ type: 'radio', label: part, value: part, checked: part === chosen })),
+      buttons: [
+        { text: '取消', role: 'cancel' },
+        { text: '确定', handler: (part?: string) => void (this.fault.faultLocations[index] = part ?? chosen) },
+      ],
+    });
+  }
+
+  addFaultLoc(): void {
+    const { faultLocations, faultDescriptions } = this.fault;
+    if (!faultLocations.at(-1)) return this.tell('请填写完部位再进行完添加');
+    if (!faultDescriptions.at(-1)) return this.tell('请填写完描述再进行添加');
+    faultLocations.push('');
+    faultDescriptions.push('');
+  }
+
+  private tell(message: string): void {
+    void this.basePageService.toast({ message });
+  }
+}

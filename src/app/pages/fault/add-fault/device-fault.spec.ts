@@ -1,0 +1,20 @@
+import { DeviceFault, missingIn, newFault } from './device-fault';
+
+describe('missingIn', () => {
+  const image = { name: '', src: '' };
+  const fault = (changes: Partial<DeviceFault>): DeviceFault => ({
+    ...newFault({ id: 1, deviceName: '', qrNo: '' }),
+    images: [image],
+    ...changes,
+  });
+
+  it.each<[string, Partial<DeviceFault>, boolean]>([
+    ['请上传报修图片', { images: [] }, true],
+    ['请选择部位', { images: [] }, false],
+    ['请选择部位', { faultLocations: ['a', ''], faultDescriptions: ['b', ''] }, true],
+    ['请填写描述', { faultLocations: ['a', 'c'], faultDescriptions: ['b', ''] }, true],
+    ['', { faultLocations: ['a'], faultDescriptions: ['b'] }, true],
+  ])('says "%s"', (missing, changes, needsPhoto) => {
+    expect(missingIn(fault(changes), needsPhoto)).toBe(missing);
+  });
+});

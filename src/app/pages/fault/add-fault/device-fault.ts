@@ -1,0 +1,59 @@
+import { FaultDevice, FaultOrderStatus, FaultReport, ReportedDevice, partSeparator } from '@app/services/fault-repair';
+import { PhotoImage } from '@app/services/photo/photo.service';
+
+export const fewest = 1;
+export const most = 999;
+
+/** What is wrong with a device, as far as the user has written it down. */
+export interface DeviceFault {
+  device: FaultDevice;
+  /** It is to be reported. */
+  isCheck: boolean;
+  deviceCount: number;
+  faultLocations: string[];
+  /** One for each part. */
+  faultDescriptions: string[];
+  images: PhotoImage[];
+}
+
+export const newFault = (device: FaultDevice): DeviceFault => ({
+  device,
+  isCheck: false,
+  deviceCount: fewest,
+  faultLocations: [''],
+  faultDescriptions: [''],
+  images: [],
+});
+
+/** What is still to be told before a device can be reported. */
+export function missingIn({ faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
+  if (needsPhoto && !images.length) return '请上传报修图片';
+  for (const [index, part] of faultLocations.entries()) {
+    if (!part) return '请选择部位';
+    if (!faultDescriptions[index]) return '请填写描述';
+  }
+  return '';
+}
+
+export function toReported(
+  { device, deviceCount, faultLocations, faultDescriptions, images }: DeviceFault,
+  { buildingId, buildingFloorId }: FaultReport,
+  projectId: number | '',
+): ReportedDevice {
+  return {
+    deviceName: device.deviceName,
+    deviceQrNo: device.qrNo,
+    deviceId: device.id,
+    deviceImageUrl: device.imgUrl,
+    deviceCount,
+    imageUrl: images.map(({ address }) => address).join(';'),
+    fromType: 1,
+    workOrderStatus: FaultOrderStatus.Open,
+    deviceTypeId: device.deviceTypeId,
+    projectId,
+    buildingId,
+    buildingFloorId,
+    faultLocation: faultLocations.join(partSeparator),
+    faultDescription: faultDescriptions.join(partSeparator),
+  };
+}

@@ -1,0 +1,85 @@
+import { Component, Input, NgModule, inject } from '@angular/core';
+import { Observable } from 'rxjs';
+import { ListsModule } from '@app/components/lists/lists.module';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
+import { DeviceFilter, FaultDevice, FaultPoint, PointFilter } from '@app/services/fault-repair';
+import { FaultService } from '@app/services/fault.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { PageReply, Paging } from '@app/services/request/readers';
+
+/** How the rows are listed. */
+export enum PickerType {
+  PointName = 1,
+  PointId = 2,
+  DeviceId = 3,
+}
+
+type Row = Partial<FaultPoint> & Partial<FaultDevice> & { id: number };
+type Query = PointFilter & DeviceFilter;
+
+/** Without data the user chose nothing, or what stands for all. */
+export interface PickerChoice {
+  type?: 'cancel' | 'all';
+  data?: Row;
+}
+
+/** One check point, or one device, of as many as there are. */
+@Component({
+  selector: 'app-select-page',
+  templateUrl: 'fault-point-picker.component.html',
+  styleUrl: 'fault-point-picker.component.scss',
+  standalone: false,
+})
+export class FaultPointPickerComponent extends PagedListPage<Row, Query> {
+  @Input() dataType = PickerType.PointName;
+  @Input() title = '请选择';
+  @Input() header = '';
+  @Input() textName: 'pointName' | 'qrNo' = 'pointName';
+  /** What narrows the choice. */
+  @Input() params: Query = {};
+  /** The text of an entry that stands for all. */
+  @Input() all = '';
+  /** The text that was chosen before. */
+  @Input() chosen = '';
+  override readonly pageSize = 50;
+  private readonly faultService = inject(FaultService);
+  private readonly overlays = inject(OverlayService);
+
+  get placeholder(): string {
+    return `请输入${this.header}`;
+  }
+
+  textOf(row: Row): string {
+    return row[this.textName] ?? '';
+  }
+
+  checkedInfo(data: Row): void {
+    this.answer({ data });
+  }
+
+  checkedAll(): void {
+    this.answer({ type: 'all' });
+  }
+
+  close(): void {
+    this.answer({ type: 'cancel' });
+  }
+
+  protected fetch(query: Query & Paging): Observable<PageReply<Row>> {
+    return this.dataType === PickerType.DeviceId
+      ? this.faultService.findDeviceSysNameList(query)
+      : this.faultService.findPointNameList(query);
+  }
+
+  protected override criteria(): Query {
+    return this.query ? { ...this.params, [this.textName]: this.query } : this.params;
+  }
+
+  private answer(choice: PickerChoice): void {
+    void this.overlays.close(choice);
+  }
+}
+
+@NgModule({ declarations: [FaultPointPickerComponent], imports: [ListsModule, ModalHeaderModule] })
+export class FaultPointPickerModule {}

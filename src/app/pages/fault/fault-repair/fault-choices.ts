@@ -1,0 +1,31 @@
+import { FaultFilter } from '@app/services/fault-repair';
+
+/** Stands for all, and so filters nothing. */
+export const everything = {
+  deviceName: '所有设备',
+  deviceQrNo: '所有设备ID',
+  checkPointName: '所有巡查点',
+  checkPointQrNo: '所有巡查点ID',
+} as const;
+
+export type ChosenField = keyof typeof everything;
+export const chosenFields = Object.keys(everything) as ChosenField[];
+
+/** What the filter menu shows as chosen. It filters once the user is done with the menu. */
+export type FaultChoices = Record<'buildName' | 'floorName' | ChosenField, string>;
+
+export const noChoices = (): FaultChoices => ({
+  buildName: '',
+  floorName: '',
+  deviceName: '',
+  deviceQrNo: '',
+  checkPointName: '',
+  checkPointQrNo: '',
+});
+
+export const summaryOf = (choices: FaultChoices): string => Object.values(choices).filter(Boolean).join('/');
+
+/** What the choices filter by. */
+export function filterOf(choices: FaultChoices): Pick<FaultFilter, ChosenField> {
+  return Object.fromEntries(chosenFields.map((field) => [field, choices[field] === everything[field] ? '' : choices[field]]));
+}

@@ -1,0 +1,239 @@
+import { Component, ViewChild, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { caretDown, closeCircle } from 'ionicons/icons';
+import { Observable, from, switchMap } from 'rxjs';
+import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import {
+  FaultCounts,
+  FaultFilter,
+  FaultOrderStatus,
+  FaultQuery,
+  FaultRepairRecord,
+  manageRepairs,
+  partsOf,
+  placeOf,
+} from '@app/services/fault-repair';
+import { FaultService } from '@app/services/fault.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { Page, PageReply, Paging } from '@app/services/request/readers';
+import { filterOf, noChoices, summaryOf } from './fault-choices';
+
+addIcons({ caretDown, closeCircle });
+
+type ListType = 1 | 2;
+type Query = Omit<FaultQuery, 'permissionAll'>;
+
+/** A step for several work orders at once. */
+interface Batch {
+  name: string;
+  eve: string;
+  path: string;
+  /** Those that it can be done with. */
+  status: FaultOrderStatus;
+}
+
+const batches: Batch[] = [
+  { name: '指派', eve: 'appoint', path: '/appoint', status: FaultOrderStatus.Open },
+  { name: '通过', eve: 'pass', path: '/pass', status: FaultOrderStatus.InReview },
+  { name: '驳回', eve: 'reject', path: '/reject', status: FaultOrderStatus.InReview },
+];
+
+const statusList = {
+  1: [
+    { id: FaultOrderStatus.Open, value: '待指派' },
+    { id: FaultOrderStatus.InRepair, value: '维修中' },
+    { id: FaultOrderStatus.InReview, value: '审核中' },
+  ],
+  2: [
+    { id: FaultOrderStatus.Done, value: '已完成' },
+    { id: FaultOrderStatus.NotHandled, value: '不予处理' },
+  ],
+};
+
+const searchKinds = {
+  name: { text: '设备名称', field: 'deviceName' },
+  check: { text: '巡查点ID', field: 'checkPointQrNo' },
+} as const;
+
+const mostChecked = 15;
+
+/** The repair work orders of a project. */
+@Component({
+  selector: 'app-fault-repair',
+  templateUrl: 'fault-repair.page.html',
+  styleUrl: 'fault-repair.page.scss',
+  standalone: false,
+})
+export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, FaultCounts> {
+  protected override readonly constructorName = 'faultRepairPage';
+  protected override readonly loadsOnEntry = true;
+  protected override readonly keepsWhenRefused = true;
+  /** 1 to do, 2 completed. */
+  listType: ListType = 1;
+  /** What the list is filtered by, but for the state: each segment has its own. */
+  allToDo: FaultFilter = {};
+  readonly active: Partial<Record<ListType, FaultOrderStatus>> = {};
+  searchName = noChoices();
+  searchKind: keyof typeof searchKinds = 'name';
+  startDate = '';
+  endDate = '';
+  /** Tells what the menu filters by. */
+  fliterVal = '';
+  /** Absent until they are known. */
+  counts?: Map<FaultOrderStatus, number>;
+  permission: string[] = [];
+  private reading: Promise<string[]> = Promise.resolve([]);
+  /** While work orders are ticked, for what. */
+  batch?: Batch;
+  readonly checkedList = new Set<number>();
+  readonly firstPart = (order: FaultRepairRecord) => partsOf(order.faultLocation)[0];
+  readonly placeOf = placeOf;
+
+  @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
+  private readonly faultService = inject(FaultService);
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly overlays = inject(OverlayService);
+  private readonly navigation = inject(NavController);
+
+  get statusList() {
+    return statusList[this.listType];
+  }
+
+  get searchText(): string {
+    return searchKinds[this.searchKind].text;
+  }
+
+  /** What was ticked stays so when the user comes back without having done anything with it. */
+  override ionViewWillEnter(): void {
+    const isChanged = this.refreshService.isNeedRefresh(this.constructorName);
+    if (isChanged) this.refreshService.removePage(this.constructorName);
+    if (isChanged || !this.batch) this.doRefresh();
+  }
+
+  /** Ends the choice of several: what was ticked may be gone. */
+  override doRefresh(...given: Parameters<PagedListPage<FaultRepairRecord>['doRefresh']>): void {
+    this.endBatch();
+    this.reading = this.commonService.permission().then((permission) => (this.permission = permission));
+    super.doRefresh(...given);
+  }
+
+  changeList(listType: ListType): void {
+    if (listType === this.listType) return;
+    this.listType = listType;
+    void this.pages.replace();
+  }
+
+  changeStatus(status: FaultOrderStatus): void {
+    this.active[this.listType] = this.active[this.listType] === status ? undefined : status;
+    void this.pages.renew();
+  }
+
+  override search(event: Event): void {
+    this.allToDo[searchKinds[this.searchKind].field] = (event.target as HTMLInputElement).value ?? '';
+    void this.pages.renew();
+  }
+
+  openMenu(): void {
+    this.menu?.open();
+  }
+
+  applyFilter(): void {
+    const { startDate, endDate } = this;
+    const dates = startDate && endDate ? { startDate, endDate } : { startDate: '', endDate: '' };
+    this.fliterVal = summaryOf(this.searchName);
+    Object.assign(this.allToDo, filterOf(this.searchName), dates);
+    void this.pages.renew();
+  }
+
+  /** The menu starts anew; the dates stay, and so does the list until the menu is done. */
+  resetFilter(): void {
+    this.searchName = noChoices();
+    this.allToDo = {};
+    this.active[this.listType] = undefined;
+  }
+
+  clearFilter(): void {
+    this.fliterVal = '';
+    this.resetFilter();
+    this.active[1] = this.batch?.status;
+    void this.pages.renew();
+  }
+
+  async selectKind(event: Event): Promise<void> {
+    const btns = Object.entries(searchKinds).map(([eve, { text: name }]) => ({ name, eve }));
+    const kind = (await this.choose(event, btns)) as keyof typeof searchKinds | undefined;
+    if (!kind) return;
+    this.searchKind = kind;
+    this.allToDo[searchKinds[kind === 'name' ? 'check' : 'name'].field] = '';
+  }
+
+  async showMore(event: Event): Promise<void> {
+    const isManager = this.listType === 1 && this.permission.includes(manageRepairs);
+    const choice = await this.choose(event, [{ name: '报修', eve: 'add' }, ...(isManager ? batches : [])]);
+    if (choice === 'add') void this.navigation.navigateForward('/add-fault');
+    const batch = batches.find(({ eve }) => eve === choice);
+    if (batch) this.startBatch(batch);
+  }
+
+  open(order: FaultRepairRecord): void {
+    if (this.batch) this.tick(order);
+    else void this.navigation.navigateForward('/orders-details', { queryParams: { id: order.id } });
+  }
+
+  cancelBatch(): void {
+    this.endBatch();
+    this.active[1] = undefined;
+    void this.pages.renew();
+  }
+
+  async carryOn(): Promise<void> {
+    if (!this.checkedList.size) return this.basePageService.toast({ message: '请选择需要操作的内容' });
+    const queryParams = { ids: [...this.checkedList], type: 1 };
+    await this.navigation.navigateForward(this.batch!.path, { queryParams });
+  }
+
+  protected fetch(query: Query & Paging): Observable<PageReply<FaultRepairRecord, FaultCounts>> {
+    return from(this.reading).pipe(
+      switchMap((permission) => this.faultService.findFaultList({ ...query, permissionAll: permission.includes(manageRepairs) })),
+    );
+  }
+
+  protected override criteria(): Query {
+    const status = this.active[this.listType];
+    const filter = { ...this.allToDo, screenCondition: status ? [status] : [] };
+    return { ...this.commonService.buildParams(filter), optionState: this.listType };
+  }
+
+  protected override taken({ more }: Page<FaultRepairRecord, FaultCounts>): void {
+    this.counts = new Map(more?.repairRecords?.map(({ workOrderStatus, totalCount }) => [workOrderStatus, totalCount]));
+  }
+
+  private startBatch(batch: Batch): void {
+    this.batch = batch;
+    this.checkedList.clear();
+    this.active[1] = batch.status;
+    void this.pages.renew();
+  }
+
+  private endBatch(): void {
+    this.batch = undefined;
+    this.checkedList.clear();
+  }
+
+  private tick({ id }: FaultRepairRecord): void {
+    if (this.checkedList.delete(id)) return;
+    if (this.checkedList.size < mostChecked) this.checkedList.add(id);
+    else void this.basePageService.toast({ message: `最多只能勾选${mostChecked}条` });
+  }
+
+  private choose(event: Event, btns: MoreButton[]): Promise<string | undefined> {
+    const options = { translucent: true, cssClass: 'more-popover' };
+    return this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns }, options);
+  }
+}

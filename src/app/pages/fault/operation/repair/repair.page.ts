@@ -1,0 +1,71 @@
+import { Component, OnInit, ViewChild } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { FaultAction, RepairData } from '@app/services/fault-repair';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { OrderStepPage } from '../../order-step-page';
+
+const untouched: RepairData = { maintenanceMethod: '维修', securityMeasures: '', maintenanceResult: '' };
+
+/** Writes down how a fault was repaired; what was written earlier stands there already. */
+@Component({ selector: 'app-repair', templateUrl: 'repair.page.html', styleUrl: 'repair.page.scss', standalone: false })
+export class RepairPage extends OrderStepPage implements OnInit {
+  readonly address = this.query.get('address') ?? '';
+  readonly methods = ['维修', '更换', '移位', '增设', '清除', '其他'].map((value) => ({ text: value, value }));
+  readonly form = { ...untouched };
+  /** Photos that were stored earlier. */
+  beforeImg: string[] = [];
+  @ViewChild(PhotoComponent, { static: true }) private readonly photos!: PhotoComponent;
+  /** What was written earlier is known: only now can it be replaced. */
+  private reading?: Promise<boolean>;
+
+  ngOnInit(): void {
+    void this.getInfo();
+  }
+
+  submit(): Promise<void> {
+    return this.save('updateFaultProgress');
+  }
+
+  saveInfo(): Promise<void> {
+    return this.save('updateFaultRepair');
+  }
+
+  private getInfo(): Promise<boolean> {
+    this.reading ??= this.readInfo().then((isRead) => {
+      if (!isRead) this.reading = undefined;
+      return isRead;
+    });
+    return this.reading;
+  }
+
+  private async readInfo(): Promise<boolean> {
+    const reply = await firstValueFrom(this.faultService.findFaultRepairRecord({ id: this.query.get('ids') ?? '' }));
+    if (!isSuccess(reply)) return reply.status !== undefined;
+    const { afterImageUrls, ...stored } = reply.obj ?? {};
+    for (const field of ['maintenanceMethod', 'securityMeasures', 'maintenanceResult'] as const) {
+      if (this.form[field] === untouched[field]) this.form[field] = stored[field] || untouched[field];
+    }
+    this.beforeImg = [...(afterImageUrls ?? [])];
+    return true;
+  }
+
+  private save(operation: 'updateFaultProgress' | 'updateFaultRepair'): Promise<void> {
+    return this.sending.run(async () => {
+      if (!(await this.basePageService.whileLoading(this.getInfo()))) return;
+      await this.photos.settled();
+      const { noPermission, images } = this.photos;
+      if (!noPermission && !images.length && !this.beforeImg.length) return this.refuse('请上传图片');
+      const added = await this.basePageService.whileLoading(this.photos.startUpload().catch(() => undefined));
+      if (!added) return this.refuse('图片上传失败');
+      const body = {
+        ...this.form,
+        afterImageUrl: [...added, ...this.beforeImg].join(';'),
+        workOrderStatus: 2,
+        buttonType: FaultAction.Repair,
+        ...this.orders,
+      };
+      await this.send(this.faultService[operation](body), '提交成功');
+    });
+  }
+}

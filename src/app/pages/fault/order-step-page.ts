@@ -1,0 +1,56 @@
+import { Directive, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { Observable } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { BasePageService } from '@app/services/base-page.service';
+import { OrderReference } from '@app/services/fault-repair';
+import { FaultService } from '@app/services/fault.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { OverlayService } from '@app/services/overlay.service';
+import { RefreshService } from '@app/services/refresh.service';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+
+/** Opened from the list, for the work orders that were ticked there. */
+const fromList = 1;
+
+/** A form that carries one or several repair work orders a step further. */
+@Directive()
+export abstract class OrderStepPage {
+  readonly sending = new OneAtATime();
+  protected readonly basePageService = inject(BasePageService);
+  protected readonly faultService = inject(FaultService);
+  protected readonly overlays = inject(OverlayService);
+  protected readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  private readonly refreshService = inject(RefreshService);
+  private readonly type = Number(this.query.get('type'));
+
+  constructor() {
+    preventSwipeBack();
+  }
+
+  protected get orders(): OrderReference {
+    const ids = this.query.getAll('ids');
+    return this.type === fromList ? { ids } : { id: ids[0] ?? '' };
+  }
+
+  cancel(): void {
+    this.basePageService.back();
+  }
+
+  protected refuse(message: string): void {
+    void this.basePageService.toast({ message });
+  }
+
+  /** Sends a step, and goes back once the backend has taken it. What it said besides is told to the user. */
+  protected async send(request: Observable<ReplyEnvelope>, done = ''): Promise<void> {
+    const back = this.basePageService.wayBack();
+    const reply = await this.basePageService.whileLoading(request);
+    // Without an answer, or after a refusal, the work order is not what it was either.
+    this.refreshService.addPage('faultRepairPage');
+    if (this.type !== fromList) this.refreshService.addPage('faultDetailsPage');
+    if (!this.basePageService.accepted(reply)) return;
+    const message = reply.msg || done;
+    if (message) void this.basePageService.toast({ message });
+    back();
+  }
+}

@@ -1,0 +1,26 @@
+import { Component, inject } from '@angular/core';
+import { OverlayService } from '@app/services/overlay.service';
+
+/** Asks why a fault is left as it is; the answer may be empty. */
+@Component({
+  selector: 'app-textarea-popver',
+  template: `
+    <h2>不予处理</h2>
+    <app-limited-text placeholder="请输入审核意见" [(text)]="auditOpinion" />
+    <div class="buttons">
+      <ion-button color="light" (click)="done(false)">取消</ion-button>
+      <ion-button (click)="done(true)">确定</ion-button>
+    </div>
+  `,
+  styleUrl: '../../../components/ui/limited-text/writing-popover.scss',
+  standalone: false,
+})
+export class NotHandledPopoverComponent {
+  auditOpinion = '';
+  private readonly overlays = inject(OverlayService);
+
+  done(confirmed: boolean): void {
+    const { auditOpinion } = this;
+    void this.overlays.close(confirmed ? { auditOpinion } : {});
+  }
+}

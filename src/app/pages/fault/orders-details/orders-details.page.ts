@@ -1,0 +1,155 @@
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { Subscription, firstValueFrom, from, switchMap } from 'rxjs';
+import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
+import { PreviewService } from '@app/components/ui/preview/preview.service';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import {
+  FaultAction,
+  FaultOrderStatus,
+  FaultProgress,
+  FaultRepairRecord,
+  manageRepairs,
+  partsOf,
+  placeOf,
+} from '@app/services/fault-repair';
+import { FaultService } from '@app/services/fault.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { OverlayService } from '@app/services/overlay.service';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { NotHandledPopoverComponent } from './not-handled-popover.component';
+
+/** What can be done next; without a path it is done here. */
+interface NextStep {
+  text: string;
+  path?: 'appoint' | 'repair' | 'pass' | 'reject';
+  color?: 'light';
+}
+
+const managersSteps: Partial<Record<FaultOrderStatus, NextStep[]>> = {
+  [FaultOrderStatus.Open]: [
+    { text: '不予处理', color: 'light' },
+    { text: '工单指派', path: 'appoint' },
+  ],
+  [FaultOrderStatus.InReview]: [
+    { text: '驳回', path: 'reject', color: 'light' },
+    { text: '通过', path: 'pass' },
+  ],
+};
+
+/** One repair work order: what is broken, what was done about it, and what comes next. */
+@Component({
+  selector: 'app-orders-details',
+  templateUrl: 'orders-details.page.html',
+  styleUrl: 'orders-details.page.scss',
+  standalone: false,
+})
+export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDestroy {
+  protected override readonly constructorName = 'faultDetailsPage';
+  readonly id = inject(ActivatedRoute).snapshot.queryParamMap.get('id') ?? '';
+  permission: string[] = [];
+  /** Absent until it is loaded. */
+  data?: FaultRepairRecord;
+  repairProgressList: FaultProgress[] = [];
+  /** Why the backend does not show the work order. */
+  refusal = '';
+  readonly connectionError = connectionError;
+
+  private readonly faultService = inject(FaultService);
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly overlays = inject(OverlayService);
+  private readonly gallery = inject(PreviewService);
+  private readonly navigation = inject(NavController);
+  private readonly closing = new OneAtATime();
+  private load?: Subscription;
+
+  get isLoading(): boolean {
+    return this.load?.closed === false;
+  }
+
+  get place(): string {
+    return placeOf(this.data ?? {});
+  }
+
+  get pictures() {
+    const { imageUrls = [], afterImageUrls = [] } = this.data ?? {};
+    return [
+      { name: '报修图片', addresses: imageUrls },
+      { name: '维修后图片', addresses: afterImageUrls },
+    ].filter(({ addresses }) => addresses?.length);
+  }
+
+  /** What the user may do with the work order as it stands. */
+  get steps(): NextStep[] {
+    if (!this.data) return [];
+    const status = Number(this.data.workOrderStatus) as FaultOrderStatus;
+    if (status === FaultOrderStatus.InRepair) return this.showRepairBtn ? [{ text: '去修复', path: 'repair' }] : [];
+    return (this.permission.includes(manageRepairs) && managersSteps[status]) || [];
+  }
+
+  get showRepairBtn(): boolean {
+    return this.permission.includes(manageRepairs) || Number(this.data?.faultHandlerNum) > 0;
+  }
+
+  ngOnInit(): void {
+    this.doRefresh();
+  }
+
+  ngOnDestroy(): void {
+    this.load?.unsubscribe();
+  }
+
+  doRefresh(event?: GestureEvent): void {
+    this.load?.unsubscribe();
+    this.load = from(this.commonService.permission())
+      .pipe(
+        switchMap((permission) => {
+          this.permission = permission;
+          return this.faultService.findFaultProgress({
+            id: Number(this.id),
+            permissionAll: permission.includes(manageRepairs),
+          });
+        }),
+      )
+      .subscribe((reply) => {
+        this.refusal = reply.msg ?? '';
+        if (!isSuccess(reply) || !reply.object) return;
+        this.data = reply.object.faultRepairRecord;
+        this.repairProgressList = reply.object.repairProgressList ?? [];
+      });
+    this.load.add(() => event?.target.complete());
+  }
+
+  parts(text?: string): string {
+    return partsOf(text).join(',');
+  }
+
+  linesOf({ content }: FaultProgress): string[] {
+    return content?.split(';').filter(Boolean) ?? [];
+  }
+
+  preview(address: string): void {
+    void this.gallery.open([address]);
+  }
+
+  toPath(path: string): void {
+    void this.navigation.navigateForward(path, { queryParams: { ids: this.id, type: 0, address: this.place } });
+  }
+
+  /** Leaves the fault as it is. */
+  presentPopover(): Promise<void> {
+    return this.closing.run(async () => {
+      const answer = await this.overlays.form<{ auditOpinion?: string }>(NotHandledPopoverComponent);
+      if (answer?.auditOpinion === undefined) return;
+      const { auditOpinion } = answer;
+      const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
+      const reply = await firstValueFrom(this.faultService.updateFaultProgress(order));
+      if (this.basePageService.accepted(reply)) void this.basePageService.toast({ message: '操作成功' });
+      this.doRefresh();
+    });
+  }
+}

@@ -1,0 +1,146 @@
+/** State of a repair work order; any other code counts as closed without repair. */
+export enum FaultOrderStatus {
+  Open = 1,
+  InRepair = 2,
+  InReview = 3,
+  Done = 4,
+  NotHandled = 5,
+}
+
+/** What a step does with a work order. */
+export enum FaultAction {
+  Close = 1,
+  Pass = 2,
+  Appoint = 3,
+  Repair = 4,
+  Reject = 5,
+}
+
+/** Lets its owner see and carry on everybody's repair work orders. */
+export const manageRepairs = 'faultrepair_manage_edit';
+
+export const partSeparator = 'qrvgzbx;';
+
+export const partsOf = (text = ''): string[] => text.split(partSeparator);
+
+/** A repair work order: one kind of device at one check point. */
+export interface FaultRepairRecord {
+  id: number;
+  workOrderNumber: string;
+  workOrderStatus: FaultOrderStatus;
+  checkPointName?: string;
+  checkPointQrNo?: string;
+  buildingName?: string;
+  floorName?: string;
+  deviceLocation?: string;
+  deviceName?: string;
+  deviceQrNo?: string;
+  deviceImgUrl?: string;
+  deviceCount?: number;
+  /** Parts, and a description of each, joined by the separator above. */
+  faultLocation?: string;
+  faultDescription?: string;
+  imageUrls?: string[];
+  afterImageUrls?: string[];
+  increaseExplain?: string;
+  /** Above 0 the signed-in user may repair it. */
+  faultHandlerNum?: number;
+}
+
+export const placeOf = ({ buildingName, floorName, deviceLocation }: Partial<FaultRepairRecord>): string =>
+  `${buildingName ?? ''}${floorName ?? ''}${deviceLocation ?? ''}`;
+
+export interface FaultProgress {
+  title: string;
+  createTime: string;
+  createUserName?: string;
+  /** Lines joined by ";". */
+  content?: string;
+}
+
+/** Fields that filter nothing are left out. */
+export type FaultFilter = Partial<{
+  buildingId: number;
+  buildingFloorId: number;
+  deviceName: string;
+  deviceQrNo: string;
+  checkPointName: string;
+  checkPointQrNo: string;
+  /** "YYYY-MM-DD" */
+  startDate: string;
+  endDate: string;
+  screenCondition: FaultOrderStatus[];
+}>;
+
+export interface FaultQuery extends FaultFilter {
+  /** 1 to do, 2 completed. */
+  optionState: 1 | 2;
+  permissionAll: boolean;
+}
+
+export interface FaultCounts {
+  repairRecords?: { workOrderStatus: FaultOrderStatus; totalCount: number }[];
+}
+
+/** One device as it is reported. */
+export interface ReportedDevice {
+  deviceName: string;
+  deviceQrNo: string;
+  deviceId?: number;
+  deviceImageUrl?: string;
+  deviceCount: number;
+  /** Addresses joined by ";". */
+  imageUrl: string;
+  fromType: 1;
+  workOrderStatus: FaultOrderStatus.Open;
+  deviceTypeId?: number;
+  projectId: number | '';
+  buildingId: number | '';
+  buildingFloorId: number | '';
+  faultLocation: string;
+  faultDescription: string;
+}
+
+export interface FaultReport {
+  buildingName: string;
+  floorName: string;
+  checkPointId: number | '';
+  checkPointQrNo: string;
+  checkPointName: string;
+  deviceLocation: string;
+  buildingId: number | '';
+  buildingFloorId: number | '';
+  faultRepairRecordList: ReportedDevice[];
+}
+
+/** The work orders that a step is for: one, or several from the list. */
+export type OrderReference = { id: string } | { ids: string[] };
+
+export interface RepairData {
+  maintenanceMethod: string;
+  securityMeasures: string;
+  maintenanceResult: string;
+}
+
+export interface FaultPoint {
+  id: number;
+  pointName: string;
+  qrNo: string;
+  pointLocation?: string;
+  buildingId?: number;
+  buildingName?: string;
+  buildingFloorId?: number;
+  buildingFloorName?: string;
+}
+
+export interface FaultDevice {
+  id: number;
+  deviceName: string;
+  qrNo: string;
+  imgUrl?: string;
+  deviceTypeId?: number;
+  checkPointId?: number;
+}
+
+export type PointFilter = Partial<Pick<FaultPoint, 'buildingId' | 'buildingFloorId' | 'pointName' | 'qrNo'>>;
+export type DeviceFilter = Partial<Pick<FaultDevice, 'checkPointId' | 'deviceName' | 'qrNo'>>;
