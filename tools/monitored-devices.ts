@@ -5,6 +5,8 @@ import { signIn, type Addresses } from '../e2e/support/session';
 const total = 5000;
 /** So many are there at once; the others come while the list is scrolled. */
 const first = 4900;
+/** Near their end: rows away from the screen are not drawn, only the parts that hold them. */
+const lastPart = 600;
 
 const gauge = (id: number) => ({
   id,
@@ -39,9 +41,32 @@ async function openList(page: Page, addresses: Addresses) {
   });
   await signIn(page, addresses);
   await page.goto(`${addresses.appUrl}/watergage-list`);
+  await page.locator('app-list-part').nth(lastPart).waitFor({ state: 'attached' });
+  await page.waitForTimeout(2000);
+}
+
+/** The longest of all frames, in milliseconds, while fingers fling a list of 5,000 devices up, and at its end. */
+export async function longestFrame(page: Page, addresses: Addresses): Promise<number> {
+  await openList(page, addresses);
+  const session = await page.context().newCDPSession(page);
+  const fling = (yDistance: number) =>
+    session.send('Input.synthesizeScrollGesture', { x: 190, y: 600, yDistance, speed: 4000, gestureSourceType: 'touch' });
+  const frames = await page.evaluateHandle(() => {
+    const times: number[] = [];
+    void (async () => {
+      for (;;) times.push(await new Promise<number>(requestAnimationFrame));
+    })();
+    return times;
+  });
+  const longest = async () => {
+    const times = await frames.evaluate((all) => all.splice(0));
+    return Math.max(...times.slice(1).map((time, index) => time - times[index]));
+  };
+  await fling(-12_000);
+  const above = await longest();
   await page
     .locator('app-list-part')
-    .nth(600)
+    .nth(lastPart)
     .evaluate((part) => part.scrollIntoView());
   await page.waitForTimeout(1500);
   await longest();
