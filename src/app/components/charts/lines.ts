@@ -7,6 +7,9 @@ export interface Line {
   values: (number | string | undefined)[];
 }
 
+/** Day and minute, one below the other; the tooltip tells the whole time. */
+const briefly = (time: string) => time.slice(5, 16).replace(' ', '\n');
+
 /** Several values through the same times. The picture can be saved. */
 export function linesOption(times: string[], lines: readonly Line[]): ChartOption {
   return {
@@ -28,7 +31,7 @@ export function linesOption(times: string[], lines: readonly Line[]): ChartOptio
       type: 'category',
       boundaryGap: false,
       data: times,
-      axisLabel: { ...smallText, hideOverlap: true },
+      axisLabel: { ...smallText, hideOverlap: true, formatter: briefly },
       axisLine: { lineStyle: { color: chartColors.line } },
       axisTick: { show: false },
     },
