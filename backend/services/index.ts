@@ -11,18 +11,20 @@ import { plan } from './plan';
 import { project } from './project';
 import { registry } from './registry';
 import { repair } from './repair';
+import { report } from './report';
 import { system } from './system';
 import { task } from './task';
+import { taskSummary } from './task-summary';
 
 /** The services, by the first part of their paths. Several files can make up one service. */
 export const services: Record<string, Routes[]> = {
   system: [system, address],
   project: [project, home],
   device: [registry, device, exceptionTypes],
-  task: [task, checkRecord, plan],
+  task: [task, taskSummary, checkRecord, plan],
   fault: [repair],
   iot,
-  report: [],
+  report: [report],
   message: [message],
   other: [label],
   mt: [oldLabel],

@@ -19,6 +19,10 @@ export interface Environment {
   baseUrl99: string;
   /** The live channel, a web socket. */
   baseUrl7100: string;
+  /** Where the month's report is shown to those whom it is sent to. */
+  reportWebUrl: string;
+  /** Tells the day's weather for the daily report. */
+  weatherUrl: string;
   version: string;
   appStoreUrl: string;
   appAndroidUrl: string;
@@ -40,6 +44,8 @@ const defaults: Environment = {
   baseUrl8: 'http://localhost:8100/message',
   baseUrl99: 'http://localhost:8100/other',
   baseUrl7100: 'ws://localhost:8100',
+  reportWebUrl: 'https://report.example.com',
+  weatherUrl: 'http://localhost:8100/report/weather',
   version: '5.2.0',
   appStoreUrl: 'apps.apple.com/app/qorvane',
   appAndroidUrl: 'https://example.com/qorvane.apk',
