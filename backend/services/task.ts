@@ -47,6 +47,7 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
     taskPeriodTypeDesc: task.periodType ? periodNames[task.periodType] : cycleNames[task.taskPeriodType],
     title: `共${points.length}个巡查点，${task.periodEndTime}截止`,
     periodStartTimeDesc: `${task.periodStartTime} 至 ${task.periodEndTime}`,
+    checkStartTime: `${task.periodStartTime} 至 ${task.periodEndTime}`,
     taskExecutorsName: names(task.executorIds),
     taskReviewName: names(task.reviewerIds),
     isReview: task.taskStatus === status.waiting && task.reviewerIds.includes(user.id) ? 1 : 0,
