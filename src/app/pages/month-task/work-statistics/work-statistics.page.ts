@@ -104,7 +104,7 @@ export class WorkStatisticsPage implements OnInit {
   shareBtn(event: Event): void {
     const { projectId, projectName } = this.commonService;
     const inputs = { date: this.showDates, projectId, projectName };
-    void this.overlays.popover(ReportSharePopoverComponent, event, inputs, { translucent: true, cssClass: 'my-share' });
+    void this.overlays.popover(ReportSharePopoverComponent, event, inputs);
   }
 
   private get month(): MonthQuery {
