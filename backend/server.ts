@@ -4,10 +4,12 @@ import { controls, Failures } from './control';
 import { Files } from './files';
 import { labelsPage } from './labels';
 import { LiveChannel } from './live';
+import { drawTile } from './pictures/street-map';
 import { findRoute, type Call, type Found, type OpenCall, type Reply } from './routes';
 import { services } from './services';
 import { Sessions } from './sessions';
 import { Site } from './site/site';
+import { keepTime } from './site/work-orders';
 import { decode, readText } from './wire';
 
 export interface Options {
@@ -59,6 +61,7 @@ export class Backend {
       else if (pathname === '/settings.js') send(response, 200, 'text/javascript', settings(request));
       else if (pathname === '/labels') send(response, 200, 'text/html', labelsPage(this.site, address));
       else if (pathname.startsWith('/files/')) this.sendFile(response, pathname.slice('/files/'.length));
+      else if (pathname.startsWith('/tiles/')) this.sendTile(response, pathname.slice('/tiles/'.length).replace('.svg', ''));
       else if (pathname.startsWith('/control/')) await this.control(request, response, pathname.slice('/control/'.length));
       else if (!(await this.failures.answer(pathname, response))) await this.serve(request, response, pathname);
     } catch (error) {
@@ -84,6 +87,12 @@ export class Backend {
     else sendReply(response, 404, { status: 404 });
   }
 
+  private sendTile(response: ServerResponse, name: string): void {
+    const tile = drawTile(this.site, name);
+    if (tile) send(response, 200, 'image/svg+xml', tile);
+    else sendReply(response, 404, { status: 404 });
+  }
+
   private async control(request: IncomingMessage, response: ServerResponse, order: string): Promise<void> {
     const run = Object.hasOwn(controls, order) ? controls[order] : undefined;
     if (!run) return sendReply(response, 404, { status: 404 });
@@ -99,6 +108,7 @@ export class Backend {
       this.log(`Nothing answers ${request.method} ${pathname}`);
       return sendReply(response, 404, { status: 404, msg: `没有这个接口：${pathname}` });
     }
+    keepTime(this.site);
     const origin = `http://${request.headers.host}`;
     const call = await this.read(request, found, origin);
     const reply = await this.answer(found, call);
@@ -144,7 +154,11 @@ function settings(request: IncomingMessage): string {
     99: 'other',
   };
   const urls = Object.entries(keys).map(([number, service]) => [`baseUrl${number}`, `http://${host}/${service}`]);
-  const others = { baseUrl7100: `ws://${host}`, weatherUrl: `http://${host}/report/weather` };
+  const others = {
+    baseUrl7100: `ws://${host}`,
+    mapTiles: `http://${host}/tiles/{z}/{x}/{y}.svg`,
+    weatherUrl: `http://${host}/report/weather`,
+  };
   return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), ...others }, null, 2)};\n`;
 }
 

@@ -13,7 +13,7 @@ interface Handling {
 }
 
 const list = (page: Page) => page.locator('app-alarm-event');
-const rows = (page: Page) => list(page).locator('app-event-row');
+const rows = (page: Page) => page.locator('app-event-row');
 const form = (page: Page) => page.locator('app-exception-handling-component');
 const handlings = (backend: BackendControl, eventId: number[]) => backend.records<Handling>('handlings', { eventId });
 
@@ -24,42 +24,95 @@ async function fillIn(page: Page, faultType: string, description: string) {
   await form(page).getByRole('textbox').fill(description);
 }
 
-test('the manager is told of an event, handles it with a photo, and finds that on record', async ({ page, backend, signIn }) => {
+const roads = [
+  { kind: 'water-gauge', messages: '水压通知', cause: '水泵启停', saves: 'saveWaterEventHandle' },
+  { kind: 'hydrant', messages: '智能消火栓', cause: '水泵启停', saves: 'saveWaterEventHandle' },
+  { kind: 'smoke', messages: '烟感通知', cause: '厨房油烟', saves: 'saveSmokeEventHandle' },
+] as const;
+
+for (const { kind, messages, cause, saves } of roads) {
+  test(`the manager is told of an event of ${kind}, handles it with a photo, and finds that on record`, async ({
+    page,
+    backend,
+    signIn,
+  }) => {
+    await signIn(page);
+    const event = await backend.raise(kind);
+    await page.goto('/tabs/tab4');
+    await page.locator('app-message-center ion-item-sliding', { hasText: messages }).tap();
+    await page.locator('app-message-item ion-item', { hasText: event.place }).first().tap();
+    // Some messages lead to all events of the device.
+    const row = rows(page).first();
+    await expect(row).toContainText(event.createTime);
+    await expect(row).toContainText('未处理');
+
+    await row.tap();
+    const screen = page.locator('app-event-handling');
+    const save = screen.getByRole('button', { name: '确定' });
+    await expect(screen).toContainText(event.createTime);
+    await save.tap();
+    await expect(page.locator('ion-toast', { hasText: '请选择异常类型' })).toBeVisible();
+    await fillIn(page, cause, '核对过运行记录');
+    await form(page).getByLabel('拍照').tap();
+    await page.locator('app-camera-view').getByLabel('拍照').tap();
+    await expect(form(page).getByLabel('查看图片')).toBeVisible();
+
+    // Refused, then saved once, however often the button is tapped.
+    await backend.fail({ path: saves, reply: { status: 500, msg: '系统维护中' }, times: 1 });
+    await save.tap();
+    await expect(page.getByText('系统维护中')).toBeVisible();
+    await expect(form(page).getByRole('textbox')).toHaveValue('核对过运行记录');
+    await save.dblclick();
+    await expect(page.getByText('提交成功')).toBeVisible();
+    await expect(row).toContainText('已处理');
+
+    await row.tap();
+    await page.getByLabel('处理记录').tap();
+    const record = page.locator('app-handling-records article');
+    await expect(record).toContainText(`异常类型：${cause}`);
+    await expect(record).toContainText('描述：核对过运行记录');
+    await expect(record.getByLabel('查看图片')).toHaveCount(1);
+    expect(await handlings(backend, [event.id])).toMatchObject([{ imgUrls: expect.stringMatching(/^http/) }]);
+  });
+}
+
+test('the event of an electrical-fire monitor is told, handled with a photo, and then only shown', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   await signIn(page);
-  const event = await backend.raise('water-gauge');
+  const event = await backend.raise('electrical');
   await page.goto('/tabs/tab4');
-  await page.locator('app-message-center ion-item-sliding', { hasText: '水压通知' }).tap();
-  await page.locator('app-message-item ion-item', { hasText: event.place }).first().tap();
-  await expect(rows(page)).toHaveCount(1);
-  await expect(rows(page)).toContainText('未处理');
+  await expect(page.locator('app-message-center ion-item-sliding', { hasText: '电气火灾通知' })).toBeVisible();
+  await page.goto('/electrical-fire');
+  await page.getByText('告警事件').tap();
+  const row = rows(page).filter({ hasText: event.createTime }).first();
+  await expect(row).toContainText('漏电流');
+  await expect(row).toContainText('未处理');
 
-  await rows(page).tap();
-  const screen = page.locator('app-event-handling');
-  const save = screen.getByRole('button', { name: '确定' });
-  await expect(screen).toContainText(event.createTime);
+  await row.tap();
+  const screen = page.locator('app-event-hand').last();
+  const save = screen.getByText('提交');
   await save.tap();
-  await expect(page.locator('ion-toast', { hasText: '请选择异常类型' })).toBeVisible();
-  await fillIn(page, '水泵启停', '核对过运行记录');
-  await form(page).getByLabel('拍照').tap();
+  await expect(page.getByText('请输入检查描述')).toBeVisible();
+  await screen.getByRole('textbox').fill('更换老化线路');
+  await screen.getByLabel('拍照').tap();
   await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await expect(form(page).getByLabel('查看图片')).toBeVisible();
-
-  // Refused, then saved once, however often the button is tapped.
-  await backend.fail({ path: 'saveWaterEventHandle', reply: { status: 500, msg: '系统维护中' }, times: 1 });
+  await expect(screen.getByLabel('查看图片')).toBeVisible();
+  await backend.fail({ path: 'modifyElectricalFireEvent', reply: { status: 500 }, times: 1 });
   await save.tap();
-  await expect(page.getByText('系统维护中')).toBeVisible();
-  await expect(form(page).getByRole('textbox')).toHaveValue('核对过运行记录');
+  await expect(page.getByText('修改失败')).toBeVisible();
   await save.dblclick();
-  await expect(page.getByText('提交成功')).toBeVisible();
-  await expect(rows(page)).toContainText('已处理');
+  await expect(page.getByText('修改成功')).toBeVisible();
+  await expect(row).toContainText('已处理');
 
-  await rows(page).tap();
-  await page.getByLabel('处理记录').tap();
-  const record = page.locator('app-handling-records article');
-  await expect(record).toContainText('异常类型：水泵启停');
-  await expect(record).toContainText('描述：核对过运行记录');
-  await expect(record.getByLabel('查看图片')).toHaveCount(1);
-  expect(await handlings(backend, [event.id])).toMatchObject([{ imgUrls: expect.stringMatching(/^http/) }]);
+  await row.tap();
+  const handled = page.locator('app-event-hand').last();
+  await expect(handled.getByRole('textbox')).toHaveValue('更换老化线路');
+  await expect(handled.getByLabel('查看图片')).toHaveCount(1);
+  await expect(handled.getByText('提交')).toHaveCount(0);
+  expect(await handlings(backend, [event.id])).toHaveLength(1);
 });
 
 test('twenty events are handled together, though some have been before', async ({ page, backend, signIn }) => {

@@ -98,3 +98,64 @@ test('a gauge keeps its form when its range is turned round or the save is refus
   });
   expect([minValue, maxValue]).toEqual([0, 35]);
 });
+
+test('a smoke detector is bound with its network, by a label that tells more than its ID', async ({ page, signIn, backend }) => {
+  const [taken] = await backend.records<{ sensorNo: string }>('sensors', { family: 'smoke', bound: true });
+  const bound = (sensorNo: string) =>
+    backend.records<{ deviceId: number; settings: object }>('sensors', { family: 'smoke', sensorNo, bound: true });
+  await standInCamera(page);
+  await signIn(page);
+  await page.goto('/add-smoke');
+  for (const row of ['巡查点名称', '设备名称', '设备ID']) await pickFirst(page, row);
+  await page.getByLabel('扫描传感器ID').tap();
+  await holdLabel(page, 'YG-NEW-1;460040;V2');
+  const field = page.getByRole('textbox', { name: '传感器ID' });
+  await expect(field).toHaveValue('YG-NEW-1');
+  await holdLabel(page);
+  await page.getByText('完成').tap();
+  await expect(page.getByText('请完善信息')).toBeVisible();
+  await page.locator('ion-select').tap();
+  await page.locator('ion-alert').getByText('中国电信').tap();
+  await page.locator('ion-alert').getByText('确定').tap();
+  await page.getByText('保存并继续添加').tap();
+  await expect(page.getByText('新增成功')).toBeVisible();
+  await expect(field).toHaveValue('');
+  const [{ deviceId, settings }] = await bound('YG-NEW-1');
+  expect(settings).toMatchObject({ networkType: 'NB_CT' });
+
+  await page.goto(`/edit-smoke/${deviceId}`);
+  await expect(field).toHaveValue('YG-NEW-1');
+  await field.fill(taken.sensorNo);
+  await page.getByText('完成').tap();
+  await expect(page.getByText('传感器ID已存在请重新输入')).toBeVisible();
+  await field.fill('YG-NEW-2');
+  await page.getByText('完成').tap();
+  await expect(page.getByText('修改成功')).toBeVisible();
+  expect(await bound('YG-NEW-2')).toHaveLength(1);
+});
+
+test('an electrical-fire monitor is bound to the first device of a check point, with thresholds of its own', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  const [taken] = await backend.records<{ sensorNo: string }>('sensors', { family: 'electrical', bound: true });
+  await signIn(page);
+  await page.goto('/electric-bind-device');
+  await page.getByRole('button', { name: '设备名称' }).tap();
+  await expect(page.getByText('请先选择巡查点')).toBeVisible();
+  await pickFirst(page, '巡查点名称');
+  await expect(page.getByText('请选择设备ID')).toHaveCount(0);
+  const field = page.getByRole('textbox', { name: '传感器ID' });
+  await field.fill(taken.sensorNo);
+  await page.getByRole('button', { name: '漏电值上限' }).tap();
+  await page.getByRole('textbox', { name: '漏电值' }).fill('300');
+  await page.locator('app-threshold').getByText('确定').tap();
+  await page.getByText('完成').tap();
+  await expect(page.getByText('传感器ID不正确，请重新输入!')).toBeVisible();
+  await field.fill('DQ-NEW-1');
+  await page.getByText('完成').tap();
+  await expect(page.getByText('绑定成功')).toBeVisible();
+  const [{ settings }] = await backend.records<{ settings: object }>('sensors', { sensorNo: 'DQ-NEW-1', bound: true });
+  expect(settings).toMatchObject({ leakageAlarmValue: '300', tempAlarmValue4: '80', brand: 1 });
+});

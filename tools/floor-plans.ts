@@ -15,11 +15,8 @@ async function open(page: Page, addresses: Addresses, route: string) {
 
 const pointsArrive = (page: Page) => page.waitForResponse(/findAppTaskPointPositionList/).then(() => page.waitForTimeout(500));
 
-/** Milliseconds from frame to frame while fingers enlarge the floor, or move it. */
-export async function frameTime(page: Page, addresses: Addresses, gesture: 'pinch' | 'pan'): Promise<number> {
-  const shown = pointsArrive(page);
-  await open(page, addresses, '/plan');
-  await shown;
+/** Milliseconds from frame to frame while fingers enlarge what the screen shows, or move it. */
+export async function gestureTime(page: Page, gesture: 'pinch' | 'pan'): Promise<number> {
   const session = await page.context().newCDPSession(page);
   const middle = { x: 190, y: 430, gestureSourceType: 'touch' } as const;
   const pinch = () => session.send('Input.synthesizePinchGesture', { ...middle, scaleFactor: 3, relativeSpeed: 300 });
@@ -35,6 +32,13 @@ export async function frameTime(page: Page, addresses: Addresses, gesture: 'pinc
   await (gesture === 'pan' ? pan() : pinch());
   const times = await frames.jsonValue();
   return (times[times.length - 1] - times[0]) / (times.length - 1);
+}
+
+export async function frameTime(page: Page, addresses: Addresses, gesture: 'pinch' | 'pan'): Promise<number> {
+  const shown = pointsArrive(page);
+  await open(page, addresses, '/plan');
+  await shown;
+  return gestureTime(page, gesture);
 }
 
 /** Kilobytes that the app's memory grew by, in fifty visits to the floor. */

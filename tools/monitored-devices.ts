@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { gestureTime } from './floor-plans';
 import { signIn, type Addresses } from '../e2e/support/session';
 
 const total = 5000;
@@ -72,6 +73,23 @@ export async function longestFrame(page: Page, addresses: Addresses): Promise<nu
   await longest();
   await fling(-12_000);
   return Math.max(above, await longest());
+}
+
+/** Milliseconds from frame to frame while fingers enlarge the map of 500 hydrants, or move it. */
+export async function hydrantMapTime(page: Page, addresses: Addresses, gesture: 'pinch' | 'pan'): Promise<number> {
+  const checkPointList = Array.from({ length: 500 }, (_, index) => ({
+    deviceId: index,
+    deviceStatus: index % 9 ? 1 : 2,
+    lng: 12150300 + (index % 25) * 40,
+    lat: 3123500 + Math.floor(index / 25) * 40,
+  }));
+  const object = { hydrantDeviceNum: { failDevice: 56, deviceTotal: 500 }, checkPointList };
+  await page.route('**/findHydrantDeviceCheckPoints/*', (route) => route.fulfill({ json: { status: 200, object } }));
+  await signIn(page, addresses);
+  await page.goto(`${addresses.appUrl}/fire-hydrantn-map`);
+  await page.locator('app-street-map canvas').waitFor();
+  await page.waitForTimeout(3000);
+  return gestureTime(page, gesture);
 }
 
 /** Milliseconds from a tap on a gauge until a curve of 10,000 readings is drawn. */

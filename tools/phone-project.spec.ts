@@ -19,6 +19,7 @@ test('the Android project has what the app needs of the phone', async (context) 
   const manifest = readFileSync(join(main, 'AndroidManifest.xml'), 'utf8');
   for (const part of [
     /uses-permission android:name="android.permission.CAMERA"/,
+    /uses-permission android:name="android.permission.ACCESS_FINE_LOCATION"/,
     /android:allowBackup="false"/,
     /android:usesCleartextTraffic="true"/,
     /android.intent.action.VIEW[\s\S]+android:host="localhost"[\s\S]+qrcode/,

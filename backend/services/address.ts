@@ -1,6 +1,6 @@
 import type { Call, Routes } from '../routes';
+import { streets } from '../site/streets';
 
-const streets = ['滨江大道', '云麓路', '星河东路', '听涛街', '望海路'];
 const places = ['消防水源取水点', '地铁站出入口', '小区东门', '停车场入口', '社区服务中心'];
 
 /** Addresses as the map service gives them: wrapped in a call for a script. */

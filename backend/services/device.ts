@@ -84,11 +84,11 @@ export function linkable(call: Call<PlaceQuery>): Reply {
 export const device: Routes = {
   '/check/point/findBuildingFloorBoundIot': (call: Call<PlaceQuery>) => {
     const { site, body } = call;
-    const withSensors = new Set(
-      monitored({ ...call, body: { ...body, buildingFloorId: undefined } }, true).map(({ buildingFloorId }) => buildingFloorId),
+    const withDevices = new Set(
+      monitored({ ...call, body: { ...body, buildingFloorId: undefined } }).map(({ buildingFloorId }) => buildingFloorId),
     );
     const floors = site.floors.where({ projectId: call.projectId, buildingId: body.buildingId });
-    return { object: floors.map((floor) => ({ ...floor, iotStatus: withSensors.has(floor.id) })) };
+    return { object: floors.map((floor) => ({ ...floor, iotStatus: withDevices.has(floor.id) })) };
   },
 
   '/check/point/findCheckPointBoundIot': points(true),

@@ -9,6 +9,7 @@ import { label, oldLabel } from './label';
 import { message } from './message';
 import { plan } from './plan';
 import { project } from './project';
+import { publishedTask } from './published-task';
 import { registry } from './registry';
 import { repair } from './repair';
 import { report } from './report';
@@ -21,7 +22,7 @@ export const services: Record<string, Routes[]> = {
   system: [system, address],
   project: [project, home],
   device: [registry, device, exceptionTypes],
-  task: [task, taskSummary, checkRecord, plan],
+  task: [task, taskSummary, publishedTask, checkRecord, plan],
   fault: [repair],
   iot,
   report: [report],

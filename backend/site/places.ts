@@ -1,3 +1,4 @@
+import { accMul, bdEncrypt } from '../../src/app/services/coordinates';
 import type { BuildingUse } from './floor-layout';
 import type { Row } from './table';
 import type { Site } from './site';
@@ -263,6 +264,7 @@ export function addCheckPoint(site: Site, building: Building, floor: Floor, here
   const place = { projectId: building.projectId, buildingId: building.id, buildingFloorId: floor.id };
   const lng = building.lng + random.between(-30, 30);
   const lat = building.lat + random.between(-30, 30);
+  const onMap = bdEncrypt(lng / 100_000, lat / 100_000);
   const dates = {
     createTime: timeText(ago(random.between(200, 700) * day)),
     lastModifyTime: timeText(ago(random.between(1, 90) * day)),
@@ -278,8 +280,8 @@ export function addCheckPoint(site: Site, building: Building, floor: Floor, here
     imgUrl: '{files}/spot/' + encodeURIComponent(here.name) + '.svg',
     lng,
     lat,
-    baiduLng: lng + 652,
-    baiduLat: lat + 603,
+    baiduLng: accMul(onMap.lng, 100_000),
+    baiduLat: accMul(onMap.lat, 100_000),
     deviceStatus: 1,
   });
   for (const [name, num] of Object.entries(here.devices)) addDevice(site, point, name, num);

@@ -1,3 +1,5 @@
+import type { CoordinateSystem } from '../app/services/coordinates';
+
 export interface Environment {
   /** System: sign-in, token renewal, users, cloud information, versions, uploads. */
   baseUrl1: string;
@@ -23,11 +25,20 @@ export interface Environment {
   reportWebUrl: string;
   /** Tells the day's weather for the daily report. */
   weatherUrl: string;
+  /** Tiles of the street map, with {z}, {x} and {y} in place of the numbers of a tile. */
+  mapTiles: string;
+  /** In which coordinates the tiles are drawn. */
+  mapSystem: CoordinateSystem;
+  /** Whom the tiles are from: shown on the map, and may hold a link. */
+  mapCredit: string;
   version: string;
   appStoreUrl: string;
   appAndroidUrl: string;
   /** Pieces of text that only addresses on certification labels hold: the label site's hosts, former ones included. */
   certificationMarkers: string[];
+  /** Of the maker of the wireless terminals. */
+  makerWebsite: string;
+  makerPhone: string;
 }
 
 export type BaseUrl =
@@ -46,10 +57,15 @@ const defaults: Environment = {
   baseUrl7100: 'ws://localhost:8100',
   reportWebUrl: 'https://report.example.com',
   weatherUrl: 'http://localhost:8100/report/weather',
+  mapTiles: 'http://localhost:8100/tiles/{z}/{x}/{y}.svg',
+  mapSystem: 'gcj02',
+  mapCredit: '示意地图',
   version: '5.2.0',
   appStoreUrl: 'apps.apple.com/app/qorvane',
   appAndroidUrl: 'https://example.com/qorvane.apk',
   certificationMarkers: ['http://192.0.2.10', 'label.certification.example', 'www.certification.example'],
+  makerWebsite: 'https://terminals.example.com/',
+  makerPhone: '400-800-1190',
 };
 
 declare global {

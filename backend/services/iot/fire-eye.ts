@@ -87,7 +87,7 @@ export const fireEye: Routes = {
       ...describeEvent(site, event, 0),
       ...site.sensors.get(event.sensorId)!.settings,
       fireEyeDeviceId: event.sensorId,
-      endHeartbeatTime: event.recoverTime,
+      endHeartbeatTime: '',
     }));
   },
 

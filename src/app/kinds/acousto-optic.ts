@@ -1,6 +1,14 @@
-import { DeviceKind, alarmCount, offlineCount } from './device-kind';
+import {
+  EventfulKind,
+  alarmCount,
+  eventColors,
+  handlingFilter,
+  offlineCount,
+  searchByPoint,
+  searchBySensor,
+} from './device-kind';
 
-export const acoustoOptic: DeviceKind = {
+export const acoustoOptic: EventfulKind = {
   app: {
     id: 28,
     text: '声光报警',
@@ -21,4 +29,32 @@ export const acoustoOptic: DeviceKind = {
   },
   deviceTypes: [20],
   handling: { code: 7, page: 'acousto-handling', ownId: 'linkageDeviceId', handled: 'confirm', lists: 'acoustoEventPage' },
+  editPermission: 'linkage_manage_edit',
+  searches: [searchByPoint('checkPointQrNo'), searchBySensor('sensorId')],
+  emptiesSearch: true,
+  events: {
+    types: [
+      { name: '报警', key: 'failDevice', color: eventColors.alarm },
+      { name: '离线', key: 'offLine', color: eventColors.offline },
+    ],
+    total: 'totalCount',
+    startAngle: 45,
+    filters: [
+      {
+        name: '事件类型',
+        chips: [{ text: '全部' }, { text: '报警', filter: { eventType: 2 } }, { text: '离线', filter: { eventType: 3 } }],
+      },
+      {
+        name: '事件状态',
+        chips: [
+          { text: '全部' },
+          { text: '已恢复', filter: { recoverStatus: 1 } },
+          { text: '未恢复', filter: { recoverStatus: 2 } },
+        ],
+      },
+      { ...handlingFilter, chips: [{ text: '全部' }, ...handlingFilter.chips], isApart: true },
+    ],
+    appliesLater: true,
+    opened: { byMessage: 'linkageDeviceId' },
+  },
 };

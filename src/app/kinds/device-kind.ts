@@ -29,8 +29,10 @@ export interface KindHandling {
   page: string;
   /** The field of an event with the ID of the device that the kind's own records know. Requests list such IDs under its plural. */
   ownId: string;
-  /** The field that tells whether an event has been handled: by a time, or by the number 2. */
-  handled: 'eventHandleTime' | 'confirm' | 'confirms';
+  /** The field that tells whether an event has been handled: by a time, or by a number. */
+  handled: 'eventHandleTime' | 'confirm' | 'confirms' | 'handleStatus';
+  /** Its events are handled one by one, on a screen of their own. */
+  isApart?: boolean;
   /** The lists that show its events, by their name in the refresh registry. */
   lists: string;
 }
@@ -47,31 +49,44 @@ export interface SearchKind {
 /** A state that a list can be narrowed down to; without a filter it is any. */
 export interface StateChip {
   text: string;
-  filter?: Record<string, number | number[]>;
+  filter?: Record<string, number | string | number[]>;
 }
 
-/** A number above a list of devices. A tap on it does what the chip of that name does. */
-export interface DeviceCounter {
-  text: string;
+/** A number above a list of devices. A tap on it does what the chip of that name does, unless it has a filter of its own. */
+export interface DeviceCounter extends StateChip {
   /** The field of the backend's counts that holds it. */
   key: string;
-  chip: string;
+  chip?: string;
+  color?: string;
 }
 
 /** How the devices of a kind are shown and looked after. */
 export interface KindDevices {
-  /** Of the screens that list the devices, list what is known of them, and bind one. */
-  titles: { list: string; information: string; binding: string };
-  /** Addresses of the screens for one device, and of those that bind and unbind. */
-  screens: { detail: string; editing: string; binding: string; unbinding: string; records: string; limits?: string };
+  /** Of the screens that list the devices, list what is known of them, and bind one; what is said when one is bound, and what leads to its form. */
+  titles: { list: string; information: string; binding: string; bound?: string; change?: string };
+  /** Addresses of the screens for one device, of those that bind and unbind, and of the events where no message leads there. */
+  screens: Record<'detail' | 'editing' | 'binding' | 'unbinding', string> &
+    Partial<Record<'records' | 'limits' | 'events', string>>;
   /** Names in the refresh registry of the screens that a change of a device touches. */
   shownBy: { list: string; detail: string };
   counters: DeviceCounter[];
   chips: StateChip[];
   /** States that the records of one device can be narrowed down to. */
-  recordChips: StateChip[];
+  recordChips?: StateChip[];
   /** What the events of one device are counted by, for a ring. A kind without them shows its values as curves. */
   ring?: { name: string; key: string; color: string }[];
+  /** Where that ring begins, in degrees; without it on the left. */
+  ringAngle?: number;
+  /** Its records are found by the ID of the binding, not by that of the device in the registry. */
+  recordsOfBinding?: boolean;
+  /** Its check points stand on a map: their place is entered with the sensor. */
+  isOnMap?: boolean;
+  /** What the curves call their first period, where that is not today. */
+  firstPeriod?: string;
+  /** The records can be narrowed down to those that were handled, or not. */
+  tellsHandling?: boolean;
+  /** Everybody may bind and edit its devices; only unbinding them asks for the permission. */
+  isOpenToAll?: boolean;
   /** May change the limits of a device, but not bind or unbind any. */
   limitsPermission?: string;
 }
@@ -85,20 +100,52 @@ export interface EventType {
   color: string;
   /** Its number in an event. */
   code?: number;
+  /** Its name in charts, where that is another. */
+  chartName?: string;
+}
+
+/** What a list of events can be narrowed down to. One of the chips holds at a time. */
+export interface EventFilter {
+  name: string;
+  chips: readonly StateChip[];
+  /** Any number of chips holds together: these at first, and those after a reset. */
+  several?: { first: readonly string[]; reset: readonly string[] };
+  /** Offered only while that chip of another filter is chosen. */
+  onlyWith?: string;
+  /** Takes effect with a tap where others wait for "确定", and outlives a reset. */
+  isApart?: boolean;
+}
+
+/** How the events of a kind are watched as they happen. */
+export interface KindLive {
+  title: string;
+  /** Above the list. */
+  heading: string;
+  /** The screen with the events of earlier days. */
+  history: string;
+  /** Which of the filters are offered, by their names. */
+  filters: readonly string[];
+  /** What the backend's `recoverStatus` is as long as an event lasts. */
+  lasting: number;
+  /** What a table of the devices tells; its last column is their state. */
+  columns: readonly { text: string; name: string }[];
 }
 
 /** How the events of a kind are listed. */
 export interface KindEvents {
-  /** In their order on the ring. */
+  /** In their order in charts. */
   types: readonly EventType[];
   /** The field of the backend's counts that holds all of them; without it they are added up. */
   total?: string;
   /** Where the ring begins, in degrees. */
-  startAngle: number;
+  startAngle?: number;
   /** The list can be narrowed down by place and device. */
   hasPlaces?: boolean;
-  /** What else it can be narrowed down to, besides whether an event has been handled. */
-  filters: readonly { name: string; chips: readonly StateChip[] }[];
+  /** What else it can be narrowed down to; whether an event has been handled is added where none of these asks it. */
+  filters: readonly EventFilter[];
+  /** Chosen filters take effect with "确定" only. */
+  appliesLater?: boolean;
+  live?: KindLive;
   /** The fields of the request that take the ID with which a message opens the list, and that with which a screen does. */
   opened: { byMessage: string; byScreen?: string };
 }
@@ -124,11 +171,15 @@ export interface DeviceKind {
   messages?: KindMessages;
   /** Its codes in the registry of devices, the first of them the usual one. */
   deviceTypes: readonly number[];
+  /** Requests for its devices name their only type by itself, not in a list. */
+  isAskedAlone?: boolean;
   handling?: KindHandling;
   /** May bind, edit and unbind its devices. */
   editPermission?: string;
   /** What its devices and events are searched by, the first of them at first. */
   searches?: readonly SearchKind[];
+  /** Another choice among them takes the search text away. */
+  emptiesSearch?: boolean;
   devices?: KindDevices;
   events?: KindEvents;
 }
@@ -142,10 +193,14 @@ export interface EventfulKind extends DeviceKind {
 
 /** A kind whose devices are bound, listed and watched on the screens of one family. */
 export interface MonitoredKind extends DeviceKind {
-  messages: KindMessages & { events: string; devices: string };
+  messages?: KindMessages & { events: string; devices: string };
   editPermission: string;
   searches: readonly SearchKind[];
   devices: KindDevices;
+}
+
+export interface WatchedKind extends EventfulKind {
+  events: KindEvents & { live: KindLive };
 }
 
 const colors = {
@@ -161,6 +216,25 @@ export const faultCount = (key: string, text = '异常'): KindCount => ({ text, 
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
 
 export const eventColors = { alarm: '#fb4142', battery: '#fd9541', low: '#51bafc', offline: '#e0e0e0' };
+
+/** Whether an event has been handled, under a name that all lists share. */
+export const handlingFilter: EventFilter = {
+  name: '处理状态',
+  chips: [
+    { text: '已处理', filter: { handleStatus: 1 } },
+    { text: '未处理', filter: { handleStatus: 2 } },
+  ],
+};
+
+/** The same where one of the chips always holds. */
+export const handlingChips: readonly StateChip[] = [{ text: '全部' }, ...handlingFilter.chips];
+
+/** Types of events, several at a time. */
+export const typeFilter = (types: readonly EventType[], several: EventFilter['several']): EventFilter => ({
+  name: '事件类型',
+  chips: types.map(({ name, code }) => ({ text: name, filter: { eventTypeArr: [code!] } })),
+  several,
+});
 
 export const searchByName = (field = 'deviceSysName'): SearchKind => ({ name: '设备名称', eve: 'name', field });
 export const searchByPoint = (field = 'pointQrNo'): SearchKind => ({ name: '巡查点ID', eve: 'check', field });

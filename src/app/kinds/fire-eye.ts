@@ -1,6 +1,14 @@
-import { DeviceKind } from './device-kind';
+import { EventfulKind, searchByPoint } from './device-kind';
 
-export const fireEye: DeviceKind = {
+const types = [
+  { name: '火焰', key: 'flameCount', color: '#ff0102', code: 8 },
+  { name: '烟雾', key: 'smokeCount', color: '#ff7100', code: 2 },
+  { name: '遮挡', key: 'occlusionCount', color: '#51bafc', code: 16 },
+  { name: '故障', key: 'faultEventCount', color: '#ffba01', code: 32 },
+];
+const all = { text: '全部' };
+
+export const fireEye: EventfulKind = {
   app: {
     id: 31,
     text: 'Nerolux',
@@ -9,15 +17,7 @@ export const fireEye: DeviceKind = {
     permission: 'fireEye_manage_view',
     svg: 'assets/svg/homebar/eye-of-fire.svg',
   },
-  card: {
-    name: 'Nerolux',
-    counts: [
-      { text: '火焰', key: 'flameCount' },
-      { text: '烟雾', key: 'smokeCount' },
-      { text: '遮挡', key: 'occlusionCount' },
-      { text: '故障', key: 'faultEventCount' },
-    ],
-  },
+  card: { name: 'Nerolux', counts: types.map(({ name, key }) => ({ text: name, key })) },
   messages: { type: -2, name: '火眼通知', icon: 'news-eye-fire.png', rank: 9 },
   deviceTypes: [6],
   handling: {
@@ -26,5 +26,33 @@ export const fireEye: DeviceKind = {
     ownId: 'fireEyeDeviceId',
     handled: 'eventHandleTime',
     lists: 'fireeyeEventPage',
+  },
+  editPermission: 'fireEye_manage_edit',
+  searches: [
+    { name: '摄像机名称', eve: 'name', field: 'videoName' },
+    searchByPoint('checkPointQrNo'),
+    { name: '通道号', eve: 'channelno', field: 'channelNo' },
+  ],
+  events: {
+    types,
+    total: 'totalCount',
+    startAngle: 180,
+    filters: [
+      { name: '事件类型', chips: [all, ...types.map(({ name, code }) => ({ text: name, filter: { eventTypeArray: [code] } }))] },
+      {
+        name: '事件状态',
+        chips: [
+          all,
+          { text: '已恢复', filter: { recoverStatusArray: [1] } },
+          { text: '未恢复', filter: { recoverStatusArray: [0] } },
+        ],
+      },
+      {
+        name: '处理状态',
+        chips: [all, { text: '已处理', filter: { handleStatuss: [1] } }, { text: '未处理', filter: { handleStatuss: [2] } }],
+      },
+    ],
+    appliesLater: true,
+    opened: { byMessage: 'id' },
   },
 };

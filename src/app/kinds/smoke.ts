@@ -1,6 +1,27 @@
-import { EventfulKind, alarmCount, eventColors, faultCount, offlineCount, searchByPoint, searchBySensor } from './device-kind';
+import {
+  EventfulKind,
+  MonitoredKind,
+  StateChip,
+  alarmCount,
+  eventColors,
+  faultCount,
+  offlineCount,
+  searchByPoint,
+  searchBySensor,
+} from './device-kind';
 
-export const smoke: EventfulKind = {
+const types = [
+  { name: '报警', key: 'smokeNum', color: eventColors.alarm, code: 1 },
+  { name: '离线', key: 'offLine', color: eventColors.offline, code: 21 },
+  { name: '电量低', key: 'lowPower', color: eventColors.battery, code: 4 },
+  { name: '故障', key: 'sensorFault', color: eventColors.low, code: 5 },
+];
+
+const all: StateChip = { text: '全部' };
+const normal: StateChip = { text: '正常', filter: { leakMonitorStatuss: [7] } };
+const typeChips: StateChip[] = types.map(({ name, code }) => ({ text: name, filter: { leakMonitorStatuss: [code] } }));
+
+export const smoke: MonitoredKind & EventfulKind = {
   app: {
     id: 8,
     text: '智能烟感',
@@ -24,26 +45,35 @@ export const smoke: EventfulKind = {
   handling: { code: 11, page: 'smoke-handling', ownId: 'smokeDeviceId', handled: 'confirm', lists: 'smokeEventPage' },
   editPermission: 'smoke_manage_edit',
   searches: [searchByPoint('checkPointQrNo'), searchBySensor('sensorId')],
-  events: {
-    types: [
-      { name: '报警', key: 'smokeNum', color: eventColors.alarm, code: 1 },
-      { name: '离线', key: 'offLine', color: eventColors.offline, code: 21 },
-      { name: '电量低', key: 'lowPower', color: eventColors.battery, code: 4 },
-      { name: '故障', key: 'sensorFault', color: eventColors.low, code: 5 },
+  devices: {
+    titles: { list: '智能烟感', information: '烟感设备信息', binding: '绑定烟感设备' },
+    screens: {
+      detail: '/smoke-detail',
+      editing: '/edit-smoke',
+      binding: '/add-smoke',
+      unbinding: '/delete-smoke',
+      records: '/smoke-single-event',
+    },
+    shownBy: { list: 'SmokeDeviceListPage', detail: 'SmokeDetailPage' },
+    counters: [
+      { text: '设备总数', key: 'deviceTotal', chip: '全部' },
+      { text: '报警', key: 'smokeNum', chip: '报警', color: eventColors.alarm },
+      { text: '故障', key: 'sensorFault', chip: '故障', color: eventColors.low },
+      { text: '电量低', key: 'lowPower', chip: '电量低', color: eventColors.battery },
+      { text: '离线', key: 'offLine', chip: '离线', color: eventColors.offline },
     ],
+    chips: [all, normal, ...typeChips],
+    recordChips: [all, ...typeChips],
+    ring: types,
+    ringAngle: 0,
+    recordsOfBinding: true,
+  },
+  events: {
+    types,
     startAngle: 0,
     hasPlaces: true,
     filters: [
-      {
-        name: '类型',
-        chips: [
-          { text: '全部' },
-          { text: '报警', filter: { leakMonitorStatuss: [1] } },
-          { text: '离线', filter: { leakMonitorStatuss: [21] } },
-          { text: '电量低', filter: { leakMonitorStatuss: [4] } },
-          { text: '故障', filter: { leakMonitorStatuss: [5] } },
-        ],
-      },
+      { name: '类型', chips: [all, ...typeChips] },
       {
         name: '状态',
         chips: [

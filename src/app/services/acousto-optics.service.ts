@@ -1,25 +1,206 @@
 import { Injectable } from '@angular/core';
-import { AlarmEvent, EventQuery, HandlingQuery, HandlingRecord, HandlingSubmission } from './alarm-event';
+import {
+  AlarmEvent,
+  EventPeriod,
+  EventQuery,
+  ExceptionTypeCount,
+  HandlingQuery,
+  HandlingRecord,
+  HandlingSubmission,
+} from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { page, reply } from './request/readers';
+import { list, page, record, reply } from './request/readers';
+import { Building, DeviceQuery, Floor, SystemDeviceType } from './system.service';
 
 /** An event of an acousto-optic alarm. */
 export interface LinkageEvent extends AlarmEvent {
   linkageDeviceId: number;
   faultDeviceName?: string;
+  checkPointQrNo?: string;
+  faultCheckPointQrNo?: string;
   sensorId?: string;
+  /** When the alarm was heard last. */
+  endHeartbeatTime?: string;
   buildingName?: string;
   floorName?: string;
   pointLocation?: string;
 }
 
+/** An alarm that sounds and flashes when a device linked to it reports something. */
+export interface LinkageDevice {
+  id: number;
+  /** The device in the registry. */
+  deviceId: number;
+  deviceName?: string;
+  deviceQrNo?: string;
+  checkPointQrNo?: string;
+  sensorId?: string;
+  /** Its output, 1 to 4. */
+  channel?: number;
+  /** 0 to 5. */
+  signalValue?: number;
+  /** 1 online, 2 offline. */
+  deviceState?: number;
+  /** 1 silent, 2 sounding. */
+  sountAction?: number;
+  imgUrl?: string;
+  buildingName?: string;
+  floorName?: string;
+  pointLocation?: string;
+}
+
+/** A device that makes an alarm sound. The registry and the alarm's own record name its labels differently. */
+export interface LinkedDevice {
+  /** In the registry. */
+  id: number;
+  deviceName?: string;
+  imgUrl?: string;
+  pointQrNo?: string;
+  checkPointQrNo?: string;
+  qrNo?: string;
+  deviceQrNo?: string;
+  sensorNo?: string;
+  /** 1 normal, 2 not. */
+  iotStatus?: number | '';
+  buildingName?: string;
+  floorName?: string;
+  pointLocation?: string;
+}
+
+/** A device of the registry that could be linked. */
+export interface LinkableDevice extends LinkedDevice {
+  deviceType?: number;
+  buildingId?: number;
+  buildingFloorId?: number;
+  buildingFloorName?: string;
+}
+
+export interface LinkagePoint {
+  checkPointName: string;
+  checkPointQrNo: string;
+}
+
+export interface LinkageView {
+  linkageDevice?: LinkageDevice;
+}
+
+type LinkageKey = Pick<LinkageDevice, 'id'> & Partial<Pick<LinkageDevice, 'sensorId' | 'deviceId'>>;
+
+export type LinkageCounts = Record<'deviceTotal' | 'failDevice' | 'offLine', number | undefined>;
+
+/** What a list of alarms is narrowed down by. */
+export type LinkageQuery = Partial<{
+  checkPointQrNo: string;
+  checkPointName: string;
+  sensorId: string;
+  /** 1 silent, 2 sounding. */
+  eventTypes: number[];
+  /** 1 online, 2 offline. */
+  deviceStates: number[];
+  buildingId: number;
+  buildingFloorId: number;
+}>;
+
+interface Linkage {
+  sensorId: string;
+  channel: number;
+  linkageDeviceRelationList: { linkageDeviceId?: number; deviceId: number }[];
+}
+
+export interface LinkageBinding extends Linkage {
+  buildingId?: number;
+  buildingFloorId?: number;
+  checkPointId: number;
+  deviceId: number;
+  deviceTypeId: number;
+}
+
+/** Silences one or several alarms, or changes one of them; its links are replaced as a whole. */
+export type LinkageUpdate = ({ id: number } | { ids: number[] }) & ({ sountAction: 1 } | Linkage);
+
+export interface LinkableQuery {
+  deviceTypes: readonly number[];
+  linkageType: 1;
+  iotRelation: true;
+}
+
 /** Alarms that sound and flash when a device linked to them reports something. */
 @Injectable({ providedIn: 'root' })
 export class AcoustoOpticsService extends BackendService {
+  readonly allBuildingData = this.operation(
+    'baseUrl6',
+    '/linkage/device/findLinkageDeviceBuilding/{projectId}',
+    list<Building>(),
+  );
+  readonly allFloorsData = this.operation('baseUrl2', '/project/building/findBuildingFloor/{projectId}', list<Floor, number>(), {
+    body: (id) => ({ id }),
+  });
+  readonly allPointsData = this.operation(
+    'baseUrl6',
+    '/linkage/device/findLinkageDeviceCheckPoint/{projectId}',
+    list<LinkagePoint, LinkageQuery>(),
+  );
+  readonly deviceItemData = this.operation(
+    'baseUrl6',
+    '/linkage/device/findLinkageDeviceList/{projectId}',
+    page<LinkageDevice, LinkageQuery>(),
+  );
+  readonly SummaryCountData = this.operation(
+    'baseUrl6',
+    '/linkage/device/findLinkageDeviceSummary/{projectId}',
+    record<LinkageCounts>(),
+  );
+  /** A siren is silenced once for one tap, whatever the network does. */
+  readonly silencingData = this.operation('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', reply<LinkageUpdate>(), {
+    once: true,
+  });
+  /** One alarm, with the devices linked to it as rows. */
+  readonly findLinkageDeviceView = this.operation(
+    'baseUrl6',
+    '/linkage/device/findLinkageDeviceView/{projectId}',
+    page<LinkedDevice, LinkageKey, LinkageView>('linkageDeviceRelationList'),
+    { body: ({ id, sensorId, deviceId }) => ({ id, sensorId, deviceId }) },
+  );
+  readonly saveLinkageDevice = this.operation(
+    'baseUrl6',
+    '/linkage/device/saveLinkageDevice/{projectId}',
+    reply<LinkageBinding>(),
+    { once: true },
+  );
+  readonly UnbundDeviceData = this.operation(
+    'baseUrl6',
+    '/linkage/device/deleteLinkageDevice/{projectId}',
+    reply<{ ids: number[] }>(),
+    { once: true },
+  );
+  readonly queryDeviceListData = this.operation(
+    'baseUrl3',
+    '/device/findDeviceList/{projectId}',
+    page<LinkableDevice, LinkableQuery>(),
+  );
+  readonly DeviceNamePullDownData = this.operation(
+    'baseUrl3',
+    '/device/type/findDeviceTypeListByCheckPoint',
+    list<SystemDeviceType, DeviceQuery>(),
+    { inProject: true },
+  );
+
   readonly eventItemsData = this.operation(
     'baseUrl6',
     '/linkage/event/findLinkageEventList/{projectId}',
     page<LinkageEvent, EventQuery>(),
+  );
+  /** The events of a period by what they tell. */
+  readonly eventPieChartData = this.operation(
+    'baseUrl6',
+    '/linkage/event/findLinkageEventSummaryReport/{projectId}',
+    record<Record<string, number>, EventPeriod>(),
+  );
+  /** The handled events of a period by what they turned out to be, in groups by what they told. */
+  readonly loadEventFaultCount = this.operation(
+    'baseUrl6',
+    '/linkage/event/handle/findLinkageEventFaultTypeColumnChart/{projectId}',
+    list<ExceptionTypeCount[], EventPeriod>(),
   );
   readonly loadEventDetail = this.operation(
     'baseUrl6',

@@ -12,10 +12,11 @@ export interface AlarmEvent {
   /** 1 once it is over. */
   recoverStatus?: number;
   recoverStatusDesc?: string;
-  /** The three ways in which the services tell that an event has been handled; each kind knows one. */
+  /** The ways in which the services tell that an event has been handled; each kind knows one. */
   eventHandleTime?: string;
   confirm?: number;
   confirms?: number;
+  handleStatus?: number;
 }
 
 /** What an event turned out to be, and what was done. */

@@ -1,7 +1,15 @@
 import { Injectable } from '@angular/core';
-import { AlarmEvent, EventQuery, HandlingQuery, HandlingRecord, HandlingSubmission } from './alarm-event';
+import {
+  AlarmEvent,
+  EventPeriod,
+  EventQuery,
+  ExceptionTypeCount,
+  HandlingQuery,
+  HandlingRecord,
+  HandlingSubmission,
+} from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { page, reply } from './request/readers';
+import { list, page, record, reply } from './request/readers';
 
 /** An event of a fire alarm host. */
 export interface FireAlarmEvent extends AlarmEvent {
@@ -9,6 +17,42 @@ export interface FireAlarmEvent extends AlarmEvent {
   transDeviceName?: string;
   alarmDeviceName?: string;
   alarmPosition?: string;
+  descripton?: string;
+  /** Of a supervisory signal: 1 normal, 2 not. */
+  monitorType?: number;
+  /** "/" stands for none. */
+  remarks?: string;
+}
+
+/** What a fire alarm host told on one day. */
+export interface FireEventReportRow {
+  createTime: string;
+  fireEvent?: number;
+  faultEvent?: number;
+  monitorEvent?: number;
+  offLineEvent?: number;
+  eventTotal?: number;
+}
+
+export interface FireAlarmHost {
+  fireAlarmNo: string;
+  brand?: string;
+  model?: string;
+  /** 1 online. */
+  deviceStatus?: number;
+}
+
+export interface FireAlarmMonitorSums {
+  deviceSum: number;
+  deviceOnLineCount: number;
+  fireSum: number;
+  faultSum: number;
+  monitorSum: number;
+}
+
+interface Days {
+  startTime: string;
+  endTime: string;
 }
 
 /** An event of an early-warning detector. */
@@ -18,7 +62,38 @@ export interface VesaEvent extends AlarmEvent {
   loopName?: string;
   detector?: string;
   detectorType?: string;
+  eventDesc?: string;
+  handleMeasure?: string;
+  position?: string;
   alarmPositionDesc?: string;
+}
+
+/** The events of a range by how far a fire had come. */
+export interface VesaEventCounts {
+  fireAlarm2Total?: number;
+  fireAlarm1Total?: number;
+  actionTotal?: number;
+  alarmTotal?: number;
+  faultTotal?: number;
+  offlineEventTotal?: number;
+}
+
+export interface VesaEventReportRow extends VesaEventCounts {
+  /** The day. */
+  startTime: string;
+}
+
+export interface VesaTransmissionDevice {
+  sensorName: string;
+  /** 1 online. */
+  deviceStatus?: number;
+}
+
+export interface VesaDeviceSummary {
+  totalCount: number;
+  onlineCount: number;
+  listObj: VesaTransmissionDevice[];
+  eventItem?: VesaEventCounts;
 }
 
 /** Fire alarm hosts, and the detectors that warn before a fire. */
@@ -27,12 +102,44 @@ export class EarlyWarnService extends BackendService {
   readonly findFireChart = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmListApp/{projectId}',
-    page<FireAlarmEvent, EventQuery>('fireAlarmEventList'),
+    page<FireAlarmEvent, EventQuery, { fireEventReportList?: FireEventReportRow[] }>('fireAlarmEventList'),
+  );
+  readonly findFireAlarm = this.operation(
+    'baseUrl6',
+    '/fireAlarm/info/findFireAlarmDeviceInfoApp/{projectId}',
+    list<FireAlarmHost, void>(),
+  );
+  /** How many hosts there are, and how much they told in a range. */
+  readonly fireAlarm = this.operation(
+    'baseUrl6',
+    '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',
+    record<FireAlarmMonitorSums, Days>(),
+  );
+  readonly updateFiretStatus = this.operation(
+    'baseUrl6',
+    '/fireAlarm/info/updateFireEventHandleStatus/{projectId}',
+    reply<{ id: number | ''; remarks: string; monitorType?: number }>(),
+    { once: true },
   );
   readonly findEventListApp = this.operation(
     'baseUrl6',
     '/vesa/record/findVesaDeviceEventListApp/{projectId}',
     page<VesaEvent, EventQuery>(),
+  );
+  readonly findVesaEventChart = this.operation(
+    'baseUrl6',
+    '/vesa/record/findVesaEventReportCountApp/{projectId}',
+    list<VesaEventReportRow, Days & { timeType: 'day'; timeStr: string }>(),
+  );
+  readonly findVesaDeviceListApp = this.operation(
+    'baseUrl6',
+    '/vesa/device/findVesaDeviceListApp/{projectId}',
+    record<VesaDeviceSummary, Partial<Days>>(),
+  );
+  readonly findVesaFaultApp = this.operation(
+    'baseUrl6',
+    '/vesa/record/findVesaFaultNameCountApp/{projectId}',
+    list<{ faultName: string; deviceNum: number }, { timeType: 'day'; timeStr: string; endTime: string }>(),
   );
   readonly loadEventDetail = this.operation(
     'baseUrl6',
@@ -55,5 +162,15 @@ export class EarlyWarnService extends BackendService {
     '/vesa/event/handle/saveVesaEventHandle/{projectId}',
     reply<HandlingSubmission>(),
     { once: true },
+  );
+  readonly loadFireEventFaultCount = this.operation(
+    'baseUrl6',
+    '/fire/alarm/handle/findFireAlarmEventFaultTypeColumnChart/{projectId}',
+    list<ExceptionTypeCount[], EventPeriod>(),
+  );
+  readonly loadEarlyEventFaultCount = this.operation(
+    'baseUrl6',
+    '/vesa/event/handle/findVesaEventFaultTypeColumnChart/{projectId}',
+    list<ExceptionTypeCount[], EventPeriod>(),
   );
 }

@@ -1,23 +1,132 @@
 import { Injectable } from '@angular/core';
-import { AlarmEvent, EventQuery, HandlingQuery, HandlingRecord, HandlingSubmission } from './alarm-event';
+import {
+  AlarmEvent,
+  EventPeriod,
+  EventQuery,
+  ExceptionTypeCount,
+  HandlingQuery,
+  HandlingRecord,
+  HandlingSubmission,
+} from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { page, reply } from './request/readers';
+import { list, page, picked, record, reply } from './request/readers';
+import { ReplyEnvelope } from './request/reply-envelope';
+
+/** A camera that looks for flames and smoke, bound to a check point. */
+export interface FireEyeDevice {
+  id: number;
+  videoName?: string;
+  channelNo?: number | string;
+  /** What it watches. */
+  videoLocation?: string;
+  checkPointId?: number;
+  checkPointQrNo?: string;
+  buildingId?: number;
+  buildingName?: string;
+  buildingFloorId?: number;
+  floorName?: string;
+  /** 1 online, 2 offline. */
+  deviceState?: number;
+  /** Of its latest event, as is whether that is over. */
+  eventType?: number;
+  recoverStatus?: number;
+}
 
 /** An event that a camera saw. */
 export interface FireEyeEvent extends AlarmEvent {
   fireEyeDeviceId: number;
+  deviceSysName?: string;
   videoName?: string;
+  checkPointQrNo?: string;
   channelNo?: string | number;
   videoLocation?: string;
+  endHeartbeatTime?: string;
+}
+
+/** How many cameras, or events, there are of each type. */
+export interface FireEyeEventCounts {
+  totalCount?: number;
+  flameCount?: number;
+  smokeCount?: number;
+  occlusionCount?: number;
+  faultEventCount?: number;
+  [key: string]: number | undefined;
+}
+
+/** What is entered of a camera. */
+export interface CameraBinding {
+  buildingId?: number;
+  buildingFloorId?: number;
+  videoName: string;
+  checkPointId?: number;
+  checkPointQrNo: string;
+  channelNo: number | string;
+  videoLocation: string;
+}
+
+interface CameraEventsQuery {
+  startTime: string;
+  endTime: string;
+  /** One camera; without it all are counted. */
+  fireEyeDeviceId?: number;
 }
 
 /** Cameras that look for flames and smoke. */
 @Injectable({ providedIn: 'root' })
 export class FireEyeService extends BackendService {
+  readonly getfireDeviceTableData = this.operation(
+    'baseUrl6',
+    '/fireEyeDevice/findFireEyeDeviceList/{projectId}',
+    page<FireEyeDevice, { videoName?: string; eventType?: number }>(),
+  );
+  /** The number of cameras. */
+  readonly getDeivceMonitorData = this.operation(
+    'baseUrl6',
+    '/fireEyeDevice/findFireEyeDeviceState/{projectId}',
+    picked<void, number | undefined, ReplyEnvelope & { obj?: FireEyeEventCounts }>(({ obj }) => obj?.totalCount ?? 0, undefined),
+  );
+  /** The cameras by what they see now. */
+  readonly getAbnormalStateData = this.operation(
+    'baseUrl6',
+    '/fireEyeDevice/findFireEyeDeviceMonitoringStatus/{projectId}',
+    record<FireEyeEventCounts, void>(),
+  );
+  readonly getDeviceSingleData = this.operation(
+    'baseUrl6',
+    '/fireEyeDevice/findFireEyeDevice/{projectId}',
+    record<FireEyeDevice, { id: number }>(),
+  );
+  readonly bindFireeyeDeviceData = this.operation(
+    'baseUrl6',
+    '/fireEyeDevice/saveFireEyeDevice/{projectId}',
+    reply<CameraBinding>(),
+    { once: true },
+  );
+  readonly editFireeyeDeviceData = this.operation(
+    'baseUrl6',
+    '/fireEyeDevice/updFireEyeDevice/{projectId}',
+    reply<CameraBinding & { id: number }>(),
+  );
+  readonly unbindingFireeyeDeviceData = this.operation(
+    'baseUrl6',
+    '/fireEyeDevice/updFireEyeDevice/{projectId}',
+    reply<number[]>(),
+    { body: (ids) => ({ ids, deviceType: 6, deleted: true }), inProject: false },
+  );
   readonly fireeyeEventListData = this.operation(
     'baseUrl6',
     '/fireEyeEvent/findFireEyeEventList/{projectId}',
     page<FireEyeEvent, EventQuery>(),
+  );
+  readonly loadFireEventReasonCount = this.operation(
+    'baseUrl6',
+    '/fireEyeEvent/findFireEyeEventSummary/{projectId}',
+    record<FireEyeEventCounts, CameraEventsQuery>(),
+  );
+  readonly loadFireEventAbnormalCount = this.operation(
+    'baseUrl6',
+    '/fire/eye/handle/findFireEyeEventFaultTypeColumnChart/{projectId}',
+    list<ExceptionTypeCount[], EventPeriod>(),
   );
   readonly getFireeyeRecordQueryData = this.operation(
     'baseUrl6',

@@ -22,10 +22,66 @@ export interface SmokeAlarmEvent extends AlarmEvent {
   buildingName?: string;
   floorName?: string;
   pointLocation?: string;
+  createTimeDesc?: string;
+  /** 1 when the detector was online. */
+  deviceStatus?: number;
+  signalValue?: number | string;
+  /** In hundredths of a percent. */
+  electricQuantity?: number;
 }
+
+/** A detector that is bound to a device. */
+export interface SmokeDevice {
+  id: number;
+  /** The device in the registry. */
+  deviceId: number;
+  devId?: string;
+  checkPointId: number;
+  deviceTypeId: number;
+  deviceType?: number;
+  deviceName?: string;
+  deviceQrNo?: string;
+  checkPointQrNo?: string;
+  buildingName?: string;
+  floorName?: string;
+  pointLocationDesc?: string;
+  imgUrl?: string;
+  sensorId?: string;
+  networkType?: NetworkType;
+  eventType?: number;
+  /** 1 when there is nothing to report any more. */
+  recoverStatus?: number;
+  /** 0 to 5, or "/". */
+  signalValue?: number | string;
+  heartbeatTimeDesc?: string;
+  /** In hundredths of a percent. */
+  electricQuantity?: number;
+}
+
+/** Through whose network a detector reports. */
+export type NetworkType = 'NB_OneNET' | 'NB_CT';
 
 @Injectable({ providedIn: 'root' })
 export class SmokeDetectorService extends BackendService {
+  readonly getDeviceList = this.operation('baseUrl6', '/smoke/device/findSmokeDeviceList/{projectId}', page<SmokeDevice>());
+  /** How many detectors there are in each state. */
+  readonly getCount = this.operation(
+    'baseUrl6',
+    '/smoke/device/findSomkeDeviceSummaryReport/{projectId}',
+    record<Record<string, number>>(),
+  );
+  readonly addSmoke = this.operation('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}', reply(), { once: true });
+  readonly updateSmoke = this.operation('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}', reply());
+  readonly deleteSmoke = this.operation('baseUrl6', '/smoke/device/deletedSmokeDevice/{projectId}', reply<number[]>(), {
+    body: (ids) => ({ ids }),
+    once: true,
+  });
+  /** The detectors that are bound under an ID. */
+  readonly validSensorId = this.operation(
+    'baseUrl6',
+    '/smoke/device/findSmokeDevice/{projectId}',
+    list<SmokeDevice, { sensorId: string }>(),
+  );
   readonly getAlarmEvents = this.operation(
     'baseUrl6',
     '/smoke/event/findSmokeEventList/{projectId}',

@@ -12,6 +12,7 @@ export enum DeviceType {
   default = 1,
   waterGage = 2,
   waterlogging = 3,
+  hydrant = 8,
   waterTank = 13,
   bothWaterGage = 14,
   SmokeDetector = 19,
@@ -30,7 +31,7 @@ export interface Floor {
   floorName: string;
   /** What some lists call it instead. */
   buildingFloorName?: string;
-  /** False where no device of the asked kinds is bound. */
+  /** False where there is no device of the asked kinds. */
   iotStatus?: boolean;
 }
 
@@ -38,6 +39,12 @@ export interface CheckPoint {
   id: number;
   pointName: string;
   qrNo: string;
+  /** Where it is, as far as a list tells. */
+  buildingId?: number;
+  buildingName?: string;
+  buildingFloorId?: number;
+  buildingFloorName?: string;
+  pointLocation?: string;
 }
 
 export interface Device {
@@ -45,6 +52,9 @@ export interface Device {
   qrNo: string;
   deviceSysName: string;
   pointQrNo?: string;
+  deviceTypeId?: number;
+  buildingId?: number;
+  buildingFloorId?: number;
   buildingName?: string;
   buildingFloorName?: string;
   pointLocation?: string;

@@ -39,6 +39,14 @@ export interface WaterDevice {
   electricQuantity2?: number;
   /** 1 normal, 2 leak, 3 water taken, 4 sensor fault. */
   leakMonitorStatus?: number;
+  /** Of a hydrant: 2 hit, 4 sensor fault. */
+  strikeMonitorStatus?: number;
+  /** Of a hydrant: 2 open. */
+  openCoverStatus?: number;
+  /** The states of a hydrant in words. */
+  alarmEventDesc?: string;
+  impactDamageDesc?: string;
+  faultEventDesc?: string;
 }
 
 /** What one end of a device reported at one time. */
@@ -57,6 +65,8 @@ export interface WaterRecord {
   /** 1 normal, 2 too high, 3 too low. */
   monitorStatus?: number;
   leakMonitorStatus?: number;
+  strikeMonitorStatus?: number;
+  openCoverStatus?: number;
   deviceStatus?: number;
   electricQuantity?: number;
   signalIntensityDesc?: string;

@@ -5,6 +5,7 @@ import {
   LegendComponent,
   MarkLineComponent,
   TitleComponent,
+  ToolboxComponent,
   TooltipComponent,
 } from 'echarts/components';
 import { use } from 'echarts/core';
@@ -20,6 +21,7 @@ use([
   LegendComponent,
   MarkLineComponent,
   TitleComponent,
+  ToolboxComponent,
   TooltipComponent,
   CanvasRenderer,
 ]);

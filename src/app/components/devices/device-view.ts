@@ -13,8 +13,18 @@ export interface SensorState {
   /** 0 to 5. */
   signal?: string;
   isOnline?: boolean;
+  /** When it was heard last, for services that tell this. */
+  heard?: string;
   /** Percent. */
   battery?: number;
+  /** What else is out of order. */
+  troubles?: StateText[];
+}
+
+/** One of several things that a device watches, with a name or a picture before it. */
+export interface Watched extends StateText {
+  name?: string;
+  picture?: string;
 }
 
 export interface SensorNumber {
@@ -29,6 +39,7 @@ export interface DeviceView<T = unknown> {
   /** The device in the registry. */
   deviceId: number;
   deviceType: number;
+  checkPointId?: number;
   name: string;
   qrNo: string;
   picture: string;
@@ -39,6 +50,13 @@ export interface DeviceView<T = unknown> {
   place: string;
   sensors: SensorNumber[];
   states: SensorState[];
+  watched?: Watched[];
+  /** Between the names of its IDs and the IDs, where it is another than ":". */
+  colon?: string;
+  /** Lists call it by the label of its check point instead of its own. */
+  isKnownByPoint?: boolean;
+  /** How it is set up; told where it can be changed. */
+  setting?: string;
   /** The range in which values are normal, in words. */
   limits?: string;
   /** What the service told. */
@@ -51,6 +69,8 @@ export interface DeviceRecord {
   time: string;
   sensor?: SensorNumber;
   state: SensorState;
+  /** Where the state does not show it. */
+  isOnline?: boolean;
   /** Nothing to look into. */
   isNormal: boolean;
 }

@@ -1,4 +1,5 @@
 import { NgModule } from '@angular/core';
+import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmark, chevronForward, closeCircle } from 'ionicons/icons';
 import { ChartModule } from '@app/components/charts/chart.component';
@@ -10,25 +11,37 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
 import { DeviceCardComponent } from './device-card/device-card.component';
 import { SelectPage } from './device-form/pick-one.component';
+import { PlaceFieldComponent } from './device-form/place-field.component';
 import { DeviceToolsModule } from './device-tools.module';
 import { EventRingComponent } from './event-ring/event-ring.component';
 import { PeriodModule } from './period/period.component';
 import { SensorFieldsComponent } from './sensor-fields/sensor-fields.component';
 import { SensorStateComponent } from './sensor-state/sensor-state.component';
+import { ThresholdFieldsComponent } from './thresholds/threshold-fields.component';
+import { ThresholdPage } from './thresholds/threshold.page';
 import { ValueCurvesComponent } from './value-curves/value-curves.component';
 
 addIcons({ checkmark, chevronForward, closeCircle });
 
-const parts = [DeviceCardComponent, EventRingComponent, SensorFieldsComponent, SensorStateComponent, ValueCurvesComponent];
+const parts = [
+  DeviceCardComponent,
+  EventRingComponent,
+  PlaceFieldComponent,
+  SensorFieldsComponent,
+  SensorStateComponent,
+  ValueCurvesComponent,
+];
 
 /** What the screens of all monitored devices are made of. */
 @NgModule({
-  declarations: [...parts, SelectPage],
+  declarations: [...parts, SelectPage, ThresholdFieldsComponent, ThresholdPage],
   imports: [
     ChartModule,
     ComponentsModule,
     DateFieldModule,
     DatePickerModule,
+    IonSelect,
+    IonSelectOption,
     ModalHeaderModule,
     PeriodModule,
     PickersModule,

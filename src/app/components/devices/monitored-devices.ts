@@ -1,8 +1,9 @@
-import { Observable, map } from 'rxjs';
+import { Observable, map, of } from 'rxjs';
 import { MonitoredKind } from '@app/kinds/device-kind';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
-import { Floor, SystemDeviceType } from '@app/services/system.service';
+import { ScanType } from '@app/services/scanned-code';
+import { Device, Floor, SystemDeviceType } from '@app/services/system.service';
 import { DeviceRecord, DeviceView } from './device-view';
 import { SensorInput } from './sensor-fields/sensor-input';
 
@@ -30,6 +31,9 @@ export abstract class MonitoredDevices<T = unknown> {
   /** A device type or a device that is the only one to choose from is chosen by itself. */
   readonly choosesOnlyOnes: boolean = false;
 
+  /** How the labels of its sensors are read. A whole text begins with the ID, up to a ";". */
+  readonly sensorLabels: ScanType = ScanType.Code;
+
   abstract find(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<T>>>;
   abstract count(): Observable<Counts | undefined>;
   abstract findRecords(query: DevicesQuery & Paging): Observable<PageReply<DeviceRecord>>;
@@ -39,9 +43,15 @@ export abstract class MonitoredDevices<T = unknown> {
   /** What is to be entered for a device of this type; nothing while that depends on a type that is not chosen yet. */
   abstract inputsForType(type?: SystemDeviceType): SensorInput[];
   abstract inputsOf(device: DeviceView<T>): SensorInput[];
-  abstract bind(place: BindingPlace, inputs: SensorInput[]): Observable<ReplyEnvelope>;
-  abstract modify(device: DeviceView<T>, inputs: SensorInput[]): Observable<ReplyEnvelope>;
+  abstract bind(place: BindingPlace, inputs: SensorInput[], device: Device): Observable<ReplyEnvelope>;
+  /** Sends nothing for a kind that knows when there is nothing to change. */
+  abstract modify(device: DeviceView<T>, inputs: SensorInput[]): Observable<ReplyEnvelope> | undefined;
   abstract unbind(ids: number[]): Observable<ReplyEnvelope>;
+
+  /** Why these IDs can't be had, for a kind whose service is asked before. `device` is the one that is changed. */
+  findObjection(_inputs: SensorInput[], _device?: DeviceView<T>): Observable<string | undefined> {
+    return of(undefined);
+  }
 
   /** One device by its ID in the registry; nothing when no sensor is bound to it any more. */
   findOne(deviceId: number): Observable<DeviceView<T> | undefined | 'refused' | 'failed'> {
@@ -52,6 +62,6 @@ export abstract class MonitoredDevices<T = unknown> {
 }
 
 /** A page with each row made into something else. */
-export function mapRows<T, R>(reply: PageReply<T>, change: (row: T) => R): PageReply<R> {
-  return typeof reply === 'string' ? reply : ({ ...reply, rows: reply.rows.map(change) } satisfies Page<R>);
+export function mapRows<T, R, M>(reply: PageReply<T, M>, change: (row: T) => R): PageReply<R, M> {
+  return typeof reply === 'string' ? reply : ({ ...reply, rows: reply.rows.map(change) } satisfies Page<R, M>);
 }

@@ -16,9 +16,10 @@ import { SensorInput } from './sensor-fields/sensor-input';
 import { End, gaugeRecord, immersionRecord, waterView } from './water-view';
 
 /** Kinds whose sensors the water service keeps. */
-abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
+export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
   protected readonly service = inject(WatergageService);
   protected abstract readonly viewRecord: (record: WaterRecord) => DeviceRecord;
+  protected readonly viewDevice: (device: WaterDevice) => DeviceView<WaterDevice> = waterView;
   /** What a binding names besides the sensors and their place. */
   protected readonly bindingKind: { deviceType?: number } = {};
 
@@ -27,12 +28,12 @@ abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
   }
 
   find(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<WaterDevice>>> {
-    const reply = this.service.getDeviceList({ ...filteredKinds(this.kind.deviceTypes).places, ...query });
-    return reply.pipe(map((page) => mapRows(page, waterView)));
+    const reply = this.service.getDeviceList({ ...filteredKinds(this.kind).places, ...query });
+    return reply.pipe(map((page) => mapRows(page, this.viewDevice)));
   }
 
   count(): Observable<Counts | undefined> {
-    return this.service.getCount({ deviceTypes: this.kind.deviceTypes });
+    return this.service.getCount(filteredKinds(this.kind).devices);
   }
 
   findRecords(query: DevicesQuery & Paging): Observable<PageReply<DeviceRecord>> {
@@ -40,7 +41,7 @@ abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
   }
 
   countEvents(query: { deviceId: number; createTime: string; endTime: string }): Observable<Counts | undefined> {
-    return this.service.loadEventCount({ ...query, deviceTypes: this.kind.deviceTypes });
+    return this.service.loadEventCount({ ...query, ...filteredKinds(this.kind).devices });
   }
 
   bind(place: BindingPlace, inputs: SensorInput[]): Observable<ReplyEnvelope> {

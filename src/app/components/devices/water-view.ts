@@ -59,6 +59,7 @@ function limitsOf(device: WaterDevice): string | undefined {
     `${label}：${bound(device[`minValue${end}`])}~${bound(device[`maxValue${end}`])}(${unit})`;
   switch (deviceType) {
     case DeviceType.waterlogging:
+    case DeviceType.hydrant:
       return undefined;
     case DeviceType.waterTank:
       return range('液位', '');
@@ -70,11 +71,12 @@ function limitsOf(device: WaterDevice): string | undefined {
 }
 
 export function waterView(device: WaterDevice): DeviceView<WaterDevice> {
-  const { id, deviceId, deviceType, buildingNameDesc: building = '', buildingFloorNameDesc: floor = '' } = device;
+  const { id, deviceId, deviceType, checkPointId, buildingNameDesc: building = '', buildingFloorNameDesc: floor = '' } = device;
   return {
     id,
     deviceId,
     deviceType,
+    checkPointId,
     name: device.deviceSysName ?? '',
     qrNo: device.qrNo ?? '',
     picture: device.imgUrl ?? '',

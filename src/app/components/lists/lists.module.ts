@@ -4,11 +4,12 @@ import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { FilterMenuModule } from './filter-menu/filter-menu.component';
 import { ListEndComponent } from './list-end.component';
+import { ListPartComponent } from './list-part.component';
 
 /** All that a screen with a list needs besides its rows. */
 @NgModule({
-  declarations: [ListEndComponent],
+  declarations: [ListEndComponent, ListPartComponent],
   imports: [ComponentsModule, UiModule],
-  exports: [BackButtonModule, ComponentsModule, FilterMenuModule, ListEndComponent, UiModule],
+  exports: [BackButtonModule, ComponentsModule, FilterMenuModule, ListEndComponent, ListPartComponent, UiModule],
 })
 export class ListsModule {}

@@ -15,7 +15,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   extends RefreshablePage
   implements OnInit, ViewDidEnter
 {
-  /** The search text, in lower case. */
+  /** The search text, in lower case unless the screen wants it as it was typed. */
   query = '';
   initCount = 0;
   scrollConfig: ScrollConfig = { itemHeight: 0 };
@@ -23,6 +23,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   /** The list is read each time the screen is about to be shown, not just the first time. */
   protected readonly loadsOnEntry: boolean = false;
   protected readonly keepsWhenRefused: boolean = false;
+  protected readonly searchesAsTyped: boolean = false;
 
   @ViewChild(IonContent) protected content?: IonContent;
   /** The first row, which the template marks as #row. */
@@ -97,7 +98,8 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   }
 
   search(event: Event): void {
-    this.query = ((event.target as HTMLInputElement).value ?? '').toLowerCase();
+    const text = (event.target as HTMLInputElement).value ?? '';
+    this.query = this.searchesAsTyped ? text : text.toLowerCase();
     void this.pages.renew('search');
   }
 

@@ -82,8 +82,14 @@ export class PagedList<T, Q extends object = object, M = unknown> {
 
   /** The same again, from its first page; the rows stay until newer ones are there. */
   reload(): Promise<void> {
-    this.query = structuredClone(this.source.query?.() ?? ({} as Q));
+    this.query = this.readQuery();
     return this.load(1);
+  }
+
+  /** The same again, as far as it is shown: the user stays where he has scrolled to. */
+  refresh(): Promise<void> {
+    this.query = this.readQuery();
+    return this.load(1, this.pageIndex || 1);
   }
 
   more(): Promise<void> {
@@ -112,32 +118,37 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     this.loading?.unsubscribe();
   }
 
-  private load(pageIndex: number): Promise<void> {
+  private readQuery(): Q {
+    return structuredClone(this.source.query?.() ?? ({} as Q));
+  }
+
+  /** Several pages are asked for as one. */
+  private load(pageIndex: number, pages = 1): Promise<void> {
     this.stop();
     this.failed = false;
     this.asked = pageIndex;
     return new Promise((resolve) => {
       this.loading = this.source
-        .load({ ...this.query, pageIndex, pageSize: this.pageSize })
+        .load({ ...this.query, pageIndex, pageSize: this.pageSize * pages })
         .pipe(take(1), finalize(resolve))
         .subscribe({
-          next: (reply) => this.take(reply, pageIndex),
+          next: (reply) => this.take(reply, pageIndex, pages),
           error: () => this.take('failed', pageIndex),
         });
     });
   }
 
-  private take(reply: PageReply<T, M>, pageIndex: number): void {
+  private take(reply: PageReply<T, M>, pageIndex: number, pages = 1): void {
     if (typeof reply === 'string') this.miss(reply, pageIndex);
-    else this.show(reply, pageIndex);
+    else this.show(reply, pageIndex, pages);
     this.settled.next();
   }
 
-  private show(page: Page<T, M>, pageIndex: number): void {
+  private show(page: Page<T, M>, pageIndex: number, pages: number): void {
     this.rows = pageIndex === 1 ? page.rows : [...this.rows, ...this.newOnes(page.rows)];
     // A page without rows is the last, whatever the total says.
     this.total = page.rows.length ? Math.max(page.total, this.rows.length) : this.rows.length;
-    this.pageIndex = pageIndex;
+    this.pageIndex = pageIndex + pages - 1;
     this.answered = true;
     this.outdated = false;
     this.source.taken?.(page, pageIndex);

@@ -40,6 +40,12 @@ export class Selection<T extends Identified> {
     for (const row of rows) this.toggle(row, false);
   }
 
+  /** Ticks them all, or none when they all are. */
+  toggleAll(rows: readonly T[]): void {
+    if (this.hasAll(rows)) this.remove(rows);
+    else this.add(rows);
+  }
+
   clear(): void {
     this.chosen.clear();
   }

@@ -4,38 +4,17 @@ import { NavController } from '@ionic/angular';
 import { Subscription } from 'rxjs';
 import { ChartOption } from '@app/components/charts/chart.component';
 import { ringOption } from '@app/components/charts/ring';
-import { DeviceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
+import { DeviceFilter, PlaceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { monthToDate } from '@app/components/devices/period/period.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { StateChip } from '@app/kinds/device-kind';
+import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { Page, Paging } from '@app/services/request/readers';
 import { AlarmEvents, EventCounts } from './alarm-events';
+import { ChipGroup } from './chip-group';
 import { EventBatch } from './event-batch';
-
-const handlingChips: readonly StateChip[] = [
-  { text: '全部' },
-  { text: '已处理', filter: { handleStatus: 1 } },
-  { text: '未处理', filter: { handleStatus: 2 } },
-];
-
-/** Chips of which one is chosen; at first that which filters nothing, if there is one. */
-export class ChipGroup {
-  chip?: StateChip;
-
-  constructor(
-    readonly name: string,
-    readonly chips: readonly StateChip[],
-  ) {
-    this.reset();
-  }
-
-  reset(): void {
-    this.chip = this.chips.find(({ filter }) => !filter);
-  }
-}
 
 /**
  * The events of one kind through a range of days: counted in charts, listed, and handled one by one or together. What is
@@ -48,28 +27,43 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected override readonly constructorName = this.kind.handling.lists;
   override scrollConfig = { itemHeight: 0, bottom: '12rem' };
   readonly batch = new EventBatch<E>(this.kind.handling);
-  readonly filter = this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind.deviceTypes)) : undefined;
-  readonly groups = [
-    ...this.kind.events.filters.map(({ name, chips }) => new ChipGroup(name, chips)),
-    new ChipGroup('处理状态', handlingChips),
-  ];
+  readonly filter = this.makeFilter();
+  readonly groups = this.makeGroups();
   searchKind = this.kind.searches[0];
   period = monthToDate();
   ring?: ChartOption;
+  /** For a kind whose events are counted day by day, in place of what they turned out to be. */
+  dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
 
   /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
   protected readonly wanted = this.findWanted();
   /** There is nothing to search or to choose by place. */
-  readonly isOneEvent = 'id' in this.wanted;
+  readonly isOneEvent: boolean = 'id' in this.wanted;
+  readonly title: string = '告警事件';
+  /** Above the rows. */
+  readonly heading: string = '事件列表';
+  /** The filters are opened beside that heading, not at the top of the screen. */
+  readonly filtersAtHeading: boolean = false;
 
   protected readonly navigation = inject(NavController);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
-  private counting = new Subscription();
+  protected counting = new Subscription();
 
   constructor() {
     super();
     inject(DestroyRef).onDestroy(() => this.counting.unsubscribe());
+  }
+
+  /** How many events there are, whatever page of them is shown. */
+  get eventTotal(): number {
+    return this.totalCount;
+  }
+
+  /** The filters that make sense beside what is chosen of the others. */
+  get offered(): ChipGroup[] {
+    const isChosen = (name: string) => this.groups.some((group) => group.has({ text: name }));
+    return this.groups.filter(({ onlyWith, chips }) => chips.length && (!onlyWith || isChosen(onlyWith)));
   }
 
   override ngOnInit(): void {
@@ -100,14 +94,25 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   setStatus(group: ChipGroup, chip: StateChip): void {
-    group.chip = chip;
-    this.filterRefresh();
+    group.choose(chip);
+    if (group.isApart) this.filterRefresh();
+    else this.filterChanged();
+  }
+
+  /** Holds at once, or from the user's word on. */
+  filterChanged(): void {
+    if (!this.kind.events.appliesLater) this.filterRefresh();
   }
 
   reset(): void {
     this.filter?.reset();
-    for (const group of this.groups) group.reset();
-    this.filterRefresh();
+    for (const group of this.groups) if (!group.isApart) group.reset();
+    this.filterChanged();
+  }
+
+  /** The user is done with the filters. */
+  filterDone(): void {
+    if (this.kind.events.appliesLater) this.filterRefresh();
   }
 
   choose(event: E): void {
@@ -151,19 +156,33 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   protected override criteria(): EventQuery {
+    return { orderCols: ['createTime'], orderDesc: true, ...this.choices() };
+  }
+
+  /** What the list is narrowed down to. */
+  protected choices(): EventQuery {
     const isForAllTime = Object.keys(this.wanted).length > 0;
     return {
-      orderCols: ['createTime'],
-      orderDesc: true,
       ...(isForAllTime ? this.wanted : this.period),
-      ...this.filter?.query,
       ...(this.query && { [this.searchKind.field]: this.query }),
-      ...Object.assign({}, ...this.groups.map(({ chip }) => chip?.filter)),
+      ...this.filter?.query,
+      ...Object.assign({}, ...this.offered.map(({ query }) => query)),
     };
   }
 
-  protected override taken({ rows }: Page<E>): void {
+  protected override taken({ rows }: Page<E>, _pageIndex: number): void {
     this.batch.renew(rows);
+  }
+
+  protected makeFilter(): PlaceFilter | undefined {
+    return this.kind.events.hasPlaces ? new DeviceFilter(filteredKinds(this.kind)) : undefined;
+  }
+
+  protected makeGroups(): ChipGroup[] {
+    const { filters } = this.kind.events;
+    const isComplete = filters.some(({ chips }) => chips.some(({ filter = {} }) => 'handleStatus' in filter));
+    const handling = { ...handlingFilter, chips: handlingChips };
+    return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
   }
 
   private findWanted(): EventQuery {

@@ -5,13 +5,23 @@ import { ChartModule } from '@app/components/charts/chart.component';
 import { FaultBarChartModule } from '@app/components/charts/fault-bar-chart.component';
 import { DeviceToolsModule } from '@app/components/devices/device-tools.module';
 import { PeriodModule } from '@app/components/devices/period/period.component';
+import { BatchButtonsComponent } from './batch-buttons.component';
+import { DeviceSummaryComponent } from './device-summary.component';
 import { EventChartsComponent } from './event-charts.component';
+import { EventFiltersComponent } from './event-filters.component';
 import { EventListComponent } from './event-list.component';
 import { EventRowComponent } from './event-row.component';
 
 addIcons({ chevronDown });
 
-const parts = [EventChartsComponent, EventListComponent, EventRowComponent];
+const parts = [
+  BatchButtonsComponent,
+  DeviceSummaryComponent,
+  EventChartsComponent,
+  EventFiltersComponent,
+  EventListComponent,
+  EventRowComponent,
+];
 
 /** What screens with events are made of. */
 @NgModule({

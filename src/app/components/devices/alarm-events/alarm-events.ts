@@ -9,10 +9,14 @@ export interface EventLine {
   /** Beside the text, smaller. */
   note?: string;
   icon?: 'qrno' | 'sensor' | 'position';
+  /** Of a dot before the text. */
+  dot?: string;
   /** At the line's end. */
   end?: string;
   /** The event went back to normal, or was handled. */
   isSettled?: boolean;
+  /** Somebody should see to it. */
+  isUrgent?: boolean;
   /** Of a dot before what stands at the end. */
   color?: string;
 }
@@ -20,7 +24,8 @@ export interface EventLine {
 export type EventCounts = Record<string, number | undefined>;
 
 export function isHandled({ handled }: KindHandling, event: AlarmEvent): boolean {
-  return handled === 'eventHandleTime' ? Boolean(event.eventHandleTime) : event[handled] === 2;
+  if (handled === 'eventHandleTime') return Boolean(event.eventHandleTime);
+  return event[handled] === (handled === 'handleStatus' ? 1 : 2);
 }
 
 /** Some lists want the chosen floor as a list. */

@@ -22,11 +22,11 @@ export abstract class WaterEvents extends AlarmEvents<WaterAlarmEvent> {
   }
 
   find(query: EventQuery & Paging): Observable<PageReply<WaterAlarmEvent>> {
-    return this.service.getAlarmEvents({ ...filteredKinds(this.kind.deviceTypes).places, ...query });
+    return this.service.getAlarmEvents({ ...filteredKinds(this.kind).places, ...query });
   }
 
   count(period: EventPeriod): Observable<EventCounts | undefined> {
-    return this.service.loadEventCount({ ...period, deviceTypes: this.kind.deviceTypes });
+    return this.service.loadEventCount({ ...period, ...filteredKinds(this.kind).devices });
   }
 
   countCauses(period: EventPeriod): Observable<ExceptionTypeCount[][]> {

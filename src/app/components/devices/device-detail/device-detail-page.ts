@@ -18,7 +18,7 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   device?: DeviceView;
   /** What to say while there is no device. */
   problem = '';
-  hasEditPermission = false;
+  hasEditPermission = this.looks.isOpenToAll ?? false;
 
   protected readonly navigation = inject(NavController);
   private readonly commonService = inject(CommonService);
@@ -37,8 +37,12 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
     void this.navigation.navigateForward([this.looks.screens.editing, this.deviceId]);
   }
 
-  showRecords({ deviceId }: DeviceView): void {
-    void this.navigation.navigateForward([this.looks.screens.records, deviceId]);
+  showRecords({ id, deviceId }: DeviceView): void {
+    void this.navigation.navigateForward([this.looks.screens.records, this.looks.recordsOfBinding ? id : deviceId]);
+  }
+
+  protected show(device: DeviceView): void {
+    this.device = device;
   }
 
   private loadDevice(event?: GestureEvent): void {
@@ -48,12 +52,13 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
       .findOne(this.deviceId)
       .pipe(finalize(() => event?.target.complete()))
       .subscribe((found) => {
-        if (found && typeof found === 'object') this.device = found;
+        if (found && typeof found === 'object') this.show(found);
         else this.problem = found === 'failed' ? connectionError : '暂无数据';
       });
   }
 
   private loadPermission(): void {
+    if (this.looks.isOpenToAll) return;
     const { editPermission, devices } = this.devices.kind;
     this.commonService.getPermission().subscribe({
       next: (codes) =>

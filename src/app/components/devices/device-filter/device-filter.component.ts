@@ -1,14 +1,14 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { DeviceFilter, PlaceChoice } from './device-filter';
+import { PlaceChoice, PlaceFilter } from './device-filter';
 
-/** The six selects of a device filter, for a filter menu. Each choice takes effect at once. */
+/** The selects of a filter, for a filter menu. Each choice takes effect at once. */
 @Component({
   selector: 'app-device-filter',
   templateUrl: 'device-filter.component.html',
   standalone: false,
 })
 export class DeviceFilterComponent {
-  @Input({ required: true }) filter!: DeviceFilter;
+  @Input({ required: true }) filter!: PlaceFilter;
   @Output() readonly changed = new EventEmitter<void>();
 
   choose(choice: PlaceChoice, value: number | string): void {

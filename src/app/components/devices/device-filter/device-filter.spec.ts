@@ -19,7 +19,7 @@ describe('DeviceFilter', () => {
 
   function make(deviceTypes: number[]): DeviceFilter {
     TestBed.configureTestingModule({ providers: [{ provide: SystemService, useValue: system }] });
-    return TestBed.runInInjectionContext(() => new DeviceFilter(filteredKinds(deviceTypes)));
+    return TestBed.runInInjectionContext(() => new DeviceFilter(filteredKinds({ deviceTypes })));
   }
 
   beforeEach(() => vi.clearAllMocks());

@@ -1,6 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, Subscription } from 'rxjs';
+import { DeviceKind } from '@app/kinds/device-kind';
 import { CheckPoint, DeviceQuery, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
 
@@ -25,6 +26,8 @@ export class PlaceChoice {
     readonly name: string,
     readonly select: () => void,
     heading = name,
+    /** Without it there is nothing to choose from. */
+    readonly above?: PlaceChoice,
   ) {
     this.interfaceOptions = { subHeader: `选择${heading}` };
   }
@@ -48,57 +51,16 @@ export class PlaceChoice {
   }
 }
 
-/** The kinds that the options are asked for, as the registry wants them named: for places and names, and for devices. */
-export interface FilteredKinds {
-  places: DeviceQuery;
-  devices: DeviceQuery;
-}
-
-export function filteredKinds(deviceTypes: readonly number[]): FilteredKinds {
-  const several = { deviceTypes: [...deviceTypes] };
-  return { places: deviceTypes.length === 1 ? { deviceType: deviceTypes[0] } : several, devices: several };
-}
-
-/**
- * Where and what the devices of a list are: building and floor, check point by name and by ID, device by name and by ID.
- * A screen makes one for each of its lists, and puts its `query` into the list's.
- */
-export class DeviceFilter {
-  readonly building = new PlaceChoice('建筑', () => this.selectBuilding(), '建筑物');
-  readonly floor = new PlaceChoice('楼层', () => this.loadCheckPoints());
-  readonly point = new PlaceChoice('巡查点', () => this.selectPoint());
-  readonly pointId = new PlaceChoice('巡查点ID', () => this.loadDevicesType());
-  readonly type = new PlaceChoice('设备', () => this.loadDevices());
-  readonly device = new PlaceChoice('设备ID', () => undefined);
-  readonly choices = [this.building, this.floor, this.point, this.pointId, this.type, this.device];
-  readonly groups = [
-    { name: '建筑', choices: [this.building, this.floor] },
-    { name: '巡查点', choices: [this.point, this.pointId] },
-    { name: '设备', choices: [this.type, this.device] },
-  ];
-
-  private checkPoints: CheckPoint[] = [];
-  private readonly system = inject(SystemService);
+/** The selects of a filter menu, in groups. A screen makes a filter for each of its lists, and puts its `query` into the list's. */
+export abstract class PlaceFilter {
+  abstract readonly groups: { name: string; choices: PlaceChoice[] }[];
   private readonly destroyed = inject(DestroyRef);
 
-  constructor(private readonly kinds: FilteredKinds) {
-    this.building.offer(this.whileShown(this.system.loadBuildings()), ({ id, buildingName }) => ({
-      value: id,
-      text: buildingName,
-    }));
-    this.loadCheckPoints();
-  }
-
   /** The fields of a request for devices or events; choices that stand at all are left out. */
-  get query() {
-    return buildParams({
-      buildingId: this.building.value as number,
-      buildingFloorId: this.floor.value as number,
-      pointName: this.point.value as string,
-      checkPointId: this.pointId.value as number,
-      deviceTypeId: this.type.value as number,
-      deviceId: this.device.value as number,
-    });
+  abstract get query(): object;
+
+  get choices(): PlaceChoice[] {
+    return this.groups.flatMap(({ choices }) => choices);
   }
 
   /** What is chosen, from the building down. */
@@ -114,6 +76,60 @@ export class DeviceFilter {
   /** Back to all of everything. The options stay as they are. */
   reset(): void {
     for (const choice of this.choices) choice.set();
+  }
+
+  protected whileShown<T>(rows: Observable<T>): Observable<T> {
+    return rows.pipe(takeUntilDestroyed(this.destroyed));
+  }
+}
+
+/** The kinds that the options are asked for, as the registry wants them named: for places and names, and for devices. */
+export interface FilteredKinds {
+  places: DeviceQuery;
+  devices: DeviceQuery;
+}
+
+export function filteredKinds({ deviceTypes, isAskedAlone }: Pick<DeviceKind, 'deviceTypes' | 'isAskedAlone'>): FilteredKinds {
+  const several = { deviceTypes: [...deviceTypes] };
+  const alone = { deviceType: deviceTypes[0] };
+  return { places: deviceTypes.length === 1 ? alone : several, devices: isAskedAlone ? alone : several };
+}
+
+/** Where and what the devices of a list are: building and floor, check point by name and by ID, device by name and by ID. */
+export class DeviceFilter extends PlaceFilter {
+  readonly building = new PlaceChoice('建筑', () => this.selectBuilding(), '建筑物');
+  readonly floor = new PlaceChoice('楼层', () => this.loadCheckPoints(), '楼层', this.building);
+  readonly point = new PlaceChoice('巡查点', () => this.selectPoint());
+  readonly pointId = new PlaceChoice('巡查点ID', () => this.loadDevicesType(), '巡查点ID', this.point);
+  readonly type = new PlaceChoice('设备', () => this.loadDevices());
+  readonly device = new PlaceChoice('设备ID', () => undefined, '设备ID', this.type);
+  readonly groups = [
+    { name: '建筑', choices: [this.building, this.floor] },
+    { name: '巡查点', choices: [this.point, this.pointId] },
+    { name: '设备', choices: [this.type, this.device] },
+  ];
+
+  private checkPoints: CheckPoint[] = [];
+  private readonly system = inject(SystemService);
+
+  constructor(private readonly kinds: FilteredKinds) {
+    super();
+    this.building.offer(this.whileShown(this.system.loadBuildings()), ({ id, buildingName }) => ({
+      value: id,
+      text: buildingName,
+    }));
+    this.loadCheckPoints();
+  }
+
+  get query() {
+    return buildParams({
+      buildingId: this.building.value as number,
+      buildingFloorId: this.floor.value as number,
+      pointName: this.point.value as string,
+      checkPointId: this.pointId.value as number,
+      deviceTypeId: this.type.value as number,
+      deviceId: this.device.value as number,
+    });
   }
 
   private selectBuilding(): void {
@@ -157,9 +173,5 @@ export class DeviceFilter {
     const { deviceTypeId } = this.query;
     const devices = this.system.loadWatergageDevices({ ...this.kinds.devices, ...buildParams({ deviceTypeId }) });
     this.device.offer(this.whileShown(devices), ({ id, qrNo }) => ({ value: id, text: qrNo }));
-  }
-
-  private whileShown<T>(rows: Observable<T>): Observable<T> {
-    return rows.pipe(takeUntilDestroyed(this.destroyed));
   }
 }

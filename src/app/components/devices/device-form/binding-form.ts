@@ -1,9 +1,11 @@
 import { inject } from '@angular/core';
 import { Observable, Subscription } from 'rxjs';
+import { filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
 import { Building, CheckPoint, Device, Floor, SystemDeviceType, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
+import { PointPlace } from './point-place';
 
 /** Which device gets a sensor, and what is entered of the sensor. Each choice takes back those below it. */
 export class BindingForm {
@@ -13,12 +15,15 @@ export class BindingForm {
   deviceType?: SystemDeviceType;
   device?: Device;
   inputs: SensorInput[];
+  /** Of the check point, for a kind that stands on the map. */
+  readonly place?: PointPlace;
   private readonly system = inject(SystemService);
   /** Looks for the only one that can be chosen; what the user chooses meanwhile ends it. */
-  private lookup?: Subscription;
+  protected lookup?: Subscription;
 
   constructor(private readonly devices: MonitoredDevices) {
     this.inputs = devices.inputsForType();
+    if (devices.kind.devices.isOnMap) this.place = new PointPlace();
   }
 
   get location(): string {
@@ -31,6 +36,11 @@ export class BindingForm {
     return findProblem(this.inputs, Boolean(this.checkPoint && this.deviceType && this.device));
   }
 
+  /** Begins anew, for the next device. */
+  reset(): void {
+    this.setFloor();
+  }
+
   setFloor(building?: Building, floor?: Floor): void {
     this.building = building;
     this.floor = floor;
@@ -39,6 +49,7 @@ export class BindingForm {
 
   setCheckPoint(checkPoint?: CheckPoint): void {
     this.checkPoint = checkPoint;
+    this.place?.find(checkPoint?.id);
     this.setDeviceType();
   }
 
@@ -72,7 +83,7 @@ export class BindingForm {
   }
 
   private get all() {
-    return { pageIndex: 1, pageSize: 0, deviceTypes: [...this.devices.kind.deviceTypes] };
+    return { pageIndex: 1, pageSize: 0, ...filteredKinds(this.devices.kind).devices };
   }
 
   private get here() {

@@ -17,15 +17,20 @@ import { PickOneService } from './pick-one.component';
 export abstract class DeviceBindingPage {
   protected readonly devices = inject(MonitoredDevices);
   readonly looks = this.devices.kind.devices;
-  readonly form = new BindingForm(this.devices);
+  readonly form: BindingForm = new BindingForm(this.devices);
   /** What is to be entered of a sensor shows only with the device. */
   readonly isLedByDevice = !this.form.inputs.length;
   readonly saving = new OneAtATime();
 
+  /** Where it hangs stands above what is entered of the sensor. */
+  get isPlaceFirst(): boolean {
+    return Boolean(this.form.place) || this.isLedByDevice;
+  }
+
   private readonly overlays = inject(OverlayService);
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
-  private readonly basePageService = inject(BasePageService);
+  protected readonly basePageService = inject(BasePageService);
   private readonly refreshService = inject(RefreshService);
 
   async selectFloor(): Promise<void> {
@@ -75,23 +80,27 @@ export abstract class DeviceBindingPage {
   }
 
   scanSensor(input: SensorInput): void {
-    this.scanner.read((code) => (input.sensorNo = code));
+    this.scanner.readSensor(input, this.devices.sensorLabels);
   }
 
   /** Leaves the screen when it is the last one; else the form is emptied for the next. */
   submitForm(isLast: boolean): Promise<void> {
     return this.saving.run(async () => {
-      const { problem, checkPoint, device, deviceType, inputs } = this.form;
+      const { form } = this;
+      const { problem, checkPoint, device, deviceType, inputs } = form;
       if (problem) return void this.basePageService.toast({ message: problem });
       const back = this.basePageService.wayBack();
+      const objection = await firstValueFrom(this.devices.findObjection(inputs));
+      if (objection) return void this.basePageService.toast({ message: objection });
+      if (form.place && !(await form.place.save())) return void this.basePageService.toast({ message: '修改失败' });
       const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
       const place = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
-      const reply = await firstValueFrom(this.devices.bind(place, inputs));
+      const reply = await firstValueFrom(this.devices.bind(place, inputs, device!));
       if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || '新增失败' });
-      void this.basePageService.toast({ message: '新增成功' });
+      void this.basePageService.toast({ message: this.looks.titles.bound ?? '新增成功' });
       this.refreshService.addPage(this.looks.shownBy.list);
       if (isLast) back();
-      else this.form.setFloor();
+      else form.reset();
     });
   }
 }

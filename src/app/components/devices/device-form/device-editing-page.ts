@@ -10,6 +10,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { RefreshService } from '@app/services/refresh.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { LabelScan } from './label-scan';
+import { PointPlace } from './point-place';
 
 /** Changes the sensors of a device that has some; where it hangs is only shown. */
 @Directive()
@@ -19,6 +20,8 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
   inputs: SensorInput[] = [];
+  /** Of its check point, for a kind that stands on the map. */
+  readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
   readonly saving = new OneAtATime();
 
   private readonly navigation = inject(NavController);
@@ -30,6 +33,7 @@ export abstract class DeviceEditingPage implements OnInit {
     this.devices.findOne(this.deviceId).subscribe((device) => {
       if (typeof device === 'string') return void this.basePageService.toast({ message: '出错了' });
       this.device = device;
+      this.place?.find(device?.checkPointId);
       this.inputs = device ? this.devices.inputsOf(device) : [];
     });
   }
@@ -40,7 +44,7 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   scanSensor(input: SensorInput): void {
-    this.scanner.read((code) => (input.sensorNo = code));
+    this.scanner.readSensor(input, this.devices.sensorLabels);
   }
 
   cancel(): void {
@@ -52,11 +56,15 @@ export abstract class DeviceEditingPage implements OnInit {
       const problem = findProblem(this.inputs);
       if (problem) return void this.basePageService.toast({ message: problem });
       const back = this.basePageService.wayBack();
-      if (!isSuccess(await firstValueFrom(this.devices.modify(this.device!, this.inputs)))) {
+      const objection = await firstValueFrom(this.devices.findObjection(this.inputs, this.device));
+      if (objection) return void this.basePageService.toast({ message: objection });
+      const isPlaced = !this.place || (await this.place.save());
+      const saving = isPlaced && this.devices.modify(this.device!, this.inputs);
+      if (!isPlaced || (saving && !isSuccess(await firstValueFrom(saving)))) {
         return void this.basePageService.toast({ message: '修改失败' });
       }
       void this.basePageService.toast({ message: '修改成功' });
-      for (const screen of Object.values(this.looks.shownBy)) this.refreshService.addPage(screen);
+      if (saving) for (const screen of Object.values(this.looks.shownBy)) this.refreshService.addPage(screen);
       back();
     });
   }

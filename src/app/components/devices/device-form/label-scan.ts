@@ -1,6 +1,7 @@
 import { DestroyRef, Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
 import { Subscription } from 'rxjs';
+import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
 import { EventsService } from '@app/services/events.service';
 import { ScanType } from '@app/services/scanned-code';
 
@@ -13,6 +14,10 @@ export class LabelScan {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.reading?.unsubscribe());
+  }
+
+  readSensor(input: SensorInput, type: ScanType): void {
+    this.read((text) => (input.sensorNo = type === ScanType.Text ? text.split(';')[0] : text), type);
   }
 
   /** Opens the scanner, which goes back by itself. Only the newest call hears of a code, and of one only. */

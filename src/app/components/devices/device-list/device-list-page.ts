@@ -4,7 +4,7 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { Counts, DevicesQuery } from '@app/components/devices/monitored-devices';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
-import { StateChip } from '@app/kinds/device-kind';
+import { DeviceCounter, StateChip } from '@app/kinds/device-kind';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
@@ -15,6 +15,7 @@ import { FilteredDevicesPage } from './filtered-devices-page';
 export abstract class DeviceListPage extends FilteredDevicesPage {
   readonly looks = this.kind.devices;
   protected override readonly constructorName = this.looks.shownBy.list;
+  readonly events = this.looks.screens.events ?? this.kind.messages?.events;
   chip: StateChip = this.looks.chips[0];
   counts: Counts = {};
   mayEdit = false;
@@ -40,24 +41,29 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
     this.loadAround();
   }
 
-  setStatus(name: string): void {
+  setStatus(chip: StateChip): void {
     this.isRecordId = false;
-    this.chip = this.chipNamed(name);
+    this.chip = chip;
     this.filterRefresh();
+  }
+
+  /** What a tap on a counter narrows the list down to, if anything. */
+  chipOf(counter: DeviceCounter): StateChip | undefined {
+    return counter.filter ? counter : this.chipNamed(counter.chip);
   }
 
   override reset(): void {
     this.filter.reset();
-    this.setStatus(this.looks.chips[0].text);
+    this.setStatus(this.looks.chips[0]);
   }
 
   async showMore(event: Event): Promise<void> {
     const { binding, unbinding } = this.looks.screens;
-    const changes = [
-      { name: '绑定', eve: 'add' },
-      { name: '解绑', eve: 'delete' },
+    const btns = [
+      ...(this.mayEdit || this.looks.isOpenToAll ? [{ name: '绑定', eve: 'add' }] : []),
+      ...(this.mayEdit ? [{ name: '解绑', eve: 'delete' }] : []),
+      { name: '筛选', eve: 'filter' },
     ];
-    const btns = [...(this.mayEdit ? changes : []), { name: '筛选', eve: 'filter' }];
     const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
     if (choice === 'filter') this.openMenu();
     else if (choice) void this.navigation.navigateForward(choice === 'add' ? binding : unbinding);
@@ -73,11 +79,11 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
 
   protected override criteria(): DevicesQuery {
     const chip = this.isRecordId ? this.chipNamed('离线') : this.chip;
-    return { ...super.criteria(), ...chip.filter };
+    return { ...super.criteria(), ...chip?.filter };
   }
 
-  private chipNamed(name: string): StateChip {
-    return this.looks.chips.find(({ text }) => text === name)!;
+  private chipNamed(name?: string): StateChip | undefined {
+    return this.looks.chips.find(({ text }) => text === name);
   }
 
   /** The counts and the user's rights, which do not follow the filters. */

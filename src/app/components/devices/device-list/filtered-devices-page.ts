@@ -13,8 +13,9 @@ export abstract class FilteredDevicesPage extends PagedListPage<DeviceView, Devi
   protected readonly devices = inject(MonitoredDevices);
   protected readonly navigation = inject(NavController);
   readonly kind = this.devices.kind;
-  readonly filter = new DeviceFilter(filteredKinds(this.kind.deviceTypes));
-  searchKind = this.kind.searches[0];
+  readonly filter = new DeviceFilter(filteredKinds(this.kind));
+  searches = this.kind.searches;
+  searchKind = this.searches[0];
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
 
   openMenu(): void {

@@ -6,7 +6,7 @@ import { DevicesQuery, MonitoredDevices } from '@app/components/devices/monitore
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
-import { StateChip } from '@app/kinds/device-kind';
+import { StateChip, handlingChips } from '@app/kinds/device-kind';
 import { Paging } from '@app/services/request/readers';
 import { buildParams } from '@app/services/utilities';
 
@@ -20,10 +20,12 @@ const terminals = [
 @Directive()
 export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, DevicesQuery> {
   protected readonly devices = inject(MonitoredDevices);
-  readonly chips = this.devices.kind.devices.recordChips;
+  readonly chips = this.devices.kind.devices.recordChips ?? [];
   chip: StateChip = this.chips[0];
   createTime = '';
   endTime = '';
+  readonly handlingChips = this.devices.kind.devices.tellsHandling ? handlingChips : [];
+  handlingChip = handlingChips[0];
   /** -1 for both. */
   terminal = -1;
   readonly terminals: typeof terminals;
@@ -62,16 +64,23 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
     this.filterRefresh();
   }
 
+  setHandlingStatus(chip: StateChip): void {
+    this.handlingChip = chip;
+    this.filterRefresh();
+  }
+
   reset(): void {
     this.createTime = this.endTime = '';
     this.terminal = -1;
     this.setStatus(this.chips[0]);
   }
 
-  goEvent({ id, state, isNormal }: DeviceRecord): void {
-    const { devices, events } = this.devices.kind.messages;
-    if (!state.isOnline) void this.navigation.navigateForward(devices);
-    else if (!isNormal) void this.navigation.navigateForward([events, { recordId: id }]);
+  goEvent({ id, state, isOnline = state.isOnline, isNormal }: DeviceRecord): void {
+    const { messages, events } = this.devices.kind;
+    const field = events?.opened.byScreen ?? 'recordId';
+    if (!messages) return;
+    if (!isOnline) void this.navigation.navigateForward(messages.devices);
+    else if (!isNormal) void this.navigation.navigateForward([messages.events, { [field]: id }]);
   }
 
   protected fetch(query: DevicesQuery & Paging) {
@@ -81,6 +90,11 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
   protected override criteria(): DevicesQuery {
     const { deviceId, createTime, endTime, terminal } = this;
     const order = { orderCols: ['createTime'], orderDesc: true };
-    return { ...order, ...buildParams({ deviceId, createTime, endTime, terminal }), ...this.chip.filter };
+    return {
+      ...order,
+      ...buildParams({ deviceId, createTime, endTime, terminal }),
+      ...this.chip.filter,
+      ...this.handlingChip.filter,
+    };
   }
 }

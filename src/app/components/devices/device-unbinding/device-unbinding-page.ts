@@ -13,6 +13,7 @@ const warning = '解除绑定后，设备将不再被监测，监测的历史数
 @Directive()
 export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   readonly selection = new Selection<DeviceView>();
+  readonly action: string = '解绑';
   readonly saving = new OneAtATime();
   protected readonly basePageService = inject(BasePageService);
 
@@ -24,7 +25,7 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
     void this.basePageService.alertCancel({ header: '解绑', message: warning }, () => void this.unbind());
   }
 
-  private unbind(): Promise<void> {
+  protected unbind(): Promise<void> {
     return this.saving.run(async () => {
       if (!this.selection.size) return void this.basePageService.toast({ message: '请选择设备' });
       const back = this.basePageService.wayBack();

@@ -1,4 +1,5 @@
-import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { Component, EventEmitter, Input, Output, ViewChild, inject } from '@angular/core';
+import { IonSearchbar } from '@ionic/angular';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
 import { SearchKind } from '@app/kinds/device-kind';
 import { OverlayService } from '@app/services/overlay.service';
@@ -13,15 +14,21 @@ import { OverlayService } from '@app/services/overlay.service';
 export class SearchKindComponent {
   @Input({ required: true }) kinds: readonly SearchKind[] = [];
   @Input({ required: true }) kind!: SearchKind;
-  /** Another kind alone searches nothing: it holds from the next search on. */
+  /** Another kind takes the text away; else it alone searches nothing, and holds from the next search on. */
+  @Input() empties?: boolean;
   @Output() readonly kindChange = new EventEmitter<SearchKind>();
   @Output() readonly searched = new EventEmitter<Event>();
+  @ViewChild(IonSearchbar) private readonly field!: IonSearchbar;
   private readonly overlays = inject(OverlayService);
 
   async showSearchSelect(event: Event): Promise<void> {
     const btns = [...this.kinds];
     const chosen = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
     const kind = this.kinds.find(({ eve }) => eve === chosen);
-    if (kind) this.kindChange.emit(kind);
+    if (!kind) return;
+    this.kindChange.emit(kind);
+    if (!this.empties || !this.field.value) return;
+    this.field.value = '';
+    this.searched.emit({ target: this.field } as unknown as Event);
   }
 }

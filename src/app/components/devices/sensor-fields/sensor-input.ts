@@ -1,9 +1,24 @@
+import type { Thresholds } from '@app/components/devices/thresholds/thresholds';
 import { asTyped, toHundredths } from '@app/services/hundredths';
 
 export interface StoredSensor {
   sensorNo?: string;
   minValue?: number;
   maxValue?: number;
+}
+
+/** Something else about a sensor, of which there are a few. */
+export class SensorChoice<T extends string | number = string | number> {
+  readonly interfaceOptions: { header: string };
+
+  constructor(
+    readonly label: string,
+    readonly options: readonly { value: T; text: string }[],
+    public value?: T,
+    header = label,
+  ) {
+    this.interfaceOptions = { header };
+  }
 }
 
 /** What the user enters of one sensor: its ID, and the range in which its values are normal where it has one. */
@@ -16,6 +31,8 @@ export class SensorInput {
     readonly label: string,
     stored: StoredSensor = {},
     readonly range?: { label: string; unit?: string },
+    readonly choice?: SensorChoice,
+    readonly thresholds?: Thresholds,
   ) {
     this.sensorNo = stored.sensorNo ?? '';
     this.minValue = asTyped(stored.minValue);
@@ -44,7 +61,7 @@ const incomplete = '请完善信息';
 /** Says why sensors can't be saved as they are entered, if so. `isPlaced` tells whether all else has been chosen. */
 export function findProblem(inputs: readonly SensorInput[], isPlaced = true): string | undefined {
   const numbers = inputs.map(({ sensorNo }) => sensorNo).filter(Boolean);
-  if (!numbers.length) return incomplete;
+  if (!numbers.length || inputs.some(({ choice }) => choice && !choice.value)) return incomplete;
   if (new Set(numbers).size < numbers.length) return 'id不能一样';
   if (!isPlaced) return incomplete;
   const ranged = inputs.filter(({ range, sensorNo, isRangeEmpty }) => range && (sensorNo || !isRangeEmpty));

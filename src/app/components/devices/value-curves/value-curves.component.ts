@@ -3,6 +3,7 @@ import { Subscription } from 'rxjs';
 import { ChartOption } from '@app/components/charts/chart.component';
 import { valueCurveOption } from '@app/components/charts/value-curve';
 import { DeviceView } from '@app/components/devices/device-view';
+import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { levelOf } from '@app/components/devices/water-view';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { WheelService } from '@app/components/ui/wheel/wheel.component';
@@ -25,6 +26,7 @@ interface Curve {
 const titles: Record<number, string> = {
   [DeviceType.bothWaterGage]: '供水端压力值曲线图',
   [DeviceType.waterTank]: '液位值曲线图',
+  [DeviceType.hydrant]: '',
 };
 
 /** The ends of a gauge that have a sensor, the system's first. */
@@ -54,6 +56,7 @@ export class ValueCurvesComponent implements OnChanges {
   monthDate = this.currentDate.slice(0, 7);
   yearDate = this.currentDate.slice(0, 4);
 
+  readonly firstPeriod = inject(MonitoredDevices).kind.devices.firstPeriod ?? '今日';
   private loads = new Subscription();
   private readonly service = inject(WatergageService);
   private readonly calendar = inject(RangeCalendarService);

@@ -16,6 +16,8 @@ let count = 0;
 })
 export class FilterMenuComponent implements OnInit {
   @Input() menuId?: string;
+  /** A swipe from the end edge opens them too. */
+  @Input() swipes = false;
   @Output() readonly cleared = new EventEmitter<void>();
   /** The user is done with the filters. */
   @Output() readonly applied = new EventEmitter<void>();

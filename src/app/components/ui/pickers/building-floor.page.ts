@@ -16,6 +16,8 @@ export class BuildingFloorPage implements OnInit {
   @Input() buildingFloorId?: number;
   /** Offers only some floors of a building; without it all are. */
   @Input() floorsOf?: (buildingId: number) => Observable<Floor[]>;
+  /** Floors without a device of the kinds that were asked for can be seen, but not chosen. */
+  @Input() greysOut = false;
   /** Absent until they are loaded, as are the floors of each. */
   buildings?: Building[];
   readonly floors = new Map<number, Floor[]>();

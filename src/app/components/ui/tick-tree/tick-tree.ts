@@ -3,6 +3,8 @@ import { computed, linkedSignal, signal } from '@angular/core';
 /** A choice, or a group of choices and of further groups. */
 export interface TickNode<T = unknown> {
   name: string;
+  /** Behind the name, smaller. */
+  note?: string;
   /** What the choice goes by. It may stand in several groups, and is ticked in all of them. */
   id?: number;
   /** What choosing it gives. */

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
+import { Component, DOCUMENT, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent, NavController, ViewDidEnter } from '@ionic/angular';
 import { ScrollConfig } from '@app/components/lists/scroll-total/scroll-config';
@@ -65,6 +65,8 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   readonly tabs = [this.devices, this.points] as const;
   tab: (typeof this.tabs)[number] = this.devices;
 
+  /** From one row to the next, in pixels: all are sized by the width of the screen. */
+  private readonly rowHeight = (11.35 * inject(DOCUMENT).documentElement.clientWidth) / 32;
   private deviceSystems: FilterItem[] = [];
   private floorSources: FilterItem[] = this.buildingId ? [{ id: this.buildingId, buildingName: this.title }] : [];
   @ViewChild(IonContent) private readonly content?: IonContent;
@@ -96,8 +98,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   ionViewDidEnter(): void {
-    // The counter looks at the rows themselves: what stands above them has a height of its own.
-    this.scrollConfig = { itemHeight: 1, content: this.content };
+    this.scrollConfig = { itemHeight: this.rowHeight, content: this.content };
   }
 
   changeActive(index: number): void {

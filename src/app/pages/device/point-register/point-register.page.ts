@@ -121,10 +121,12 @@ export class PointRegisterPage implements ViewWillEnter {
 
   /** The check point that is to move, as the registry has it. */
   async loadPoint(): Promise<void> {
-    const [{ qrNo }, { id }] = this.pointLists;
+    const { pointLists } = this;
+    const [{ qrNo }, { id }] = pointLists;
     this.state = 'loading';
     try {
       const point = await firstValueFrom(this.deviceService.findCheckPointDetails({ id }));
+      if (pointLists !== this.pointLists) return;
       this.fill({ ...emptyForm(), ...point, id, qrNo, card: [] });
       this.isOtherProject = Number(point?.projectId) !== this.commonService.projectId;
       const devices = await firstValueFrom(this.deviceService.getFindDeviceList({ checkPointId: id, pageIndex: 1, pageSize: 0 }));
@@ -230,7 +232,9 @@ export class PointRegisterPage implements ViewWillEnter {
     const photos = await this.uploadPhotos();
     const { data, delDevices } = this;
     if (!data.card.length) throw new Refusal('请添加设备');
-    data.id = await this.registration.savePoint({ ...data, imgUrl: photos[0] ?? this.beforeimg[0] ?? '' });
+    // Where it is not known whether there is a photo, none is taken away.
+    const imgUrl = photos[0] ?? this.beforeimg[0] ?? (data.imgUrl && '');
+    data.id = await this.registration.savePoint({ ...data, imgUrl });
     await this.registration.saveDevices(data.id, data.card, delDevices);
   }
 

@@ -11,7 +11,7 @@ import { PageReply, Paging } from '@app/services/request/readers';
 @Component({
   selector: 'app-handling-records',
   templateUrl: 'handling-records.page.html',
-  styleUrl: 'handling-records.page.scss',
+  styleUrls: ['../../../components/ui/photo/stored-photos.scss', 'handling-records.page.scss'],
   standalone: false,
 })
 export class HandlingRecordsPage extends PagedListPage<HandlingRecord, HandlingQuery> {

@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+interface Point {
+  id: number;
+  qrNo: string;
+  pointLocation: string;
+  lng: number;
+  lat: number;
+  baiduLng: number;
+  baiduLat: number;
+}
+
+const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);
+
+/** Taps beside the middle of a map, by so many pixels. */
+async function tapMap(page: Page, right: number, down: number) {
+  const { x, y, width, height } = (await page.locator('app-street-map').last().boundingBox())!;
+  await page.touchscreen.tap(x + width / 2 + right, y + height / 2 + down);
+}
+
+test('a hydrant is found on the map and given another place, though the map has no tiles', async ({ page, signIn, backend }) => {
+  const [{ deviceId }] = await backend.records<{ deviceId: number }>('sensors', {
+    family: 'hydrant',
+    projectId: 11,
+    bound: true,
+  });
+  const [{ checkPointId }] = await backend.records<{ checkPointId: number }>('devices', { id: deviceId });
+  const find = async () => (await backend.records<Point>('checkPoints', { id: checkPointId }))[0];
+  const before = await find();
+  await page.route('**/tiles/**', (route) => route.abort());
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation({ latitude: 31.24, longitude: 121.5 });
+  await signIn(page);
+
+  await page.goto('/fire-hydrantn-map');
+  const map = shown(page, 'app-fire-hydrantn-map');
+  await expect(map.locator('.all strong')).toHaveText(/[1-9]/);
+  await expect(map.locator('.map-here')).toBeVisible();
+  await map.getByRole('searchbox').fill(before.qrNo);
+  await page.waitForResponse(/findHydrantDeviceCheckPoints/);
+  await page.waitForTimeout(1000);
+  await tapMap(page, 0, -15);
+  await expect(map.getByText(`巡检点ID：${before.qrNo}`)).toBeVisible();
+  await map.getByText('查看').tap();
+
+  await page.getByText('编辑').tap();
+  await expect(page.getByRole('textbox', { name: '位置' })).toHaveValue(before.pointLocation);
+  // Saved as it is, the place stays to the last digit.
+  await page.getByText('完成').tap();
+  await expect(page.getByText('修改成功')).toBeVisible();
+  expect(await find()).toMatchObject({ lng: before.lng, lat: before.lat, baiduLng: before.baiduLng, baiduLat: before.baiduLat });
+
+  await page.getByText('编辑').tap();
+  await page.getByLabel('在地图上选择位置').tap();
+  await expect(page.getByRole('radio').first()).toBeChecked();
+  await tapMap(page, 60, -100);
+  await expect(page.locator('.map-pin')).toBeVisible();
+  await page.getByRole('radio').nth(1).tap();
+  const address = (await page.getByRole('radio').nth(1).textContent())!.trim();
+  await page.locator('app-map').getByText('确定').tap();
+  await expect(page.getByRole('textbox', { name: '位置' })).toHaveValue(address);
+  await page.getByText('完成').tap();
+  await expect(page.getByText('修改成功').last()).toBeVisible();
+  const after = await find();
+  expect(after.pointLocation).toBe(address);
+  expect(after.baiduLng).not.toBe(before.baiduLng);
+  // The two systems lie some hundred metres apart.
+  expect(Math.abs(after.baiduLng - after.lng - 650)).toBeLessThan(20);
+});
+
+test('a hydrant is bound at its check point, and unbound', async ({ page, signIn, backend }) => {
+  await signIn(page);
+  await page.goto('/fire-hydrant-list');
+  const list = shown(page, 'app-fire-hydrant-list');
+  await list.getByLabel('更多').tap();
+  await page.getByRole('button', { name: '绑定', exact: true }).tap();
+  const form = shown(page, 'app-fire-hydran-add');
+  await form.getByRole('button', { name: '设备名称' }).tap();
+  await expect(page.getByText('请先选择巡查点')).toBeVisible();
+  await form.getByRole('button', { name: '巡查点名称' }).tap();
+  await page.getByRole('radio').first().tap();
+  await expect(form.getByRole('button', { name: '设备名称' })).toContainText('智能消火栓');
+  await expect(form.getByRole('textbox', { name: '位置' })).not.toHaveValue('');
+  const sensor = form.getByRole('textbox', { name: '传感器ID' });
+  await sensor.fill('c-new-1');
+  await form.getByText('完成').tap();
+  await expect(page.getByText('请输入正确的传感器ID')).toBeVisible();
+  await sensor.fill('C-NEW-1');
+  await backend.fail({ path: 'modifyCheckPoint', reply: { status: 500 }, times: 1 });
+  await form.getByText('完成').tap();
+  await expect(page.getByText('修改失败')).toBeVisible();
+  await form.getByText('完成').tap();
+  await expect(page.getByText('新增成功')).toBeVisible();
+  const saved = await backend.records<object>('sensors', { sensorNo: 'C-NEW-1' });
+  expect(saved).toMatchObject([{ bound: true, minValue: 30, maxValue: 100 }]);
+
+  await list.getByLabel('更多').tap();
+  await page.getByRole('button', { name: '解绑', exact: true }).tap();
+  const unbinding = shown(page, 'app-fire-hydran-delete');
+  await unbinding.getByLabel('搜索类型').tap();
+  await page.getByRole('button', { name: '传感器ID' }).tap();
+  await unbinding.getByPlaceholder('请输入传感器ID').fill('c-new');
+  await expect(unbinding.locator('app-device-card')).toHaveCount(1);
+  await unbinding.locator('app-device-card').tap();
+  await unbinding.getByText('删除').tap();
+  await expect(page.getByText('解绑成功')).toBeVisible();
+  expect(await backend.records('sensors', { sensorNo: 'C-NEW-1', bound: true })).toEqual([]);
+});

@@ -1,0 +1,42 @@
+import { Component, NgModule } from '@angular/core';
+import { AcoustoEventList, AcoustoEvents } from './acousto-events';
+import { AlarmEvents } from './alarm-events';
+import { AlarmEventsModule } from './alarm-events.module';
+
+/**
+ * The events of all acousto-optic alarms of the project, for a part of another screen: within its `ion-content`, with neither
+ * search nor filters. They are read each time that it is made.
+ */
+@Component({
+  selector: 'app-acousto-event-copy',
+  template: `
+    <app-event-charts [page]="this" />
+    <app-event-list [page]="this" />
+    @if (batch.processing) {
+      <app-batch-buttons [batch]="batch" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    app-batch-buttons {
+      display: block;
+      position: sticky;
+      z-index: 3;
+      bottom: 0;
+      background: var(--color-surface);
+    }
+  `,
+  providers: [{ provide: AlarmEvents, useExisting: AcoustoEvents }],
+  standalone: false,
+})
+export class AcoustoEventListComponent extends AcoustoEventList {}
+
+@NgModule({
+  declarations: [AcoustoEventListComponent],
+  imports: [AlarmEventsModule],
+  exports: [AcoustoEventListComponent],
+})
+export class AcoustoEventListModule {}

@@ -1,0 +1,49 @@
+import { EventFilter, StateChip } from '@app/kinds/device-kind';
+import { EventQuery } from '@app/services/alarm-event';
+
+/** The chips of one filter and which of them hold; at first that which filters nothing, if there is one. */
+export class ChipGroup {
+  readonly name: string;
+  readonly onlyWith?: string;
+  readonly isApart: boolean;
+  chips: readonly StateChip[];
+  /** By their texts: chips may be offered anew, and one that is chosen holds even when it no longer is. */
+  private chosen = new Map<string, StateChip>();
+
+  constructor(private readonly filter: EventFilter) {
+    this.name = filter.name;
+    this.onlyWith = filter.onlyWith;
+    this.isApart = Boolean(filter.isApart);
+    this.chips = filter.chips;
+    this.set(filter.several?.first);
+  }
+
+  /** The fields of a request; several chips give lists that hold the values of each. */
+  get query(): EventQuery {
+    const query: EventQuery = {};
+    for (const { filter = {} } of this.chosen.values()) {
+      for (const [field, value] of Object.entries(filter)) {
+        query[field] = Array.isArray(value) ? [(query[field] as number[]) ?? [], value].flat() : value;
+      }
+    }
+    return query;
+  }
+
+  has({ text }: StateChip): boolean {
+    return this.chosen.has(text);
+  }
+
+  choose(chip: StateChip): void {
+    if (!this.filter.several) this.chosen.clear();
+    if (!this.chosen.delete(chip.text)) this.chosen.set(chip.text, chip);
+  }
+
+  reset(): void {
+    this.set(this.filter.several?.reset);
+  }
+
+  set(names?: readonly string[]): void {
+    const chips = this.chips.filter(({ text, filter }) => (names ? names.includes(text) : !filter));
+    this.chosen = new Map(chips.map((chip) => [chip.text, chip]));
+  }
+}

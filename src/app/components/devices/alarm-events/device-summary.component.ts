@@ -1,0 +1,37 @@
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
+import { TableColumn, TypPopverComponent } from '@app/components/ui/popovers/typ-popver.component';
+import { EventPeriod } from '@app/services/alarm-event';
+import { OverlayService } from '@app/services/overlay.service';
+import { formatDate } from '@app/services/utilities';
+import { DeviceSummary } from './watched-events';
+
+/** How many devices a kind has and how many of them are there, and what they told in a range of days. */
+@Component({
+  selector: 'app-device-summary',
+  templateUrl: 'device-summary.component.html',
+  styleUrl: 'device-summary.component.scss',
+  standalone: false,
+})
+export class DeviceSummaryComponent {
+  @Input({ required: true }) summary!: DeviceSummary;
+  @Input({ required: true }) columns: TableColumn[] = [];
+  @Input({ required: true }) period!: EventPeriod;
+  @Output() readonly periodChange = new EventEmitter<EventPeriod>();
+  private readonly overlays = inject(OverlayService);
+  private readonly calendar = inject(RangeCalendarService);
+
+  presentPopover(): void {
+    const inputs = { title: this.columns, tableInfo: this.summary.devices };
+    void this.overlays.popover(TypPopverComponent, undefined, inputs, { cssClass: 'textarea-popover', translucent: true });
+  }
+
+  async openCalendar(): Promise<void> {
+    const { createTime, endTime } = this.period;
+    const range = await this.calendar.pickRange({
+      defaultDateRange: { from: createTime, to: endTime },
+      to: formatDate(new Date()),
+    });
+    if (range) this.periodChange.emit({ createTime: range.from.string, endTime: range.to.string });
+  }
+}

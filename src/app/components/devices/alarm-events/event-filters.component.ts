@@ -1,0 +1,12 @@
+import { Component, Input } from '@angular/core';
+import type { AlarmEventListBase } from './alarm-event-list-page';
+
+/** What a list of events, or of devices, can be narrowed down to, for its filter menu. */
+@Component({
+  selector: 'app-event-filters',
+  templateUrl: 'event-filters.component.html',
+  standalone: false,
+})
+export class EventFiltersComponent {
+  @Input({ required: true }) page!: Pick<AlarmEventListBase, 'filter' | 'filterChanged' | 'isOneEvent' | 'offered' | 'setStatus'>;
+}

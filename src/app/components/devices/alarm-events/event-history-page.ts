@@ -1,0 +1,59 @@
+import { Directive, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { Subscription } from 'rxjs';
+import { monthToDate } from '@app/components/devices/period/period.component';
+import { AlarmEvent, EventPeriod } from '@app/services/alarm-event';
+import { Page } from '@app/services/request/readers';
+import { ChartPageBase } from './chart-page-base';
+import { dayBarsOf } from './event-days';
+import { EventDay } from './watched-events';
+
+/** All events of a range, over or not, with a chart of its days. */
+@Directive()
+export abstract class EventHistoryPage extends ChartPageBase {
+  override readonly title = '历史记录';
+  override period = this.findPeriod();
+  private total?: number;
+  private countingDays?: Subscription;
+
+  override get eventTotal(): number {
+    return this.total ?? this.totalCount;
+  }
+
+  protected override loadChartData(): void {
+    super.loadChartData();
+    this.loadDays();
+  }
+
+  protected loadDays(): void {
+    this.countingDays?.unsubscribe();
+    this.countingDays = this.events.countDays(this.period).subscribe((days) => days && this.setBarChartData(days));
+    this.counting.add(this.countingDays);
+  }
+
+  protected readAnew(): Promise<void> {
+    this.loadDays();
+    return this.pages.reload();
+  }
+
+  protected override taken(page: Page<AlarmEvent>, pageIndex: number): void {
+    super.taken(page, pageIndex);
+    const days = pageIndex === 1 && this.events.daysWith(page);
+    if (days) this.setBarChartData(days);
+  }
+
+  protected setBarChartData(days: EventDay[]): void {
+    const isCounted = days.some(({ total }) => total !== undefined);
+    this.total = isCounted ? days.reduce((sum, { total = 0 }) => sum + total, 0) : undefined;
+    this.ring = dayBarsOf(this.kind, days);
+  }
+
+  /** A message that names no event leads to what was offline on its day. */
+  private findPeriod(): EventPeriod {
+    const { queryParamMap } = inject(ActivatedRoute).snapshot;
+    const time = queryParamMap.get('messStr') && queryParamMap.get('time');
+    if (!time) return monthToDate();
+    this.groups[0].set(['离线']);
+    return { createTime: time, endTime: time };
+  }
+}

@@ -1,0 +1,91 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, map, merge, of } from 'rxjs';
+import { fireAlarm } from '@app/kinds/fire-alarm';
+import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
+import {
+  EarlyWarnService,
+  FireAlarmEvent,
+  FireAlarmHost,
+  FireAlarmMonitorSums,
+  FireEventReportRow,
+} from '@app/services/early-warn.service';
+import { Page, PageReply, Paging } from '@app/services/request/readers';
+import { EventLine } from './alarm-events';
+import { DeviceSummary, EventDay, WatchedEvents, onlineText, ringsOf } from './watched-events';
+
+/** The backend wants every field of its form, also those that ask for nothing. */
+const form = { timeStr: '', flag: true, eventTypeArr: [], monitorType: '', recoverStatus: '', fireAlarmNo: '' };
+
+/** The events of fire alarm hosts, as their history shows them. */
+@Injectable({ providedIn: 'root' })
+export class FireEvents extends WatchedEvents<FireAlarmEvent> {
+  readonly kind = fireAlarm;
+  protected readonly form: object = { ...form, timeType: 'day', alarmPosition: '' };
+  private readonly service = inject(EarlyWarnService);
+
+  find({ createTime = '', endTime = '', ...query }: EventQuery & Paging): Observable<PageReply<FireAlarmEvent>> {
+    return this.service.findFireChart({ ...this.form, ...query, startTime: createTime, endTime } as EventQuery & Paging);
+  }
+
+  countCauses(period: EventPeriod): Observable<ExceptionTypeCount[][]> {
+    return this.service.loadFireEventFaultCount(period);
+  }
+
+  countDays(): Observable<undefined> {
+    return of(undefined);
+  }
+
+  override daysWith({ more }: Page<FireAlarmEvent>): EventDay[] {
+    const { fireEventReportList: rows = [] } = (more ?? {}) as { fireEventReportList?: FireEventReportRow[] };
+    return rows.map(({ createTime: day, eventTotal: total = 0, ...counts }) => ({ day, total, counts }));
+  }
+
+  watch({ createTime: startTime, endTime }: EventPeriod): Observable<Partial<DeviceSummary>> {
+    const sums = this.service.fireAlarm({ startTime, endTime }).pipe(map((found) => (found ? summaryOf(found) : {})));
+    const hosts = this.service.findFireAlarm().pipe(map((found) => (found.length ? { devices: found.map(hostRow) } : {})));
+    return merge(sums, hosts);
+  }
+
+  tell(event: FireAlarmEvent): EventLine[] {
+    const { createTime = '', recoverTime, recoverStatus, alarmPosition } = event;
+    const isOver = recoverStatus === 1 && recoverTime;
+    return [
+      { text: isOver ? `${createTime} - ${recoverTime}` : createTime, ...this.recoveryAtEnd(event) },
+      { ...this.typeLine(event), isUrgent: this.isOpen(event) },
+      { icon: 'position', text: alarmPosition || '-' },
+    ];
+  }
+}
+
+/** The same while they last. */
+@Injectable({ providedIn: 'root' })
+export class LiveFireEvents extends FireEvents {
+  protected override readonly form = form;
+
+  override tell(event: FireAlarmEvent): EventLine[] {
+    const { createTime = '', descripton, alarmPosition } = event;
+    return [
+      { text: createTime },
+      { ...this.typeLine(event, '事件'), isUrgent: this.isOpen(event) },
+      { icon: 'position', text: alarmPosition || '-' },
+      ...(descripton ? [{ text: descripton }] : []),
+    ];
+  }
+}
+
+const [fire, fault, supervisory] = fireAlarm.events.types;
+
+function summaryOf({ deviceSum, deviceOnLineCount, fireSum, faultSum, monitorSum }: FireAlarmMonitorSums) {
+  const rings = ringsOf([
+    { ...fire, count: fireSum },
+    { ...fault, count: faultSum },
+    { ...supervisory, count: monitorSum },
+  ]);
+  return { total: deviceSum, online: deviceOnLineCount, rings };
+}
+
+const hostRow = ({ fireAlarmNo, brand = '', model = '', deviceStatus }: FireAlarmHost) => ({
+  fireAlarmNo,
+  brand: brand + model,
+  status: onlineText(deviceStatus),
+});

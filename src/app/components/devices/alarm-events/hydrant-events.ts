@@ -1,0 +1,25 @@
+import { Injectable } from '@angular/core';
+import { hydrant } from '@app/kinds/hydrant';
+import { WaterAlarmEvent } from '@app/services/watergage.service';
+import { EventLine } from './alarm-events';
+import { WaterEvents } from './water-events';
+
+@Injectable({ providedIn: 'root' })
+export class HydrantEvents extends WaterEvents {
+  constructor() {
+    super(hydrant);
+  }
+
+  override tell(event: WaterAlarmEvent): EventLine[] {
+    const { pointName = '', qrNo = '', faultEventTypeDesc } = event;
+    const [time, { end, isSettled }, point, sensor, place] = super.tell(event);
+    return [
+      time,
+      { text: `巡查点名称: ${pointName}`, end, isSettled },
+      { ...point, end: faultEventTypeDesc || '/', color: undefined },
+      { icon: 'qrno', text: `设备ID:${qrNo}` },
+      sensor,
+      place,
+    ];
+  }
+}

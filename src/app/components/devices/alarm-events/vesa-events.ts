@@ -1,0 +1,98 @@
+import { Injectable, inject } from '@angular/core';
+import { EMPTY, Observable, map, mergeMap, of } from 'rxjs';
+import { StateChip } from '@app/kinds/device-kind';
+import { earlyWarning } from '@app/kinds/early-warning';
+import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
+import { EarlyWarnService, VesaDeviceSummary, VesaEvent } from '@app/services/early-warn.service';
+import { PageReply, Paging } from '@app/services/request/readers';
+import { formatDate } from '@app/services/utilities';
+import { EventLine } from './alarm-events';
+import { DeviceSummary, EventDay, WatchedEvents, onlineText, ringsOf } from './watched-events';
+
+const faultCode = 0;
+/** A single event is looked for in all the time that there are events of. */
+const firstDay = '2010-01-01';
+
+/** The events of early-warning detectors, as their history shows them. */
+@Injectable({ providedIn: 'root' })
+export class VesaEvents extends WatchedEvents<VesaEvent> {
+  readonly kind = earlyWarning;
+  protected readonly service = inject(EarlyWarnService);
+
+  find({ createTime, endTime, ...query }: EventQuery & Paging): Observable<PageReply<VesaEvent>> {
+    const days = { startTime: createTime ?? firstDay, endTime: endTime ?? formatDate(new Date()) };
+    return this.service.findEventListApp({ eventTypeArr: [], ...query, ...days } as EventQuery & Paging);
+  }
+
+  countCauses(period: EventPeriod): Observable<ExceptionTypeCount[][]> {
+    return this.service.loadEarlyEventFaultCount(period);
+  }
+
+  countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[] | undefined> {
+    const rows = this.service.findVesaEventChart({ startTime, endTime, timeType: 'day', timeStr: startTime });
+    // Each day of a range has its row: none at all means that none came.
+    return rows.pipe(
+      map((found) => (found.length ? found.map(({ startTime: day, ...counts }) => ({ day, counts })) : undefined)),
+    );
+  }
+
+  watch({ createTime: startTime, endTime }: EventPeriod): Observable<Partial<DeviceSummary>> {
+    return this.service.findVesaDeviceListApp({ startTime, endTime }).pipe(map((found) => (found ? summaryOf(found) : {})));
+  }
+
+  /** The transmission devices of the project, to choose from. */
+  findSensors(): Observable<StateChip[]> {
+    const found = this.service.findVesaDeviceListApp();
+    return found.pipe(mergeMap((summary) => (summary ? of(sensorChips(summary.listObj)) : EMPTY)));
+  }
+
+  tell(event: VesaEvent): EventLine[] {
+    const { loopName = '', detector = '', detectorType, sensorName = '', eventDesc, handleMeasure, position } = event;
+    return [
+      { text: this.getTime(event), ...this.recoveryAtEnd(event) },
+      this.typeLine(event),
+      { text: `回路：${loopName} 探测器：${detector} 类型：${detectorType || '--'}` },
+      { text: `传输装置名称： ${sensorName}` },
+      ...(eventDesc ? [{ text: `故障描述：${eventDesc}` }] : []),
+      ...(event.eventType === faultCode ? [{ text: `处理措施：${handleMeasure || '-'}` }] : []),
+      { icon: 'position', text: position || '-' },
+    ];
+  }
+
+  private getTime({ createTime, recoverTime, recoverStatus }: VesaEvent): string {
+    const times = recoverStatus === 0 ? [createTime] : [createTime, recoverTime];
+    return times.flatMap((time) => (time ? time.slice(0, 16) : [])).join('--');
+  }
+}
+
+/** The same while they last. */
+@Injectable({ providedIn: 'root' })
+export class LiveVesaEvents extends VesaEvents {
+  override find(query: EventQuery & Paging): Observable<PageReply<VesaEvent>> {
+    return super.find({ timeType: 'day', timeStr: query['createTime'], ...query });
+  }
+
+  /** All of them last: that is no news. */
+  protected override recoveryAtEnd(event: VesaEvent) {
+    return { ...super.recoveryAtEnd(event), isUrgent: false };
+  }
+}
+
+export const sensorChips = (devices: { sensorName?: string }[]): StateChip[] =>
+  devices.flatMap(({ sensorName }) => (sensorName ? { text: sensorName, filter: { sensorName } } : []));
+
+const [fire2, , , , fault] = earlyWarning.events.types;
+
+function summaryOf({ totalCount: total, onlineCount: online, listObj, eventItem = {} }: VesaDeviceSummary): DeviceSummary {
+  const { actionTotal = 0, fireAlarm1Total = 0, fireAlarm2Total = 0, alarmTotal = 0, faultTotal } = eventItem;
+  const alarms = actionTotal + fireAlarm1Total + fireAlarm2Total + alarmTotal;
+  return {
+    total,
+    online,
+    devices: listObj.map(({ sensorName, deviceStatus }) => ({ sensorName, status: onlineText(deviceStatus) })),
+    rings: ringsOf([
+      { name: '火警', key: 'alarmTotal', color: fire2.color, count: alarms },
+      { ...fault, count: faultTotal },
+    ]),
+  };
+}

@@ -1,0 +1,43 @@
+import { inject } from '@angular/core';
+import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
+import { buildParams } from '@app/services/utilities';
+import { PlaceChoice, PlaceFilter } from './device-filter';
+
+/** Where the acousto-optic alarms of a list are: building and floor, and check point by name or by ID. */
+export class AlarmFilter extends PlaceFilter {
+  readonly building = new PlaceChoice('建筑物', () => this.selectBuilding());
+  readonly floor = new PlaceChoice('楼层', () => undefined, '楼层', this.building);
+  readonly point = new PlaceChoice('巡查点', () => undefined);
+  readonly pointId = new PlaceChoice('巡查点ID', () => undefined);
+  readonly groups = [
+    { name: '建筑物', choices: [this.building, this.floor] },
+    { name: '巡查点', choices: [this.point, this.pointId] },
+  ];
+  private readonly service = inject(AcoustoOpticsService);
+
+  constructor() {
+    super();
+    const buildings = this.whileShown(this.service.allBuildingData());
+    this.building.offer(buildings, ({ id, buildingName }) => ({ value: id, text: buildingName }));
+    this.point.offer(
+      this.whileShown(this.service.allPointsData()),
+      ({ checkPointName }) => ({ value: checkPointName, text: checkPointName }),
+      (points) => (this.pointId.options = points.map(({ checkPointQrNo }) => ({ value: checkPointQrNo, text: checkPointQrNo }))),
+    );
+  }
+
+  get query() {
+    return buildParams({
+      buildingId: this.building.value as number,
+      buildingFloorId: this.floor.value as number,
+      checkPointName: this.point.value as string,
+      checkPointQrNo: this.pointId.value as string,
+    });
+  }
+
+  private selectBuilding(): void {
+    this.floor.set();
+    const floors = this.service.allFloorsData(this.building.isChosen ? (this.building.value as number) : undefined);
+    this.floor.offer(this.whileShown(floors), ({ id, floorName }) => ({ value: id, text: floorName }));
+  }
+}

@@ -1,0 +1,36 @@
+import { Directive } from '@angular/core';
+import { CheckPoint, SystemDeviceType } from '@app/services/system.service';
+import { BindingForm } from './binding-form';
+import { DeviceBindingPage } from './device-binding-page';
+
+/** For a kind of which there is mostly one device at a check point: the first is chosen with the point. */
+export class PointFirstForm extends BindingForm {
+  override setCheckPoint(checkPoint?: CheckPoint): void {
+    super.setCheckPoint(checkPoint);
+    if (checkPoint) this.lookup = this.findTypes().subscribe(([type]) => type && this.chooseFirst(type));
+  }
+
+  protected chooseFirst(type: SystemDeviceType): void {
+    this.setDeviceType(type);
+    this.lookup = this.findDevices().subscribe(([device]) => this.setDevice(device));
+  }
+}
+
+/** Devices can be chosen only at a check point. */
+@Directive()
+export abstract class PointFirstBindingPage extends DeviceBindingPage {
+  override readonly form: PointFirstForm = new PointFirstForm(this.devices);
+
+  override async pickDeviceType(): Promise<void> {
+    if (this.hasPoint()) await super.pickDeviceType();
+  }
+
+  override async pickDevice(): Promise<void> {
+    if (this.hasPoint()) await super.pickDevice();
+  }
+
+  private hasPoint(): boolean {
+    if (!this.form.checkPoint) void this.basePageService.toast({ message: '请先选择巡查点' });
+    return Boolean(this.form.checkPoint);
+  }
+}

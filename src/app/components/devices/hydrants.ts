@@ -1,0 +1,88 @@
+import { Injectable } from '@angular/core';
+import { Observable, map } from 'rxjs';
+import { hydrant } from '@app/kinds/hydrant';
+import { SystemDeviceType } from '@app/services/system.service';
+import { WaterDevice, WaterRecord } from '@app/services/water-device';
+import { DeviceRecord, DeviceView, StateText, Watched } from './device-view';
+import { SensorInput, StoredSensor } from './sensor-fields/sensor-input';
+import { WaterDevices } from './water-devices';
+import { gaugeRecord, waterView } from './water-view';
+
+type Texts = Record<number, string | undefined>;
+
+/** In lists a hydrant is told by its check point, and its states in the backend's words. */
+export function hydrantView(device: WaterDevice): DeviceView<WaterDevice> {
+  const told = (name: string, text = ''): Watched => ({ name, text, tone: text && text !== '正常' ? 'fault' : undefined });
+  return {
+    ...waterView(device),
+    isKnownByPoint: true,
+    watched: [
+      told('报警：', device.alarmEventDesc),
+      told('撞击损坏：', device.impactDamageDesc),
+      told('故障：', device.faultEventDesc),
+    ],
+  };
+}
+
+/** On its own screen, what each of its sensors watches. */
+export function hydrantDetail(device: WaterDevice): DeviceView<WaterDevice> {
+  const { leakMonitorStatus = 0, strikeMonitorStatus = 0, openCoverStatus = 0 } = device;
+  const told = (picture: string, status: number, texts: Texts): Watched =>
+    status > 1 ? { picture, text: texts[status] ?? '', tone: 'fault' } : { picture, text: '-' };
+  return {
+    ...waterView(device),
+    watched: [
+      told('assets/img/water.png', leakMonitorStatus, { 2: '漏水报警', 3: '取水报警', 4: '漏水传感器故障' }),
+      told('assets/img/hydrant-hit.png', strikeMonitorStatus, { 2: '撞击报警', 4: '撞击传感器故障' }),
+      told('assets/svg/fire-hydrant.svg', openCoverStatus === 2 ? 2 : 0, { 2: '开盖报警' }),
+    ],
+  };
+}
+
+export function hydrantRecord(record: WaterRecord): DeviceRecord {
+  const { leakMonitorStatus = 0, strikeMonitorStatus = 0, openCoverStatus = 0 } = record;
+  const told = (tone: StateText['tone'], text?: string): StateText[] => (text ? [{ tone, text }] : []);
+  const leaks: Texts = { 2: '漏水监测', 3: '取水监测', 4: '漏水传感器故障' };
+  const strikes: Texts = { 2: '撞击监测', 4: '撞击传感器故障' };
+  const view = gaugeRecord(record);
+  const troubles = [
+    ...told('info', leaks[leakMonitorStatus]),
+    ...told('fault', strikes[strikeMonitorStatus]),
+    ...told('fault', openCoverStatus === 2 ? '开盖报警' : undefined),
+  ];
+  return { ...view, state: { ...view.state, troubles } };
+}
+
+const usualRange = { minValue: 30, maxValue: 100 };
+
+@Injectable({ providedIn: 'root' })
+export class Hydrants extends WaterDevices {
+  protected readonly viewRecord = hydrantRecord;
+  protected override readonly viewDevice = hydrantView;
+
+  constructor() {
+    super(hydrant);
+  }
+
+  override findOne(deviceId: number): ReturnType<WaterDevices['findOne']> {
+    const found: Observable<DeviceView<WaterDevice> | undefined | 'refused' | 'failed'> = super.findOne(deviceId);
+    return found.pipe(map((device) => (typeof device === 'object' ? hydrantDetail(device.row) : device)));
+  }
+
+  inputsForType(type?: SystemDeviceType): SensorInput[] {
+    return [this.inputFrom(type ?? usualRange, type?.unit)];
+  }
+
+  inputsOf({ row }: DeviceView<WaterDevice>): SensorInput[] {
+    return [this.inputFrom(row, row.unit)];
+  }
+
+  protected fieldsOf([{ sensorNo, limits }]: SensorInput[]): object {
+    const [minValue, maxValue] = limits;
+    return { sensorNo, minValue, maxValue };
+  }
+
+  private inputFrom(stored: StoredSensor, unit?: string): SensorInput {
+    return new SensorInput('传感器ID', stored, { label: '压力范围', unit });
+  }
+}

@@ -1,0 +1,95 @@
+import { Component, DestroyRef, Input, NgModule, OnInit, ViewChild, inject } from '@angular/core';
+import { Subscription } from 'rxjs';
+import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { MapPoint, toStored } from '@app/services/coordinates';
+import { FireHydrantService, Poi, Surroundings } from '@app/services/fire-hydrant.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { Stay } from '@app/services/stay';
+import { MapComponent, MapModule } from './map.component';
+import { OwnPlace } from './own-place';
+
+export interface PickedLocation {
+  /** As check points keep it. */
+  point: ReturnType<typeof toStored>;
+  address: string;
+}
+
+const defaultCentre = { lng: 114.025973664, lat: 22.54605355 };
+
+/** Full-screen map on which the user marks a place; then he chooses how it is called. */
+@Component({
+  selector: 'app-map',
+  templateUrl: 'select-location.page.html',
+  styleUrl: 'select-location.page.scss',
+  standalone: false,
+})
+export class SelectLocationPage implements OnInit {
+  /** What the map shows until the phone has told where it is. */
+  @Input() start?: MapPoint;
+  /** The marked place by its address, then what is around it. */
+  addressArr: Poi[] = [];
+  addressId: Poi['uid'] = 0;
+  pin?: MapPoint;
+  isLoading = false;
+
+  @ViewChild(MapComponent, { static: true }) private readonly map!: MapComponent;
+  private loading?: Subscription;
+  private readonly stay = new Stay();
+  private readonly ownPlace = inject(OwnPlace);
+  private readonly hydrants = inject(FireHydrantService);
+  private readonly overlays = inject(OverlayService);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
+  }
+
+  ngOnInit(): void {
+    const centre = this.start ?? defaultCentre;
+    this.map.show(centre);
+    this.loadAddresses(centre);
+    void this.locate();
+  }
+
+  mark(point: MapPoint): void {
+    this.pin = point;
+    this.loadAddresses(point);
+  }
+
+  confirm(): void {
+    const chosen = this.addressArr.find(({ uid }) => uid === this.addressId);
+    if (!chosen) return;
+    const { x: lng, y: lat } = chosen.point;
+    this.close({ point: toStored({ lng, lat }), address: chosen.name || chosen.addr || '' });
+  }
+
+  close(picked?: PickedLocation): void {
+    void this.overlays.close(picked);
+  }
+
+  private async locate(): Promise<void> {
+    const place = await this.ownPlace.find(this.stay);
+    // Who has marked a place himself meanwhile wants that one.
+    if (!place || !this.map.isFree) return;
+    this.map.show(place);
+    this.mark(place);
+  }
+
+  private loadAddresses(point: MapPoint): void {
+    this.loading?.unsubscribe();
+    this.addressArr = [];
+    this.isLoading = true;
+    this.loading = this.hydrants.getLatLng(point).subscribe((found) => {
+      this.isLoading = false;
+      if (found) this.offer(point, found);
+    });
+  }
+
+  private offer({ lng, lat }: MapPoint, { formatted_address: name, pois = [] }: Surroundings): void {
+    this.addressArr = [{ uid: 1, name, point: { x: lng, y: lat } }, ...pois];
+    this.addressId = 1;
+  }
+}
+
+@NgModule({ declarations: [SelectLocationPage], imports: [MapModule, ModalHeaderModule, UiModule] })
+export class SelectLocationPageModule {}

@@ -1,0 +1,159 @@
+import { Component, inject } from '@angular/core';
+import { ViewWillEnter } from '@ionic/angular';
+import { firstValueFrom } from 'rxjs';
+import { LabelScan } from '@app/components/devices/device-form/label-scan';
+import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
+import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
+import { acoustoOptic } from '@app/kinds/acousto-optic';
+import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
+import { BasePageService } from '@app/services/base-page.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { OverlayService } from '@app/services/overlay.service';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { ScanType } from '@app/services/scanned-code';
+import { CheckPoint, Device, SystemDeviceType, SystemService } from '@app/services/system.service';
+import { buildParams } from '@app/services/utilities';
+import { AlarmForm } from '../alarm-form/alarm-form';
+
+/** Where the alarm hangs, as far as it has been chosen. */
+interface Place {
+  buildingId?: number;
+  buildingName?: string;
+  buildingFloorId?: number;
+  floorName?: string;
+}
+
+/** Binds an alarm to a device, and links others to it. */
+@Component({
+  selector: 'app-acousto-add',
+  templateUrl: 'acousto-add.page.html',
+  styleUrl: '../../../components/devices/device-form/device-form.scss',
+  providers: [LabelScan],
+  standalone: false,
+})
+export class AcoustoAddPage implements ViewWillEnter {
+  readonly form = new AlarmForm({}, []);
+  readonly saving = new OneAtATime();
+  place: Place = {};
+  pointQrNo = '';
+  checkPoint?: CheckPoint;
+  device?: Device;
+  deviceType?: SystemDeviceType;
+
+  private readonly service = inject(AcoustoOpticsService);
+  private readonly system = inject(SystemService);
+  private readonly overlays = inject(OverlayService);
+  private readonly picker = inject(PickOneService);
+  private readonly scanner = inject(LabelScan);
+  private readonly basePageService = inject(BasePageService);
+
+  constructor() {
+    preventSwipeBack();
+  }
+
+  get location(): string {
+    const { buildingName, buildingFloorName, pointLocation } = this.checkPoint ?? {};
+    return [buildingName, buildingFloorName, pointLocation].filter(Boolean).join(' ');
+  }
+
+  ionViewWillEnter(): void {
+    this.service.DeviceNamePullDownData(this.here).subscribe(([type]) => (this.deviceType = type ?? this.deviceType));
+  }
+
+  async selectFloor(): Promise<void> {
+    const { buildingId, buildingFloorId } = this.place;
+    const floorsOf = (id: number) => this.system.filterLoadFloor(id);
+    const inputs = { buildingId, buildingFloorId, floorsOf, greysOut: true };
+    const choice = await this.overlays.modal<BuildingFloorChoice, BuildingFloorPage>(BuildingFloorPage, inputs);
+    if (!choice) return;
+    const { building, floor } = choice;
+    const { id, buildingName } = building;
+    this.place = { buildingId: id, buildingName, buildingFloorId: floor.id, floorName: floor.floorName };
+    this.setPoint();
+    this.form.inputs[0].sensorNo = '';
+  }
+
+  async pickPoint(): Promise<void> {
+    const points = this.system.loadNotBoundPoint(this.here);
+    const point = await this.picker.pick(
+      '巡查点ID',
+      points,
+      ({ qrNo, pointName = '' }) => `${qrNo}（${pointName}）`,
+      this.checkPoint,
+    );
+    if (point) this.setPoint(point);
+  }
+
+  async pickDevice(): Promise<void> {
+    if (!this.checkPoint) return void this.basePageService.toast({ message: '请先选择巡查点' });
+    const chosen = buildParams({ checkPointId: this.checkPoint.id, deviceTypeId: this.deviceType?.id });
+    const devices = this.system.loadNotBoundDevices({ ...this.here, ...chosen });
+    this.device = (await this.picker.pick('设备ID', devices, ({ qrNo }) => qrNo, this.device)) ?? this.device;
+  }
+
+  /** A label stands for its check point where an alarm can be bound; else its code is shown, but can't be saved. */
+  scanPoint(): void {
+    this.scanner.read((code) => {
+      this.setPoint();
+      this.pointQrNo = code;
+      this.system.loadNotBoundPoint(this.everywhere).subscribe((points) => {
+        const point = points.find(({ qrNo }) => qrNo === code);
+        if (point && this.pointQrNo === code) this.setPoint(point);
+      });
+    });
+  }
+
+  scanSensor(input: SensorInput): void {
+    this.scanner.readSensor(input, ScanType.Code);
+  }
+
+  rest(): void {
+    this.place = {};
+    this.setPoint();
+    this.form.reset();
+  }
+
+  valid(): Promise<void> {
+    return this.saving.run(async () => {
+      const { checkPoint, device, deviceType, form } = this;
+      const problem = form.findProblem(Boolean(checkPoint && device && deviceType), '输入传感器ID');
+      if (problem) return void this.basePageService.toast({ message: problem });
+      const back = this.basePageService.wayBack();
+      const { buildingId, buildingFloorId } = this.place;
+      const reply = await firstValueFrom(
+        this.service.saveLinkageDevice({
+          ...form.entered,
+          ...buildParams({ buildingId, buildingFloorId }),
+          linkageDeviceRelationList: form.links!.map(({ id }) => ({ deviceId: id })),
+          checkPointId: checkPoint!.id,
+          deviceId: device!.id,
+          deviceTypeId: deviceType!.id,
+        }),
+      );
+      const isDone = isSuccess(reply);
+      void this.basePageService.toast({ message: isDone ? '绑定成功' : reply.msg || '新增失败' });
+      if (isDone) back();
+    });
+  }
+
+  /** The device of another check point does not belong to this one. */
+  private setPoint(point?: CheckPoint): void {
+    this.checkPoint = point;
+    this.pointQrNo = point?.qrNo ?? '';
+    this.device = undefined;
+    if (!point) return;
+    const { buildingId, buildingName, buildingFloorId, buildingFloorName: floorName } = point;
+    this.place = { buildingId, buildingName, buildingFloorId, floorName };
+  }
+
+  private get everywhere() {
+    return { pageIndex: 1, pageSize: 0, deviceTypes: [...acoustoOptic.deviceTypes] };
+  }
+
+  private get here() {
+    const { buildingId, buildingFloorId } = this.place;
+    return { ...this.everywhere, ...buildParams({ buildingId, buildingFloorId }) };
+  }
+}

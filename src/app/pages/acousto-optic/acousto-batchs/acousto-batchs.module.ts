@@ -1,0 +1,24 @@
+import { Component, NgModule } from '@angular/core';
+import { screenPage } from '@app/screen';
+import { AlarmModule } from '../alarm/alarm.module';
+import { TickedAlarmsPage } from '../alarm/ticked-alarms-page';
+
+@Component({
+  selector: 'app-acousto-batchs',
+  templateUrl: '../alarm/ticked-alarms-page.html',
+  styleUrl: '../../../components/devices/device-list/device-row.scss',
+  standalone: false,
+})
+export class AcoustoBatchsPage extends TickedAlarmsPage {
+  readonly title = '声光报警';
+
+  confirm(): void {
+    const { rows, ids } = this.selection;
+    if (!rows.length) return void this.basePageService.toast({ message: '请先选择所需消音项!' });
+    if (!rows.some(this.isSounding)) return void this.basePageService.toast({ message: '所选项已全部为消音状态!' });
+    this.ask('确定操作当前所选项!', () => this.silence({ ids }));
+  }
+}
+
+@NgModule({ declarations: [AcoustoBatchsPage], imports: [AlarmModule, screenPage(AcoustoBatchsPage)] })
+export class AcoustoBatchsPageModule {}

@@ -1,0 +1,160 @@
+import { Component, ViewChild, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { ChipGroup } from '@app/components/devices/alarm-events/chip-group';
+import { AlarmFilter } from '@app/components/devices/device-filter/alarm-filter';
+import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { StateChip } from '@app/kinds/device-kind';
+import { LinkageCounts, LinkageQuery } from '@app/services/acousto-optics.service';
+import { CommonService } from '@app/services/common.service';
+import { LiveConnection } from '@app/services/live-connection';
+import { OverlayService } from '@app/services/overlay.service';
+import { AlarmListPage } from '../alarm/alarm-list-page';
+import { AlarmView } from '../alarm/alarm-view';
+
+const all = '全部';
+
+/** A number above the list, and the chips that a tap on it chooses: what is heard, and whether the alarm is there. */
+const topTabs = [
+  { title: '总设备', key: 'deviceTotal', sound: all, state: all },
+  { title: '报警启动数', key: 'failDevice', sound: '报警', state: all },
+  { title: '离线数', key: 'offLine', sound: all, state: '离线' },
+] as const;
+
+const screens: Record<string, string | undefined> = {
+  add: '/acousto-add',
+  delete: '/acousto-unbind',
+  edit: '/acousto-edit-list',
+};
+
+/** All acousto-optic alarms as they are just now. One that sounds can be silenced. */
+@Component({
+  selector: 'app-acousto-device',
+  templateUrl: 'acousto-device.page.html',
+  styleUrls: [
+    '../../../components/devices/device-list/device-list-page.scss',
+    '../../../components/devices/device-list/device-row.scss',
+    'acousto-device.page.scss',
+  ],
+  standalone: false,
+})
+export class AcoustoDevicePage extends AlarmListPage {
+  protected override readonly constructorName = 'AcoustoDevicePage';
+  protected override readonly loadsOnEntry = true;
+  readonly topTabs = topTabs;
+  activeTab: (typeof topTabs)[number] = topTabs[0];
+  counts?: LinkageCounts;
+  mayEdit = false;
+  readonly filter = new AlarmFilter();
+  readonly isOneEvent = false;
+  /** Alarms that have been asked to be silent, and have not answered yet. */
+  readonly silencing = new Set<number>();
+
+  private readonly sound = new ChipGroup({
+    name: '监测状态',
+    chips: [{ text: all }, { text: '正常', filter: { eventTypes: [1] } }, { text: '报警', filter: { eventTypes: [2] } }],
+  });
+  private readonly state = new ChipGroup({
+    name: '设备状态',
+    chips: [{ text: all }, { text: '在线', filter: { deviceStates: [1] } }, { text: '离线', filter: { deviceStates: [2] } }],
+  });
+  readonly offered = [this.sound, this.state];
+  private readonly live = new LiveConnection(() => this.readAnew());
+  private readonly commonService = inject(CommonService);
+  private readonly overlays = inject(OverlayService);
+  private readonly navigation = inject(NavController);
+  @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
+
+  constructor() {
+    super();
+    // A message that names no device tells of one that is offline.
+    if (inject(ActivatedRoute).snapshot.queryParamMap.has('messStr')) this.state.set(['离线']);
+  }
+
+  override ionViewWillEnter(): void {
+    this.refreshService.removePage(this.constructorName);
+    void this.readAnew();
+    this.loadPermission();
+  }
+
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
+    this.live.open();
+  }
+
+  /** Whoever pulls may have noticed that nothing comes any more. */
+  override doRefresh(event?: GestureEvent): void {
+    this.live.renew();
+    super.doRefresh(event);
+    this.loadSummary();
+    this.loadPermission();
+  }
+
+  /** Of an ID that is searched for and one that is chosen, the newer holds. */
+  override search(event: Event): void {
+    this.filter.pointId.set();
+    super.search(event);
+  }
+
+  chooseTab(tab: (typeof topTabs)[number]): void {
+    this.activeTab = tab;
+    this.sound.set([tab.sound]);
+    this.state.set([tab.state]);
+    this.filterRefresh();
+  }
+
+  setStatus(group: ChipGroup, chip: StateChip): void {
+    group.choose(chip);
+  }
+
+  /** What is chosen waits for "确定". */
+  filterChanged(): void {
+    return;
+  }
+
+  reset(): void {
+    this.filter.reset();
+    for (const group of this.offered) group.reset();
+  }
+
+  async showMore(event: Event): Promise<void> {
+    const changes = [
+      { name: '绑定', eve: 'add' },
+      { name: '解绑', eve: 'delete' },
+    ];
+    const btns = [...(this.mayEdit ? changes : []), { name: '筛选', eve: 'filter' }];
+    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
+    const screen = screens[choice ?? ''];
+    if (screen) void this.navigation.navigateForward(screen);
+    else if (choice) this.menu?.open();
+  }
+
+  async silenChange({ id }: AlarmView): Promise<void> {
+    if (this.silencing.has(id)) return;
+    this.silencing.add(id);
+    await this.silence({ id });
+    this.silencing.delete(id);
+  }
+
+  protected override readAnew(): Promise<void> {
+    this.loadSummary();
+    return super.readAnew();
+  }
+
+  protected override criteria(): LinkageQuery {
+    return { ...super.criteria(), ...this.filter.query, ...this.sound.query, ...this.state.query };
+  }
+
+  private loadSummary(): void {
+    this.service.SummaryCountData().subscribe((counts) => (this.counts = counts ?? this.counts));
+  }
+
+  private loadPermission(): void {
+    this.commonService.getPermission().subscribe({
+      next: (codes) => (this.mayEdit = codes.includes(this.kind.editPermission!)),
+      error: () => console.warn('The permissions could not be read'),
+    });
+  }
+}

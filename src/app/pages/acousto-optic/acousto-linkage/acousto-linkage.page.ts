@@ -1,0 +1,84 @@
+import { Component, DestroyRef, Input, NgModule, inject } from '@angular/core';
+import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { PagedList } from '@app/components/lists/paged-list';
+import { ListsModule } from '@app/components/lists/lists.module';
+import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
+import { TickTree } from '@app/components/ui/tick-tree/tick-tree';
+import { TickTreeModule } from '@app/components/ui/tick-tree/tick-tree.component';
+import { AcoustoOpticsService, LinkableDevice, LinkableQuery, LinkedDevice } from '@app/services/acousto-optics.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { convert, mergeTicks } from './linkage-tree';
+
+/** The kinds that can make an alarm sound, with their codes in the registry. */
+const checkItems = [
+  { title: '水压', deviceTypes: [2, 13, 14] },
+  { title: '水浸', deviceTypes: [3] },
+  { title: '火警主机', deviceTypes: [4] },
+  { title: '极早期预警', deviceTypes: [5] },
+  { title: '智能消火栓', deviceTypes: [8] },
+  { title: '智能烟感', deviceTypes: [19] },
+];
+
+/** Lets the user tick the devices that make an alarm sound, one kind after the other. */
+@Component({
+  selector: 'app-acousto-linkage',
+  templateUrl: 'acousto-linkage.page.html',
+  standalone: false,
+})
+export class AcoustoLinkagePage {
+  @Input({ required: true }) linkageItems: LinkedDevice[] = [];
+  /** Hears of the ticks once they hold: with another kind, and with "确定". */
+  @Input({ required: true }) changed!: (links: LinkedDevice[]) => void;
+  readonly checkItems = checkItems;
+  kind?: (typeof checkItems)[number];
+  readonly tree = new TickTree<LinkedDevice>(true);
+  readonly devices = new PagedList<LinkableDevice, Omit<LinkableQuery, 'pageIndex' | 'pageSize'>>({
+    load: (query) => this.service.queryDeviceListData(query),
+    query: () => ({ deviceTypes: [...this.kind!.deviceTypes], linkageType: 1, iotRelation: true }),
+    pageSize: 0,
+    taken: ({ rows }) => this.show(rows),
+  });
+  private readonly service = inject(AcoustoOpticsService);
+  private readonly overlays = inject(OverlayService);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.devices.stop());
+  }
+
+  deviceChange(kind: (typeof checkItems)[number]): void {
+    if (kind === this.kind) return;
+    this.getCheckedDevice();
+    this.kind = kind;
+    this.tree.show([]);
+    void this.devices.replace();
+  }
+
+  done(): void {
+    this.getCheckedDevice();
+    this.close();
+  }
+
+  /** What was ticked of other kinds before stays. */
+  close(): void {
+    void this.overlays.close();
+  }
+
+  private getCheckedDevice(): void {
+    this.linkageItems = mergeTicks(this.linkageItems, this.tree.nodes(), this.tree.chosen());
+    this.changed(this.linkageItems);
+  }
+
+  /** The buildings are folded at first, their floors are not. */
+  private show(devices: LinkableDevice[]): void {
+    const buildings = convert(devices);
+    this.tree.show(buildings);
+    for (const building of buildings) this.tree.fold(building);
+    this.tree.choose(this.linkageItems.map(({ id }) => id));
+  }
+}
+
+@NgModule({
+  declarations: [AcoustoLinkagePage],
+  imports: [IonSelect, IonSelectOption, ListsModule, ModalHeaderModule, TickTreeModule],
+})
+export class AcoustoLinkagePageModule {}

@@ -1,0 +1,35 @@
+import { Component, NgModule } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { screenPage } from '@app/screen';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { AlarmModule } from '../alarm/alarm.module';
+import { TickedAlarmsPage } from '../alarm/ticked-alarms-page';
+
+const warning = '解除绑定后，声光设备将不再被检测，检测的历史数据在设备管理中查看，确定解绑吗？';
+
+@Component({
+  selector: 'app-acousto-unbind',
+  templateUrl: '../alarm/ticked-alarms-page.html',
+  styleUrl: '../../../components/devices/device-list/device-row.scss',
+  standalone: false,
+})
+export class AcoustoUnbindPage extends TickedAlarmsPage {
+  override readonly pageSize = 15;
+  readonly title = '解绑声光设备';
+
+  confirm(): void {
+    if (!this.selection.size) return void this.basePageService.toast({ message: '请先选择所需操作项！' });
+    this.ask(warning, () => this.deleteDevice());
+  }
+
+  private async deleteDevice(): Promise<void> {
+    const back = this.basePageService.wayBack();
+    const reply = await firstValueFrom(this.service.UnbundDeviceData({ ids: this.selection.ids }));
+    const isDone = isSuccess(reply);
+    void this.basePageService.toast({ message: isDone ? '删除成功！' : reply.msg || '删除失败' });
+    if (isDone) back();
+  }
+}
+
+@NgModule({ declarations: [AcoustoUnbindPage], imports: [AlarmModule, screenPage(AcoustoUnbindPage)] })
+export class AcoustoUnbindPageModule {}

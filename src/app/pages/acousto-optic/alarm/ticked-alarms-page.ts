@@ -1,0 +1,25 @@
+import { Directive } from '@angular/core';
+import { Selection } from '@app/components/lists/selection';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { Page } from '@app/services/request/readers';
+import { AlarmListPage } from './alarm-list-page';
+import { AlarmView } from './alarm-view';
+
+/** Does something with any number of alarms at once. What is ticked stays so while the user looks for more. */
+@Directive()
+export abstract class TickedAlarmsPage extends AlarmListPage {
+  abstract readonly title: string;
+  readonly selection = new Selection<AlarmView>();
+  readonly saving = new OneAtATime();
+
+  abstract confirm(): void;
+
+  /** An alarm may have begun or ended to sound since it was ticked. */
+  protected override taken({ rows }: Page<AlarmView>): void {
+    this.selection.add(rows.filter((row) => this.selection.has(row)));
+  }
+
+  protected ask(message: string, work: () => Promise<unknown>): void {
+    void this.basePageService.alertCancel({ header: '提 示', message }, () => void this.saving.run(work));
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, NgModule } from '@angular/core';
+import { AlarmEventListBase } from '@app/components/devices/alarm-events/alarm-event-list-page';
+import { AlarmEvents } from '@app/components/devices/alarm-events/alarm-events';
+import { AlarmEventsModule } from '@app/components/devices/alarm-events/alarm-events.module';
+import { ElectricalEvents } from '@app/components/devices/alarm-events/electrical-events';
+import { dayBarsOf } from '@app/components/devices/alarm-events/event-days';
+import type { EventDay } from '@app/components/devices/alarm-events/watched-events';
+import { screenPage } from '@app/screen';
+import { EventPeriod } from '@app/services/alarm-event';
+import { ElectricalAlarmEvent } from '@app/services/electrical-fire.service';
+import { formatDate } from '@app/services/utilities';
+
+function today(): EventPeriod {
+  const day = formatDate(new Date());
+  return { createTime: day, endTime: day };
+}
+
+/** The events of all monitors, at first those of today. */
+@Component({
+  selector: 'app-alarm-event',
+  templateUrl: '../../../components/devices/alarm-events/alarm-event-list-page.html',
+  providers: [{ provide: AlarmEvents, useExisting: ElectricalEvents }],
+  standalone: false,
+})
+export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarmEvent> {
+  declare readonly events: ElectricalEvents;
+  override period = today();
+
+  /** Places and devices stay chosen. */
+  override reset(): void {
+    for (const group of this.groups) group.reset();
+    void this.pages.renew();
+  }
+
+  protected override goHandlingPage(event: ElectricalAlarmEvent): void {
+    void this.navigation.navigateForward(`/${this.kind.handling.page}`, { queryParams: event });
+  }
+
+  protected override loadChartData(): void {
+    this.counting.unsubscribe();
+    this.counting = this.events.countDays(this.period).subscribe((days) => this.drawDays(days));
+  }
+
+  private drawDays(days: readonly EventDay[]): void {
+    this.dayBars = dayBarsOf(this.kind, days);
+    const sumOf = (key: string) => days.reduce((sum, { counts }) => sum + (counts[key] ?? 0), 0);
+    this.initChart(Object.fromEntries(this.kind.events.types.map(({ key }) => [key, sumOf(key)])));
+  }
+}
+
+@NgModule({ declarations: [ElectricalAlarmEventPage], imports: [AlarmEventsModule, screenPage(ElectricalAlarmEventPage)] })
+export class AlarmEventPageModule {}

@@ -1,0 +1,34 @@
+import { Component } from '@angular/core';
+import { DeviceDetailPage } from '@app/components/devices/device-detail/device-detail-page';
+import { DeviceView, StateText } from '@app/components/devices/device-view';
+import { ElectricalMonitors } from '@app/components/devices/electrical-monitors';
+import { MonitoredDevices } from '@app/components/devices/monitored-devices';
+import { ElectricalFireDevice } from '@app/services/electrical-fire.service';
+import { LatestData, latestData } from './latest-data';
+
+const workStates: Record<number, StateText | undefined> = {
+  1: { text: '在线', tone: 'normal' },
+  2: { text: '故障', tone: 'fault' },
+};
+
+/** One electrical-fire monitor: its newest reading, its readings through time, and the alarms that sounded. */
+@Component({
+  selector: 'app-device-details',
+  templateUrl: 'device-details.page.html',
+  styleUrl: 'device-details.page.scss',
+  providers: [{ provide: MonitoredDevices, useExisting: ElectricalMonitors }],
+  standalone: false,
+})
+export class ElectricDeviceDetailsPage extends DeviceDetailPage {
+  type: 1 | 2 | 3 = 1;
+  row?: ElectricalFireDevice;
+  latest: LatestData[] = [];
+  workState?: StateText;
+
+  protected override show(device: DeviceView): void {
+    super.show(device);
+    this.row = device.row as ElectricalFireDevice;
+    this.latest = latestData(this.row);
+    this.workState = workStates[Number(this.row.workStatus)];
+  }
+}

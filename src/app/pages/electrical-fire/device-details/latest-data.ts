@@ -1,0 +1,43 @@
+import { StateText } from '@app/components/devices/device-view';
+import { ElectricalFireDevice } from '@app/services/electrical-fire.service';
+
+/** A limit in words, and what was measured against it. */
+export interface LatestData {
+  heading: string;
+  readings: StateText[];
+}
+
+const has = (value: unknown) => value !== undefined && value !== null && value !== '' && Number.isFinite(Number(value));
+
+function reading(label: string, value: unknown, limit: unknown, unit: string): StateText {
+  if (!has(value) || !has(limit)) return { text: `${label}:` };
+  return { text: `${label}:${String(value)}${unit}`, tone: Number(value) > Number(limit) ? 'fault' : 'normal' };
+}
+
+/** The newest reading of a monitor beside its limits. */
+export function latestData(device: ElectricalFireDevice): LatestData[] {
+  const { leakageAlarmValue = '', leakageCurrValue = '' } = device;
+  const channels = ([1, 2, 3, 4] as const).map((channel) => ({
+    name: `温度${channel}`,
+    limit: device[`tempAlarmValue${channel}`],
+    value: device[`tempValue${channel}`],
+  }));
+  const phases = ([1, 2, 3] as const).map((phase) => ({
+    name: `电流${phase}`,
+    limit: device[`currentAlarmValue${phase}`],
+    value: device[`currentValue${phase}`],
+  }));
+  const limitsOf = (rows: typeof channels, unit: string) => rows.map(({ limit = '' }) => `${limit}${unit}`).join();
+  return [
+    { heading: `漏电值上限：${leakageAlarmValue} mA`, readings: [{ text: `漏电值:${leakageCurrValue}mA` }] },
+    {
+      heading: `温度1,2,3,4\u00a0\u00a0上限:${limitsOf(channels, '℃')}`,
+      readings: channels.map(({ name, value, limit }) => reading(name, value, limit, '℃')),
+    },
+    {
+      heading: `电流1,2,3\u00a0\u00a0上限:${limitsOf(phases, 'A')}`,
+      readings: phases.map(({ name, value, limit }) => reading(name, value, limit, 'A')),
+    },
+    { heading: '电压1,2,3\u00a0\u00a0上限:187~256V,187~256V,187~256V', readings: [] },
+  ];
+}

@@ -1,0 +1,89 @@
+import { Component, DestroyRef, Input, OnChanges, inject } from '@angular/core';
+import { Subscription } from 'rxjs';
+import { ChartOption } from '@app/components/charts/chart.component';
+import { linesOption } from '@app/components/charts/lines';
+import { EventPeriod } from '@app/services/alarm-event';
+import { ElectricalFireDevice, ElectricalFireService, ElectricalReading } from '@app/services/electrical-fire.service';
+import { formatDate } from '@app/services/utilities';
+
+type Field = Exclude<keyof ElectricalReading, 'createTime'>;
+
+const charts: { title: string; lines: [name: string, field: Field][] }[] = [
+  { title: '漏电值折线图（mA）', lines: [['漏电值', 'leakageCurrValue']] },
+  {
+    title: '温度值折线图（°C）',
+    lines: ([1, 2, 3, 4] as const).map((channel) => [`温度${channel}`, `tempValue${channel}`]),
+  },
+  { title: '电流值折线图（A）', lines: ([1, 2, 3] as const).map((phase) => [`电流${phase}`, `currentValue${phase}`]) },
+  { title: '电压值折线图（V）', lines: ([1, 2, 3] as const).map((phase) => [`电压${phase}`, `voltageValue${phase}`]) },
+];
+
+/** What a monitor measured in a range of days, at first today. Another `device` loads anew. */
+@Component({
+  selector: 'app-reading-charts',
+  template: `
+    <app-period [period]="period" (periodChange)="changePeriod($event)" (endChange)="changePeriod($event)" />
+    @for (chart of shown; track chart.title) {
+      <section class="ui-card">
+        <h2>{{ chart.title }}</h2>
+        <app-chart [option]="chart.option" />
+      </section>
+    }
+  `,
+  styles: `
+    .ui-card {
+      padding-inline: var(--space-1);
+    }
+
+    h2 {
+      margin: 0 var(--space-2) var(--space-2);
+      color: var(--color-ink);
+      font-size: var(--text-large);
+      font-weight: 600;
+    }
+
+    app-chart {
+      height: 20rem;
+    }
+  `,
+  standalone: false,
+})
+export class ReadingChartsComponent implements OnChanges {
+  @Input({ required: true }) device!: ElectricalFireDevice;
+  period: EventPeriod = { createTime: formatDate(new Date()), endTime: formatDate(new Date()) };
+  shown: { title: string; option?: ChartOption }[] = charts;
+  private loading?: Subscription;
+  private readonly service = inject(ElectricalFireService);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
+  }
+
+  ngOnChanges(): void {
+    this.load();
+  }
+
+  changePeriod(period: EventPeriod): void {
+    this.period = period;
+    this.load();
+  }
+
+  private load(): void {
+    this.loading?.unsubscribe();
+    const { createTime: startTime, endTime } = this.period;
+    const readings = this.service.findDeviceEventRecordList({ startTime, endTime, deviceId: this.device.id });
+    // Without an answer the lines lie flat between the first day and the last.
+    this.loading = readings.subscribe((rows) => this.draw(rows ?? [{ createTime: startTime }, { createTime: endTime }]));
+  }
+
+  private draw(rows: ElectricalReading[]): void {
+    const times = rows.map(({ createTime = '' }) => createTime);
+    this.shown = charts.map(({ title, lines }) => ({
+      title,
+      option: linesOption(
+        times,
+        lines.map(([name, field]) => ({ name, values: rows.map((row) => row[field]) })),
+      ),
+    }));
+  }
+}

@@ -1,0 +1,101 @@
+import { Component, ViewChild, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { PreviewService } from '@app/components/ui/preview/preview.service';
+import { electricalFire } from '@app/kinds/electrical-fire';
+import { arrivals } from '@app/screen';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { ElectricalFireService } from '@app/services/electrical-fire.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { PhotoService } from '@app/services/photo/photo.service';
+import { RefreshService } from '@app/services/refresh.service';
+import { isSuccess } from '@app/services/request/reply-envelope';
+
+type Texts = Record<string, string | undefined>;
+
+/** One event of an electrical-fire monitor: what happened, and what somebody found out about it or is about to write down. */
+@Component({
+  selector: 'app-event-hand',
+  templateUrl: 'event-hand.page.html',
+  styleUrls: ['../../../components/ui/photo/stored-photos.scss', 'event-hand.page.scss'],
+  standalone: false,
+})
+export class EventHandPage {
+  /** The row of the list that was tapped, all of it as texts. */
+  falutData: Texts = {};
+  facts: [label: string, value: string | undefined][] = [];
+  isEdit = true;
+  remarks = '';
+  /** Photos of an event that has been handled. */
+  imgUrl: string[] = [];
+  address = '';
+
+  @ViewChild(PhotoComponent) private readonly photos?: PhotoComponent;
+  private readonly saving = new OneAtATime();
+  private readonly photoService = inject(PhotoService);
+  private readonly gallery = inject(PreviewService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly refreshService = inject(RefreshService);
+  private readonly electricalFireService = inject(ElectricalFireService);
+
+  constructor() {
+    preventSwipeBack();
+    inject(CommonService).loadSetPermission();
+    arrivals(inject(ActivatedRoute)).subscribe((event) => this.show(event));
+  }
+
+  /** Photos are neither taken nor shown. */
+  get noPermission(): boolean {
+    return this.photoService.noPermission;
+  }
+
+  preview(index: number): void {
+    void this.gallery.open(this.imgUrl, index);
+  }
+
+  cancel(): void {
+    this.basePageService.back();
+  }
+
+  vaild(): Promise<void> {
+    return this.saving.run(async () => {
+      if (!this.remarks) return void this.basePageService.toast({ message: '请输入检查描述' });
+      const back = this.basePageService.wayBack();
+      const message = await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
+      void this.basePageService.toast({ message });
+      if (message === '修改成功') back();
+    });
+  }
+
+  /** Tells how it ended. */
+  private async save(): Promise<string> {
+    const addresses = this.noPermission ? [] : await this.photos?.startUpload().catch(() => undefined);
+    if (!addresses) return '图片上传失败';
+    const handling = { id: Number(this.falutData['id']), remarks: this.remarks, url: addresses.join(';') };
+    if (!isSuccess(await firstValueFrom(this.electricalFireService.saveEventHand(handling)))) return '修改失败';
+    this.refreshService.addPage(electricalFire.devices.shownBy.list);
+    this.refreshService.addPage(electricalFire.handling.lists);
+    return '修改成功';
+  }
+
+  private show(event: Texts): void {
+    const { handleStatus, remarks = '', url, buildingName = '', floorName = '', deviceLocation = '' } = event;
+    this.falutData = event;
+    this.isEdit = Number(handleStatus) !== 1;
+    this.remarks = remarks;
+    this.imgUrl = this.isEdit || !url ? [] : url.split(';');
+    this.address = buildingName + floorName + deviceLocation;
+    this.facts = [
+      ['告警设备', event['deviceName']],
+      ['探测器ID', event['sensorNo']],
+      ['发生时间', event['createTime']],
+      ['恢复时间', event['recoverTime']],
+      ['事件描述', event['description']],
+      ['设备位置', deviceLocation],
+    ];
+    if (!this.isEdit) this.facts.push(['处理人', event['handlerName']], ['处理时间', event['handleTime']]);
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, NgModule } from '@angular/core';
+import { AlarmEvents } from '@app/components/devices/alarm-events/alarm-events';
+import { AlarmEventsModule } from '@app/components/devices/alarm-events/alarm-events.module';
+import { EventHistoryPage } from '@app/components/devices/alarm-events/event-history-page';
+import { FireEvents } from '@app/components/devices/alarm-events/fire-events';
+import { EventDay } from '@app/components/devices/alarm-events/watched-events';
+import { screenPage } from '@app/screen';
+import { EventQuery } from '@app/services/alarm-event';
+import { LiveConnection } from '@app/services/live-connection';
+
+@Component({
+  selector: 'app-fire-engine',
+  templateUrl: '../../../components/devices/alarm-events/alarm-event-list-page.html',
+  providers: [{ provide: AlarmEvents, useExisting: FireEvents }],
+  standalone: false,
+})
+export class FireEnginePage extends EventHistoryPage {
+  protected override readonly keepsWhenRefused = true;
+  protected readonly live = new LiveConnection(() => this.readAnew(), { mark: 's' });
+  /** The days come with the list, but stay as they are when only the list is filtered. */
+  private isFiltering = false;
+
+  override filterDone(): void {
+    this.isFiltering = true;
+    super.filterDone();
+  }
+
+  protected override criteria(): EventQuery {
+    return { ...super.criteria(), flag: !this.isFiltering };
+  }
+
+  protected override setBarChartData(days: EventDay[]): void {
+    if (!this.isFiltering) super.setBarChartData(days);
+    this.isFiltering = false;
+  }
+}
+
+@NgModule({ declarations: [FireEnginePage], imports: [AlarmEventsModule, screenPage(FireEnginePage)] })
+export class FireEnginePageModule {}

@@ -1,0 +1,71 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { fireAlarm } from '@app/kinds/fire-alarm';
+import { BasePageService } from '@app/services/base-page.service';
+import { EarlyWarnService, FireAlarmEvent } from '@app/services/early-warn.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { RefreshService } from '@app/services/refresh.service';
+import { isSuccess } from '@app/services/request/reply-envelope';
+
+const supervisory = 2;
+
+/** Takes down why an event of a fire alarm host was attended to late, and what a supervisory signal meant. */
+@Component({
+  selector: 'app-fire-event',
+  templateUrl: 'fire-event.page.html',
+  styleUrl: 'fire-event.page.scss',
+  standalone: false,
+})
+export class FireEventPage {
+  private readonly event = parse(inject(ActivatedRoute).snapshot.queryParamMap.get('item'));
+  readonly falutData = [
+    { label: '报警主机', value: this.event.transDeviceName || '-' },
+    { label: '报警设备', value: this.event.alarmDeviceName || '-' },
+    { label: '发生时间', value: this.event.createTime || '-' },
+    { label: '事件类型', value: this.event.eventTypeDesc || '-' },
+    { label: '具体位置', value: this.event.alarmPosition || '-' },
+  ];
+  readonly isSupervisory = this.event.eventType === supervisory;
+  readonly monitorTypes = [
+    { value: 1, text: '正常监视' },
+    { value: 2, text: '异常监视' },
+  ];
+  monitorType = this.event.monitorType || 1;
+  remarks = this.event.remarks === '/' ? '' : this.event.remarks || '';
+  readonly saving = new OneAtATime();
+
+  private readonly earlyWarnService = inject(EarlyWarnService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly refreshService = inject(RefreshService);
+
+  constructor() {
+    preventSwipeBack();
+  }
+
+  cancel(): void {
+    this.basePageService.back();
+  }
+
+  faultSubmit(): Promise<void> {
+    return this.saving.run(async () => {
+      const { remarks, monitorType, isSupervisory } = this;
+      const back = this.basePageService.wayBack();
+      const status = { id: this.event.id || ('' as const), remarks, ...(isSupervisory && { monitorType }) };
+      const isSaved = isSuccess(await firstValueFrom(this.earlyWarnService.updateFiretStatus(status)));
+      void this.basePageService.toast({ message: isSaved ? '提交成功' : '更新失败' });
+      if (!isSaved) return;
+      this.refreshService.addPage(fireAlarm.handling.lists);
+      back();
+    });
+  }
+}
+
+function parse(item: string | null): Partial<FireAlarmEvent> {
+  try {
+    return (JSON.parse(item ?? '') as Partial<FireAlarmEvent> | null) ?? {};
+  } catch {
+    return {};
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, NgModule, inject } from '@angular/core';
+import { LabelScan } from '@app/components/devices/device-form/label-scan';
+import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
+import { DevicesModule } from '@app/components/devices/devices.module';
+import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
+import { fireEye } from '@app/kinds/fire-eye';
+import { screenPage } from '@app/screen';
+import { OverlayService } from '@app/services/overlay.service';
+import { CheckPoint, Floor, SystemService } from '@app/services/system.service';
+import { buildParams } from '@app/services/utilities';
+import { CameraFieldsModule } from './camera-fields.component';
+import { CameraForm } from './camera-form';
+
+@Component({
+  selector: 'app-fireeye-device-add',
+  templateUrl: 'fireeye-device-add.page.html',
+  styleUrl: '../../../components/devices/device-form/device-form.scss',
+  providers: [LabelScan],
+  standalone: false,
+})
+export class FireeyeDeviceAddPage extends CameraForm {
+  private readonly systemService = inject(SystemService);
+  private readonly overlays = inject(OverlayService);
+  private readonly picker = inject(PickOneService);
+  private readonly scanner = inject(LabelScan);
+
+  async selectFloor(): Promise<void> {
+    const { buildingId, buildingFloorId } = this.formItems;
+    const floorsOf = (id: number) => this.systemService.filterLoadFloor(id, [...fireEye.deviceTypes]);
+    const inputs = { buildingId, buildingFloorId, floorsOf };
+    const choice = await this.overlays.modal<BuildingFloorChoice, BuildingFloorPage>(BuildingFloorPage, inputs);
+    if (!choice) return;
+    const { building, floor } = choice;
+    Object.assign(this.formItems, {
+      buildingId: building.id,
+      buildingName: building.buildingName,
+      buildingFloorId: floor.id,
+      floorName: nameOf(floor),
+      pointName: '',
+      checkPointId: undefined,
+    });
+  }
+
+  async goSelectPage(): Promise<void> {
+    const { buildingId, buildingFloorId } = this.formItems;
+    const points = this.findPoints({ buildingId, buildingFloorId });
+    const point = await this.picker.pick('巡查点ID', points, ({ qrNo, pointName = '' }) => `${qrNo}（${pointName}）`);
+    if (point) this.setPoint(point);
+  }
+
+  /** A label stands for its check point where a camera can be bound; else its code is shown, but can't be saved. */
+  goScanPage(): void {
+    this.scanner.read((code) => {
+      Object.assign(this.formItems, { pointName: code, checkPointId: undefined });
+      this.findPoints({}).subscribe((points) => {
+        const point = points.find(({ qrNo }) => qrNo === code);
+        if (point && this.formItems.pointName === code) this.setPoint(point);
+      });
+    });
+  }
+
+  submitForm(isLast: boolean): Promise<void> {
+    return this.submit(this.service.bindFireeyeDeviceData, !isLast);
+  }
+
+  private findPoints(place: { buildingId?: number; buildingFloorId?: number }) {
+    const deviceTypes = [...fireEye.deviceTypes];
+    return this.systemService.loadNotBoundPoint({ pageIndex: 1, pageSize: 0, deviceTypes, ...buildParams(place) });
+  }
+
+  private setPoint({ id, qrNo, buildingId, buildingName, buildingFloorId, buildingFloorName }: CheckPoint): void {
+    const place = { buildingId, buildingName, buildingFloorId, floorName: buildingFloorName };
+    Object.assign(this.formItems, { ...place, pointName: qrNo, checkPointId: id });
+  }
+}
+
+const nameOf = ({ floorName, buildingFloorName = '' }: Floor) => floorName || buildingFloorName;
+
+@NgModule({
+  declarations: [FireeyeDeviceAddPage],
+  imports: [CameraFieldsModule, DevicesModule, screenPage(FireeyeDeviceAddPage)],
+})
+export class FireeyeDeviceAddPageModule {}

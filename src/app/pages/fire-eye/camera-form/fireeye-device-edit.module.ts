@@ -1,0 +1,41 @@
+import { Component, NgModule, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ViewWillEnter } from '@ionic/angular';
+import { DevicesModule } from '@app/components/devices/devices.module';
+import { screenPage } from '@app/screen';
+import { CameraFieldsModule } from './camera-fields.component';
+import { CameraForm } from './camera-form';
+
+@Component({
+  selector: 'app-fireeye-device-edit',
+  templateUrl: 'fireeye-device-edit.page.html',
+  styleUrl: '../../../components/devices/device-form/device-form.scss',
+  standalone: false,
+})
+export class FireeyeDeviceEditPage extends CameraForm implements ViewWillEnter {
+  private readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
+
+  ionViewWillEnter(): void {
+    this.loadData();
+  }
+
+  submitForm(): Promise<void> {
+    return this.submit((camera) => this.service.editFireeyeDeviceData({ id: this.id, ...camera }));
+  }
+
+  private loadData(): void {
+    this.service.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
+      if (!camera) return;
+      const { buildingId, buildingName = '', buildingFloorId, floorName = '', checkPointQrNo = '', checkPointId } = camera;
+      const { videoName = '', channelNo = '', videoLocation = '' } = camera;
+      const place = { buildingId, buildingName, buildingFloorId, floorName, pointName: checkPointQrNo, checkPointId };
+      this.formItems = { ...place, videoName, channelNo, videoLocation };
+    });
+  }
+}
+
+@NgModule({
+  declarations: [FireeyeDeviceEditPage],
+  imports: [CameraFieldsModule, DevicesModule, screenPage(FireeyeDeviceEditPage)],
+})
+export class FireeyeDeviceEditPageModule {}

@@ -1,0 +1,85 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { ChartOption } from '@app/components/charts/chart.component';
+import { ringOption } from '@app/components/charts/ring';
+import { EyeEvents } from '@app/components/devices/alarm-events/eye-events';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
+import { fireEye } from '@app/kinds/fire-eye';
+import { EventQuery } from '@app/services/alarm-event';
+import { CommonService } from '@app/services/common.service';
+import { FireEyeDevice, FireEyeEvent, FireEyeEventCounts, FireEyeService } from '@app/services/fire-eye.service';
+import { Paging } from '@app/services/request/readers';
+import { formatDate } from '@app/services/utilities';
+
+/** One camera: what it saw in a range of days, today at first, and all its events. */
+@Component({
+  selector: 'app-fireeye-device-detail',
+  templateUrl: 'fireeye-device-detail.page.html',
+  styleUrl: 'fireeye-device-detail.page.scss',
+  standalone: false,
+})
+export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQuery> {
+  readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
+  readonly events = inject(EyeEvents);
+  searchForms = { startTime: formatDate(new Date()), endTime: formatDate(new Date()) };
+  topCards: Partial<FireEyeDevice> = {};
+  option?: ChartOption;
+  hasEditPermission = false;
+
+  private readonly fireEyeService = inject(FireEyeService);
+  private readonly commonService = inject(CommonService);
+  private readonly calendar = inject(RangeCalendarService);
+  private readonly navigation = inject(NavController);
+
+  constructor() {
+    super();
+    this.draw({});
+  }
+
+  override ionViewWillEnter(): void {
+    this.fireEyeService.getDeviceSingleData({ id: this.id }).subscribe((camera) => camera && (this.topCards = camera));
+    this.commonService.getPermission().subscribe({
+      next: (codes) => (this.hasEditPermission = codes.includes(fireEye.editPermission!)),
+      error: () => console.warn('The permissions could not be read'),
+    });
+  }
+
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
+    this.loadCounts();
+  }
+
+  async openCalendar(): Promise<void> {
+    const { startTime: from, endTime: to } = this.searchForms;
+    const range = await this.calendar.pickRange({ defaultDateRange: { from, to }, to: formatDate(new Date()) });
+    if (!range) return;
+    this.searchForms = { startTime: range.from.string, endTime: range.to.string };
+    this.loadCounts();
+  }
+
+  open({ id, fireEyeDeviceId, deviceId, faultEventType }: FireEyeEvent): void {
+    void this.navigation.navigateForward(['/fireeye-handling', { id, fireEyeDeviceId, deviceId, faultEventType }]);
+  }
+
+  protected fetch(query: EventQuery & Paging) {
+    return this.fireEyeService.fireeyeEventListData(query);
+  }
+
+  protected override criteria(): EventQuery {
+    return { orderCols: ['createTime'], orderDesc: true, fireEyeDeviceId: this.id };
+  }
+
+  private loadCounts(): void {
+    const range = this.searchForms;
+    const counts = this.fireEyeService.loadFireEventReasonCount({ fireEyeDeviceId: this.id, ...range });
+    // Another range may have been chosen meanwhile.
+    counts.subscribe((found) => found && range === this.searchForms && this.draw(found));
+  }
+
+  private draw(counts: FireEyeEventCounts): void {
+    const slices = fireEye.events.types.map(({ name, key, color }) => ({ name, color, value: counts[key] }));
+    this.option = ringOption({ slices, centre: { text: '总数', value: counts.totalCount }, radius: [25, 50], hasLegend: true });
+  }
+}

@@ -1,0 +1,97 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { fireEye } from '@app/kinds/fire-eye';
+import { CommonService } from '@app/services/common.service';
+import { FireEyeDevice, FireEyeEventCounts, FireEyeService } from '@app/services/fire-eye.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { Paging } from '@app/services/request/readers';
+import { buildParams } from '@app/services/utilities';
+
+const everyType = -1;
+const { types } = fireEye.events;
+
+interface CameraQuery {
+  videoName?: string;
+  eventType?: number;
+}
+
+/** The cameras of the project by what they see. */
+@Component({
+  selector: 'app-eye-list',
+  templateUrl: 'eye-list.page.html',
+  styleUrl: '../../../components/devices/device-list/device-list-page.scss',
+  standalone: false,
+})
+export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery> {
+  protected override readonly constructorName = 'EyeDeviceListPage';
+  override readonly pageSize = 5;
+  protected override readonly loadsOnEntry = true;
+  protected override readonly searchesAsTyped = true;
+  override scrollConfig = { itemHeight: 0, bottom: '5rem' };
+  readonly searches = fireEye.searches.slice(0, 1);
+  readonly eventCountArr = [
+    { text: '摄像机总数', key: 'deviceCount', id: everyType, color: '#353535' },
+    ...types.map(({ name, key, code, color }) => ({ text: name, key, id: code!, color })),
+  ];
+  readonly eventArr = [{ text: '全部', id: everyType }, ...types.map(({ name, code }) => ({ text: name, id: code! }))];
+  counts: FireEyeEventCounts = {};
+  eventType = everyType;
+  hasEditPermission = false;
+
+  private readonly fireEyeService = inject(FireEyeService);
+  private readonly commonService = inject(CommonService);
+  private readonly overlays = inject(OverlayService);
+  private readonly navigation = inject(NavController);
+
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
+    this.loadAround();
+  }
+
+  override doRefresh(event?: GestureEvent): void {
+    super.doRefresh(event);
+    this.loadAround();
+  }
+
+  setType(type: number): void {
+    this.eventType = type;
+    void this.pages.renew();
+  }
+
+  reset(): void {
+    this.eventType = everyType;
+    this.filterRefresh();
+    this.loadAround();
+  }
+
+  async showMore(event: Event): Promise<void> {
+    const btns = [
+      { name: '绑定', eve: 'add' },
+      { name: '解绑', eve: 'delete' },
+    ];
+    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
+    if (choice) void this.navigation.navigateForward(choice === 'add' ? '/fireeye-device-add' : '/fireeye-device-relieve');
+  }
+
+  protected fetch(query: CameraQuery & Paging) {
+    return this.fireEyeService.getfireDeviceTableData(query);
+  }
+
+  protected override criteria(): CameraQuery {
+    return buildParams({ videoName: this.query, eventType: this.eventType });
+  }
+
+  /** The counts and the user's rights, which do not follow the filters. */
+  private loadAround(): void {
+    const take = (counts: FireEyeEventCounts = {}) => (this.counts = { ...this.counts, ...counts });
+    this.fireEyeService.getDeivceMonitorData().subscribe((deviceCount) => deviceCount !== undefined && take({ deviceCount }));
+    this.fireEyeService.getAbnormalStateData().subscribe(take);
+    this.commonService.getPermission().subscribe({
+      next: (codes) => (this.hasEditPermission = codes.includes(fireEye.editPermission!)),
+      error: () => console.warn('The permissions could not be read'),
+    });
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { Selection } from '@app/components/lists/selection';
+import { fireEye } from '@app/kinds/fire-eye';
+import { BasePageService } from '@app/services/base-page.service';
+import { FireEyeDevice, FireEyeService } from '@app/services/fire-eye.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { Paging } from '@app/services/request/readers';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { buildParams } from '@app/services/utilities';
+
+/** Unbinds any number of cameras at once. What is ticked stays so while the user looks for more. */
+@Component({
+  selector: 'app-fireeye-device-relieve',
+  templateUrl: 'fireeye-device-relieve.page.html',
+  standalone: false,
+})
+export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { videoName?: string }> {
+  override readonly pageSize = 5;
+  protected override readonly searchesAsTyped = true;
+  override scrollConfig = { itemHeight: 0, bottom: '5rem' };
+  readonly searches = [{ ...fireEye.searches[0], name: '摄像机名称搜索' }];
+  readonly selection = new Selection<FireEyeDevice>();
+  readonly saving = new OneAtATime();
+  private readonly fireEyeService = inject(FireEyeService);
+  private readonly basePageService = inject(BasePageService);
+
+  get isSelectAll(): boolean {
+    return !this.selection.hasAll(this.list);
+  }
+
+  /** Of the rows that are loaded. */
+  toggleAll(): void {
+    if (this.isSelectAll) this.selection.add(this.list);
+    else this.selection.remove(this.list);
+  }
+
+  confirm(): void {
+    if (!this.selection.size) return void this.basePageService.toast({ message: '请先选择所需解绑项！' });
+    void this.basePageService.alertCancel({ header: '提 示', message: '确定解绑吗？' }, () => void this.unbind());
+  }
+
+  protected fetch(query: { videoName?: string } & Paging) {
+    return this.fireEyeService.getfireDeviceTableData(query);
+  }
+
+  protected override criteria() {
+    return buildParams({ videoName: this.query });
+  }
+
+  private unbind(): Promise<void> {
+    return this.saving.run(async () => {
+      const back = this.basePageService.wayBack();
+      const reply = await firstValueFrom(this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids));
+      const isUnbound = isSuccess(reply);
+      void this.basePageService.toast({ message: isUnbound ? '操作成功' : '操作失败' });
+      if (!isUnbound) return;
+      this.selection.clear();
+      back();
+    });
+  }
+}

@@ -1,0 +1,13 @@
+import { PointFirstForm } from '@app/components/devices/device-form/point-first';
+import { SystemDeviceType } from '@app/services/system.service';
+
+export class HydrantForm extends PointFirstForm {
+  override get problem(): string | undefined {
+    return super.problem ?? (this.inputs[0].sensorNo.startsWith('C') ? undefined : '请输入正确的传感器ID');
+  }
+
+  /** The usual range stands until the user has chosen the type himself. */
+  protected override chooseFirst({ id, deviceSysName }: SystemDeviceType): void {
+    super.chooseFirst({ id, deviceSysName, minValue: 30, maxValue: 100 });
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, NgModule, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { Observable, map, switchMap } from 'rxjs';
+import { ListsModule } from '@app/components/lists/lists.module';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { hydrant } from '@app/kinds/hydrant';
+import { screenPage } from '@app/screen';
+import { fromHundredths } from '@app/services/hundredths';
+import { PageReply, rowsOf } from '@app/services/request/readers';
+import { SystemService } from '@app/services/system.service';
+import { RangeChange } from '@app/services/water-device';
+import { WatergageService } from '@app/services/watergage.service';
+
+/** One that no user has set has no time: it is that of the device type. */
+type Range = Omit<RangeChange, 'createTime'> & { createTime?: string };
+
+/** The pressure ranges that a hydrant has had, and last the one that is usual for its type. */
+@Component({
+  selector: 'app-fire-hydrant-history',
+  templateUrl: 'fire-hydrant-history.page.html',
+  styleUrl: 'fire-hydrant-history.page.scss',
+  standalone: false,
+})
+export class FireHydrantHistoryPage extends PagedListPage<Range> {
+  /** All in one reply. */
+  override readonly pageSize = 0;
+  private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  private readonly watergageService = inject(WatergageService);
+  private readonly system = inject(SystemService);
+
+  textOf({ minValue, maxValue, unit = '' }: Range): string {
+    return `${fromHundredths(minValue) ?? '/'} - ${fromHundredths(maxValue) ?? '/'} ${unit}`;
+  }
+
+  protected fetch(): Observable<PageReply<Range>> {
+    const changes = this.watergageService.loadEditList({ id: Number(this.id), pageIndex: 1, pageSize: 0 });
+    return changes.pipe(switchMap((reply) => this.addStandard(reply)));
+  }
+
+  private addStandard(changes: PageReply<RangeChange>): Observable<PageReply<Range>> {
+    const [deviceType] = hydrant.deviceTypes;
+    const types = this.system.loadDeviceType({ pageIndex: 1, pageSize: 0, deviceType, iotId: this.id });
+    return types.pipe(
+      map((standards) => {
+        const rows = [...rowsOf(changes), ...standards.map(({ minValue, maxValue, unit }) => ({ minValue, maxValue, unit }))];
+        return changes === 'failed' ? changes : { rows, total: rows.length };
+      }),
+    );
+  }
+}
+
+@NgModule({ declarations: [FireHydrantHistoryPage], imports: [ListsModule, screenPage(FireHydrantHistoryPage)] })
+export class FireHydrantHistoryPageModule {}

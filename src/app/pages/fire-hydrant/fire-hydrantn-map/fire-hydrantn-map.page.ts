@@ -1,0 +1,142 @@
+import { Component, DestroyRef, ViewChild, inject } from '@angular/core';
+import { NavController, ViewWillEnter } from '@ionic/angular';
+import { Subscription } from 'rxjs';
+import { MapComponent, MapMark } from '@app/components/maps/map.component';
+import { OwnPlace } from '@app/components/maps/own-place';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { hydrant } from '@app/kinds/hydrant';
+import { MapPoint, fromStored } from '@app/services/coordinates';
+import { FireHydrantService, HydrantCheckPoint } from '@app/services/fire-hydrant.service';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { Stay } from '@app/services/stay';
+import { buildParams } from '@app/services/utilities';
+
+interface HydrantMark extends MapMark {
+  checkPoint: HydrantCheckPoint;
+}
+
+const defaultCentre = { lng: 113.971297, lat: 22.594718 };
+/** In degrees: two kilometres. */
+const near = 0.02;
+
+function markOf(checkPoint: HydrantCheckPoint): HydrantMark[] {
+  const point = fromStored(checkPoint);
+  const picture = `assets/svg/hydrant-${checkPoint.deviceStatus === 1 ? 'blue' : 'red'}.svg`;
+  return point ? [{ point, picture, checkPoint }] : [];
+}
+
+/** The hydrants of the project where they stand. */
+@Component({
+  selector: 'app-fire-hydrantn-map',
+  templateUrl: 'fire-hydrantn-map.page.html',
+  styleUrl: 'fire-hydrantn-map.page.scss',
+  standalone: false,
+})
+export class FireHydrantnMapPage implements ViewWillEnter {
+  readonly tabList = [
+    { text: '故障', id: 2, name: 'fault', count: 0 },
+    { text: '正常', id: 1, name: 'normal', count: 0 },
+    { text: '全部', id: 0, name: 'all', count: 0 },
+  ];
+  activeIndex = 0;
+  pointQrNo = '';
+  marks: HydrantMark[] = [];
+  /** The tapped one, whose card is shown. */
+  chosen?: HydrantMark;
+  here?: MapPoint;
+  isLocating = false;
+  /** Why no hydrant is shown. */
+  problem = '';
+
+  @ViewChild(MapComponent, { static: true }) private readonly map!: MapComponent<HydrantMark>;
+  private loading?: Subscription;
+  private isOpened = false;
+  private readonly stay = new Stay();
+  private readonly ownPlace = inject(OwnPlace);
+  private readonly hydrants = inject(FireHydrantService);
+  private readonly navigation = inject(NavController);
+
+  constructor() {
+    preventSwipeBack();
+    inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
+  }
+
+  /** Who comes back from a hydrant finds the map as he left it, with what has changed meanwhile. */
+  ionViewWillEnter(): void {
+    this.setMarkerData();
+    if (!this.isOpened) void this.locate();
+    this.isOpened = true;
+  }
+
+  selectTab(id: number): void {
+    this.activeIndex = id;
+    this.renew();
+  }
+
+  search(event: Event): void {
+    this.pointQrNo = (event.target as HTMLInputElement).value ?? '';
+    this.renew();
+  }
+
+  choose(mark?: HydrantMark): void {
+    this.chosen = mark;
+    if (mark) this.map.uncover(mark.point, 120, 230);
+  }
+
+  async locate(isAsked = false): Promise<void> {
+    if (this.isLocating) return;
+    this.isLocating = true;
+    this.here = (await this.ownPlace.find(this.stay)) ?? this.here;
+    this.isLocating = false;
+    if (!this.here) return;
+    if (isAsked) this.map.show(this.here);
+    else this.arrange();
+  }
+
+  showList(): void {
+    void this.navigation.navigateForward(hydrant.messages!.devices);
+  }
+
+  showDetail({ checkPoint }: HydrantMark): void {
+    void this.navigation.navigateForward([hydrant.devices.screens.detail, checkPoint.deviceId]);
+  }
+
+  setMarkerData(): void {
+    this.loading?.unsubscribe();
+    this.problem = '';
+    const filter = buildParams({ deviceStatus: this.activeIndex || undefined, pointQrNo: this.pointQrNo });
+    this.loading = this.hydrants.findChenckPoint(filter).subscribe((found) => {
+      if (found) return this.take(found.checkPointList ?? [], found.hydrantDeviceNum);
+      this.problem = connectionError;
+      this.arrange();
+    });
+  }
+
+  private renew(): void {
+    this.map.isTouched = true;
+    this.chosen = undefined;
+    this.marks = [];
+    this.setMarkerData();
+  }
+
+  private take(checkPoints: HydrantCheckPoint[], { failDevice = 0, deviceTotal = 0 } = {}): void {
+    const counts = [failDevice, deviceTotal - failDevice, deviceTotal];
+    this.tabList.forEach((tab, index) => (tab.count = counts[index]));
+    this.marks = checkPoints.flatMap(markOf);
+    this.chosen = this.marks.find(({ checkPoint }) => checkPoint.deviceId === this.chosen?.checkPoint.deviceId);
+    if (!checkPoints.length) this.problem = this.pointQrNo ? '没有搜索结果' : '暂无数据';
+    if (this.map.isFree) this.arrange();
+    else if (checkPoints.length === 1 && this.marks.length) this.map.panTo(this.marks[0].point);
+  }
+
+  /** Opens the map where the user is, if there are hydrants around him; else where they are. */
+  private arrange(): void {
+    if (!this.map.isFree) return;
+    const { here } = this;
+    const points = this.marks.map(({ point }) => point);
+    const isNear = ({ lng, lat }: MapPoint) => here && Math.abs(lng - here.lng) < near && Math.abs(lat - here.lat) < near;
+    if (here && (!points.length || points.some(isNear))) this.map.show(here);
+    else if (points.length) this.map.showAll(points);
+    else this.map.show(defaultCentre);
+  }
+}

@@ -1,0 +1,124 @@
+import { Injectable } from '@angular/core';
+import { AlarmEvent, EventQuery } from './alarm-event';
+import { BackendService } from './request/backend.service';
+import { list, page, picked, reply } from './request/readers';
+import { ReplyEnvelope } from './request/reply-envelope';
+
+type Channel = 1 | 2 | 3 | 4;
+type Phase = 1 | 2 | 3;
+
+/** Where a monitor begins to alarm: in mA, ℃, A and V, as they were typed. */
+export type ThresholdField =
+  'leakageAlarmValue' | `tempAlarmValue${Channel}` | `currentAlarmValue${Phase}` | `voltageAlarmValue${'Min' | 'Max'}${Phase}`;
+export type ThresholdValues = Partial<Record<ThresholdField, string>>;
+
+/** What a monitor measured at one time, in the same units. */
+export type ElectricalReading = { createTime?: string } & Partial<
+  Record<'leakageCurrValue' | `tempValue${Channel}` | `currentValue${Phase}` | `voltageValue${Phase}`, number | string>
+>;
+
+/** A monitor that is bound to a device, with its newest reading. */
+export interface ElectricalFireDevice extends ThresholdValues, ElectricalReading {
+  id: number;
+  /** The device in the registry. */
+  deviceId: number;
+  checkPointId: number;
+  deviceType?: number;
+  deviceName?: string;
+  deviceQrNo?: string;
+  pointQrNo?: string;
+  sensorNo?: string;
+  imgUrl?: string;
+  /** 1 online. */
+  workStatus?: number;
+  /** 1 normal. */
+  deviceStatus?: number;
+  buildingName?: string;
+  floorName?: string;
+  deviceLocation?: string;
+  brand?: number | string;
+  tempValue?: number | string;
+}
+
+export interface ElectricalAlarmEvent extends AlarmEvent {
+  /** In tenths of a mA and of a ℃. */
+  leakageAlarmValue?: number;
+  tempAlarmValue?: number;
+  description?: string;
+  handlerName?: string;
+  handleTime?: string;
+  remarks?: string;
+  /** Addresses of photos, joined by ";". */
+  url?: string;
+  deviceName?: string;
+  deviceQrNo?: string;
+  pointQrNo?: string;
+  sensorNo?: string;
+  buildingName?: string;
+  floorName?: string;
+  deviceLocation?: string;
+}
+
+/** How often each thing happened on one day. */
+export type ElectricalEventSummary = { createTime: string } & Partial<Record<string, number | string>>;
+
+interface Period {
+  startTime: string;
+  endTime: string;
+}
+
+@Injectable({ providedIn: 'root' })
+export class ElectricalFireService extends BackendService {
+  /** The counts stand beside the reply's status. */
+  readonly findEventCount = this.operation(
+    'baseUrl6',
+    '/electrical/device/deviceAndEventGeneralView/{projectId}',
+    reply<object, ReplyEnvelope & Record<string, unknown>>(),
+  );
+  readonly findElectricalFireDevice = this.operation(
+    'baseUrl6',
+    '/electrical/device/findElectricalFireDevice/{projectId}',
+    page<ElectricalFireDevice, Record<string, unknown>>(),
+  );
+  /** Tells by its object whether a sensor's ID can be had. */
+  readonly verifiSensorNo = this.operation(
+    'baseUrl6',
+    '/electrical/device/findSameElectricalDevice/{projectId}',
+    reply<{ sensorNo: string }>(),
+  );
+  /** Binds a monitor, or changes that of the device. */
+  readonly saveElectricalFire = this.operation('baseUrl6', '/electrical/device/saveElectricalFireDevice/{projectId}', reply(), {
+    once: true,
+  });
+  readonly deleteBindDevice = this.operation(
+    'baseUrl6',
+    '/electrical/device/deleteElectricalDevice/{projectId}',
+    reply<{ ids: number[] }>(),
+    { once: true },
+  );
+  readonly electricaEvent = this.operation(
+    'baseUrl6',
+    '/electrical/event/findElectricalFireEventList/{projectId}',
+    page<ElectricalAlarmEvent, EventQuery>(),
+  );
+  readonly alarmEventChart = this.operation(
+    'baseUrl6',
+    '/electrical/event/findElectricalFireEventSummaryAnalysis/{projectId}',
+    list<ElectricalEventSummary, Period>(),
+  );
+  readonly saveEventHand = this.operation(
+    'baseUrl6',
+    '/electrical/event/modifyElectricalFireEvent/{projectId}',
+    reply<{ id: number; remarks: string; url: string }>(),
+    { once: true },
+  );
+  /** `deviceId` is that of the binding. Nothing when the backend does not tell. */
+  readonly findDeviceEventRecordList = this.operation(
+    'baseUrl6',
+    '/electrical/record/findDeviceEventRecordList/{projectId}',
+    picked<Period & { deviceId: number }, ElectricalReading[] | undefined>(
+      ({ listObj }) => (listObj ?? []) as ElectricalReading[],
+      undefined,
+    ),
+  );
+}
