@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from './support/backend';
+import { fillIn, handlingForm as form } from './support/handling';
 import { launchOptions } from './support/phone';
 import { expect, test } from './support/test';
 
@@ -14,15 +15,7 @@ interface Handling {
 
 const list = (page: Page) => page.locator('app-alarm-event');
 const rows = (page: Page) => page.locator('app-event-row');
-const form = (page: Page) => page.locator('app-exception-handling-component');
 const handlings = (backend: BackendControl, eventId: number[]) => backend.records<Handling>('handlings', { eventId });
-
-async function fillIn(page: Page, faultType: string, description: string) {
-  await form(page).locator('ion-select').tap();
-  await page.locator('ion-alert').getByText(faultType).tap();
-  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
-  await form(page).getByRole('textbox').fill(description);
-}
 
 const roads = [
   { kind: 'water-gauge', messages: '水压通知', cause: '水泵启停', saves: 'saveWaterEventHandle' },

@@ -64,6 +64,8 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
   const totals = days.map((_, day) => counted.reduce((sum, { data }) => sum + data[day], 0));
   const end = maxNum(look.most ?? Math.max(0, ...totals));
   return {
+    // Drawn anew with each change that is heard of live, the bars must not rise from the ground each time.
+    animation: false,
     tooltip: {
       trigger: 'axis',
       confine: true,
@@ -84,7 +86,6 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
         barWidth,
         barGap: '-100%',
         barCategoryGap: '40%',
-        animation: false,
         itemStyle: { color: 'rgba(0,0,0,0.05)' },
         data: days.map(() => end),
       },

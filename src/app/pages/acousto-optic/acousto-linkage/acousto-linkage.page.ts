@@ -23,6 +23,7 @@ const checkItems = [
 @Component({
   selector: 'app-acousto-linkage',
   templateUrl: 'acousto-linkage.page.html',
+  styleUrl: 'acousto-linkage.page.scss',
   standalone: false,
 })
 export class AcoustoLinkagePage {

@@ -1,0 +1,134 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);
+const cards = (page: Page, screen: string) => shown(page, screen).locator('app-device-card');
+const confirm = (page: Page) => page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+
+async function choose(page: Page, label: string, option: string) {
+  await page.locator('ion-select').and(page.getByLabel(label)).tap();
+  await page.locator('ion-alert').getByText(option).tap();
+  await confirm(page);
+}
+
+async function chooseMore(page: Page, choice: string) {
+  await shown(page, 'app-acousto-device').getByLabel('更多').tap();
+  await page.getByRole('button', { name: choice, exact: true }).tap();
+}
+
+test('a fire starts alarms, which are silenced one by one and together', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/acousto-device');
+  const list = shown(page, 'app-acousto-device');
+  const started = list.getByRole('button', { name: '报警启动数' });
+  const sirens = list.getByRole('switch', { checked: true });
+  await started.tap();
+  await expect(started.locator('strong')).toHaveText(/\d/);
+  const before = Number(await started.locator('strong').textContent());
+  const sensors = await backend.records<{ id: number; projectId: number }>('sensors', { family: 'acousto', bound: true });
+  const orders: string[] = [];
+  page.on('request', (request) => request.url().includes('updateLinkageDevice') && orders.push(request.postData() ?? ''));
+
+  // Several at once, whatever the site was up to before.
+  const { projectId } = await backend.raise('acousto');
+  await backend.raise('fire', 0);
+  await expect(started.locator('strong')).not.toHaveText(`${before}`);
+  await expect(sirens.first()).toBeVisible();
+
+  // A refusal and a lost answer leave the switch on.
+  await backend.fail({ path: 'updateLinkageDevice', reply: { status: 500, msg: '' }, times: 1 });
+  await sirens.first().tap();
+  await expect(page.getByText('操作失败!')).toBeVisible();
+  await expect(page.getByText('操作失败!')).toBeHidden();
+  await backend.fail({ path: 'updateLinkageDevice', broken: true, times: 1 });
+  await sirens.first().tap();
+  await expect(page.getByText('操作失败!')).toBeVisible();
+  await expect(sirens.first()).toBeEnabled();
+  expect(orders).toHaveLength(2);
+
+  const name = await cards(page, 'app-acousto-device').first().locator('small').textContent();
+  await backend.fail({ path: 'updateLinkageDevice', delay: 300, times: 1 });
+  await sirens.first().dblclick();
+  await expect(page.getByText('操作成功!')).toBeVisible();
+  await expect(list.getByText(name!)).toHaveCount(0);
+  expect(orders).toHaveLength(3);
+
+  await backend.raise('acousto');
+  await expect(sirens.first()).toBeVisible();
+  await list.getByLabel('批量消音').tap();
+  const batch = shown(page, 'app-acousto-batchs');
+  await expect(cards(page, 'app-acousto-batchs').first()).toBeVisible();
+  await batch.getByRole('button', { name: '确 定' }).tap();
+  await expect(page.getByText('请先选择所需消音项!')).toBeVisible();
+  const count = sensors.filter((sensor) => sensor.projectId === projectId).length;
+  while ((await cards(page, 'app-acousto-batchs').count()) < count) {
+    await cards(page, 'app-acousto-batchs').last().scrollIntoViewIfNeeded();
+  }
+  await batch.getByText('全选').tap();
+  await batch.getByRole('button', { name: '确 定' }).tap();
+  await confirm(page);
+  await expect(page.getByText('操作成功!')).toBeVisible();
+  await expect(batch.getByRole('switch', { checked: true })).toHaveCount(0);
+  await batch.getByLabel('返回').tap();
+  await expect(started.locator('strong')).toHaveText('0');
+});
+
+test('an alarm is unbound, bound again with other links, and changed', async ({ page, backend, signIn }) => {
+  test.slow();
+  await signIn(page);
+  await page.goto('/acousto-device');
+  const list = shown(page, 'app-acousto-device');
+  const total = list.getByRole('button', { name: '总设备' }).locator('strong');
+  await expect(total).not.toHaveText('0');
+  const before = Number(await total.textContent());
+
+  await chooseMore(page, '解绑');
+  await cards(page, 'app-acousto-unbind').first().tap();
+  await shown(page, 'app-acousto-unbind').getByRole('button', { name: '确 定' }).tap();
+  await confirm(page);
+  await expect(total).toHaveText(`${before - 1}`);
+
+  await chooseMore(page, '绑定');
+  const form = shown(page, 'app-acousto-add');
+  const submit = form.getByRole('button', { name: '提交' });
+  await form.getByText('请选择巡查点ID').tap();
+  await page.getByRole('radio').first().tap();
+  await form.getByText('请选择设备ID').tap();
+  await page.getByRole('radio').first().tap();
+  await form.getByRole('textbox', { name: '传感器ID' }).fill('SGBJ77');
+  await choose(page, '通道号', 'DO-3');
+  await submit.tap();
+  await expect(page.getByText('格式为“sgbj”开头')).toBeVisible();
+  await form.getByRole('textbox', { name: '传感器ID' }).fill('sgbj77');
+
+  // Ticks of one kind outlive the choice of another.
+  await form.getByRole('button', { name: '关联' }).tap();
+  const picker = page.locator('app-acousto-linkage');
+  await choose(page, '设备类型', '水压');
+  await picker.locator('.fold').first().tap();
+  await picker.locator('.choice').first().tap();
+  await choose(page, '设备类型', '智能烟感');
+  await picker.locator('.fold').first().tap();
+  await picker.locator('.choice').first().tap();
+  await picker.getByRole('button', { name: '确定' }).tap();
+  await expect(form.locator('app-device-card h2')).toHaveText([/智能烟感/, /水压/]);
+  await submit.dblclick();
+  await expect(total).toHaveText(`${before}`);
+
+  await list.getByLabel('搜索类型').tap();
+  await page.getByRole('button', { name: '传感器ID' }).tap();
+  await list.getByPlaceholder('请输入传感器ID').fill('sgbj77');
+  await expect(cards(page, 'app-acousto-device')).toHaveCount(1);
+  await cards(page, 'app-acousto-device').tap();
+  const details = shown(page, 'app-acousto-details');
+  await expect(details.locator('ion-content app-device-card')).toHaveCount(2);
+  await details.getByText('编辑').tap();
+  const editing = shown(page, 'app-acousto-editt');
+  await editing.getByLabel(/^移除/).first().tap();
+  await editing.getByRole('textbox', { name: '传感器ID' }).fill('sgbj78');
+  await editing.getByRole('button', { name: '提交' }).tap();
+  await expect(details.getByText('sgbj78')).toBeVisible();
+  await expect(details.locator('ion-content app-device-card')).toHaveCount(1);
+  const [{ id }] = await backend.records<{ id: number }>('sensors', { sensorNo: 'sgbj78', bound: true });
+  expect(await backend.records('links', { alarmId: id })).toHaveLength(1);
+});
