@@ -9,6 +9,7 @@ import { findRoute, type Call, type Found, type OpenCall, type Reply } from './r
 import { services } from './services';
 import { Sessions } from './sessions';
 import { Site } from './site/site';
+import { keepTime } from './site/work-orders';
 import { decode, readText } from './wire';
 
 export interface Options {
@@ -107,6 +108,7 @@ export class Backend {
       this.log(`Nothing answers ${request.method} ${pathname}`);
       return sendReply(response, 404, { status: 404, msg: `没有这个接口：${pathname}` });
     }
+    keepTime(this.site);
     const origin = `http://${request.headers.host}`;
     const call = await this.read(request, found, origin);
     const reply = await this.answer(found, call);
@@ -152,7 +154,12 @@ function settings(request: IncomingMessage): string {
     99: 'other',
   };
   const urls = Object.entries(keys).map(([number, service]) => [`baseUrl${number}`, `http://${host}/${service}`]);
-  return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), baseUrl7100: `ws://${host}`, mapTiles: `http://${host}/tiles/{z}/{x}/{y}.svg` }, null, 2)};\n`;
+  const others = {
+    baseUrl7100: `ws://${host}`,
+    mapTiles: `http://${host}/tiles/{z}/{x}/{y}.svg`,
+    weatherUrl: `http://${host}/report/weather`,
+  };
+  return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), ...others }, null, 2)};\n`;
 }
 
 /** Records name their pictures "{files}/…"; a client gets the full address. */

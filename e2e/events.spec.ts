@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from './support/backend';
+import { fillIn, handlingForm as form } from './support/handling';
 import { launchOptions } from './support/phone';
 import { expect, test } from './support/test';
 
@@ -14,15 +15,7 @@ interface Handling {
 
 const list = (page: Page) => page.locator('app-alarm-event');
 const rows = (page: Page) => page.locator('app-event-row');
-const form = (page: Page) => page.locator('app-exception-handling-component');
 const handlings = (backend: BackendControl, eventId: number[]) => backend.records<Handling>('handlings', { eventId });
-
-async function fillIn(page: Page, faultType: string, description: string) {
-  await form(page).locator('ion-select').tap();
-  await page.locator('ion-alert').getByText(faultType).tap();
-  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
-  await form(page).getByRole('textbox').fill(description);
-}
 
 const roads = [
   { kind: 'water-gauge', messages: '水压通知', cause: '水泵启停', saves: 'saveWaterEventHandle' },
@@ -123,9 +116,11 @@ test('twenty events are handled together, though some have been before', async (
   await list(page).getByText('批量处理').tap();
   for (let index = 0; index < 20; index++) await rows(page).nth(index).tap();
 
-  // Other rows come and go; what is ticked stays so, and is handed over once.
+  // Other rows come and go, in sight above the keyboard; what is ticked stays so, and is handed over once.
+  await page.setViewportSize({ width: 375, height: 480 });
   await list(page).getByRole('searchbox').fill('水压');
   await page.waitForResponse(/findWaterDeviceEventList/);
+  await expect(rows(page).first()).toBeInViewport({ ratio: 1 });
   const ticked = list(page).getByRole('checkbox', { checked: true });
   await expect(ticked).toHaveCount(15);
 

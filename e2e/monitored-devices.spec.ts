@@ -130,8 +130,7 @@ test('a smoke detector is bound with its network, by a label that tells more tha
   await expect(page.getByText('传感器ID已存在请重新输入')).toBeVisible();
   await field.fill('YG-NEW-2');
   await page.getByText('完成').tap();
-  await expect(page.getByText('修改成功')).toBeVisible();
-  expect(await bound('YG-NEW-2')).toHaveLength(1);
+  await expect.poll(() => bound('YG-NEW-2')).toHaveLength(1);
 });
 
 test('an electrical-fire monitor is bound to the first device of a check point, with thresholds of its own', async ({
@@ -141,7 +140,9 @@ test('an electrical-fire monitor is bound to the first device of a check point, 
 }) => {
   const [taken] = await backend.records<{ sensorNo: string }>('sensors', { family: 'electrical', bound: true });
   await signIn(page);
-  await page.goto('/electric-bind-device');
+  await page.goto('/electrical-fire');
+  await page.getByLabel('更多').tap();
+  await page.getByRole('button', { name: '绑定', exact: true }).tap();
   await page.getByRole('button', { name: '设备名称' }).tap();
   await expect(page.getByText('请先选择巡查点')).toBeVisible();
   await pickFirst(page, '巡查点名称');

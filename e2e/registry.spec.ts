@@ -56,9 +56,12 @@ async function fillForm(page: Page, name: string) {
 
 const submit = (page: Page) => page.locator('app-point-register ion-footer').getByText('提交').tap();
 
-/** Puts the check point into the first work order that the phone copies, and waits for the copy. */
+/** Puts the check point into a work order that the phone copies, and waits for the copy. */
 async function copyToPhone(page: Page, backend: BackendControl, { id, qrNo }: Label) {
-  const [task] = await backend.records<Label>('tasks', { taskName: '会议中心重点部位每日巡查', typeTask: 1, taskStatus: 1 });
+  const [manager] = await backend.records<Label>('users', { loginName: 'manager' });
+  const patrols = { projectId: project, taskType: 0, typeTask: 1, taskStatus: 1 };
+  const tasks = await backend.records<{ id: number; taskName: string; executorIds: number[] }>('tasks', patrols);
+  const task = tasks.find(({ taskName, executorIds }) => taskName.includes('每日') && executorIds.includes(manager.id))!;
   const [point] = await backend.records<Label>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
   await backend.change('taskPoints', { id: point.id }, { checkPointId: id });
   await page.goto('/tabs/tab1');

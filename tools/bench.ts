@@ -133,15 +133,33 @@ async function openPeople(page: Page): Promise<number> {
   return timeFromTap(page, () => page.getByText('请选择维修人（多选）').tap(), 'app-tick-tree .row');
 }
 
-/** What is tapped there: two roles are unfolded, one person ticked, whole roles ticked and unticked. */
-async function tapPeople(page: Page): Promise<number> {
-  await openPeople(page);
+/** Opens the picker of the largest site's 2,000 check points, and gives how long that took. */
+async function openPoints(page: Page): Promise<number> {
+  await signIn(page, trial);
+  await page.goto(`${trial.appUrl}/publish-task`);
+  return timeFromTap(page, () => page.getByText('编辑设备').tap(), 'app-tick-tree .row');
+}
+
+/** What is tapped in a picker: two groups are unfolded, one choice ticked, whole groups ticked and unticked. */
+async function tapTree(page: Page): Promise<number> {
   const fold = page.locator('app-tick-tree .fold');
-  const ticks = page.getByRole('checkbox');
+  const ticks = page.locator('app-tick-tree').getByRole('checkbox');
   const answers: number[] = [];
   for (const button of [fold.nth(1), fold.first(), ticks.nth(3), ticks.first(), ticks.first(), ticks.first()])
     answers.push(await answerTo(page, button));
   return Math.max(...answers);
+}
+
+/** Milliseconds from a typed letter to what it finds in a picker. */
+async function searchTree(page: Page): Promise<number> {
+  await page.getByRole('searchbox').focus();
+  await page.evaluate(() => addEventListener('keydown', () => performance.mark('tap'), { once: true, capture: true }));
+  const found = page.waitForFunction(() => {
+    const [typed] = performance.getEntriesByName('tap').slice(-1);
+    return document.querySelector('app-tick-tree [aria-expanded=true]') && performance.now() - typed.startTime;
+  });
+  await page.keyboard.press('7');
+  return Number(await (await found).jsonValue());
 }
 
 /** Opens the offline screens with a downloaded work order, and gives its id and that of a check point to inspect. */
@@ -237,18 +255,11 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     return Math.max(...answers.map(middle));
   },
   'From the tap to a picker of 2,000 people, ms': openPeople,
-  'Answer to the slowest kind of tap in it, ms': tapPeople,
-  'From a typed letter to whom it finds, ms': async (page) => {
-    await openPeople(page);
-    await page.getByRole('searchbox').focus();
-    await page.evaluate(() => addEventListener('keydown', () => performance.mark('tap'), { once: true, capture: true }));
-    const found = page.waitForFunction(() => {
-      const [typed] = performance.getEntriesByName('tap').slice(-1);
-      return document.querySelector('app-tick-tree [aria-expanded=true]') && performance.now() - typed.startTime;
-    });
-    await page.keyboard.press('7');
-    return Number(await (await found).jsonValue());
-  },
+  'Answer to the slowest kind of tap among people, ms': (page) => openPeople(page).then(() => tapTree(page)),
+  'From a typed letter to whom it finds, ms': (page) => openPeople(page).then(() => searchTree(page)),
+  'From the tap to a picker of 2,000 check points, ms': openPoints,
+  'Answer to the slowest kind of tap among check points, ms': (page) => openPoints(page).then(() => tapTree(page)),
+  'From a typed letter to the check points it finds, ms': (page) => openPoints(page).then(() => searchTree(page)),
   'Opening a downloaded work order of 12 check points, ms': (page) => openWorkOrder(page, small),
   'Opening one of 2,000, ms': (page) => openWorkOrder(page, large),
   'Saving a check point in the small one, ms': (page) => savePoint(page, small),

@@ -1,9 +1,10 @@
 import { holds, page, type Call, type Paging, type Routes } from '../routes';
 import { devicesOf, latestRecord, sheetOf } from '../site/check-records';
 import type { User } from '../site/people';
+import { dayOf } from '../site/periods';
 import type { Site } from '../site/site';
 import type { Filter } from '../site/table';
-import { isMine, status, type Task, type TaskPoint } from '../site/tasks';
+import { isMine, runsIn, settle, status, type Task, type TaskPoint } from '../site/tasks';
 
 const typeNames = ['巡查', '检查', '保养'];
 const cycleNames = ['每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周'];
@@ -15,12 +16,27 @@ interface Scope {
   projectId: number;
 }
 
-/** A user's work orders, latest first. */
-export function myTasks({ site, user, projectId }: Scope, filter: Filter<Task>): Task[] {
+/** The work orders of a project, latest first. */
+export function workOrders({ site, projectId }: Omit<Scope, 'user'>, filter: Filter<Task>): Task[] {
   return site.tasks
     .where({ projectId, typeTask: 1, ...filter })
-    .filter((row) => isMine(row, user.id))
     .sort((one, other) => other.periodStartTime.localeCompare(one.periodStartTime));
+}
+
+/** Those of a user. */
+export function myTasks(scope: Scope, filter: Filter<Task>): Task[] {
+  return workOrders(scope, filter).filter((row) => isMine(row, scope.user.id));
+}
+
+/** How often a task comes round. */
+export const cycleOf = ({ periodType, taskPeriodType }: Task): string =>
+  periodType ? periodNames[periodType] : cycleNames[taskPeriodType];
+
+/** When it is to be done. */
+export function periodOf({ typeTask, periodStartTime, periodEndTime, checkStartTime, checkEndTime }: Task): string {
+  return typeTask && checkStartTime && checkEndTime
+    ? `${checkStartTime.slice(0, 16)} 至 ${checkEndTime.slice(11, 16)}`
+    : `${dayOf(periodStartTime)} 至 ${dayOf(periodEndTime)}`;
 }
 
 /** A work order as lists and details show it. */
@@ -31,18 +47,20 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
   const faultCount = count(1);
   const normalCount = count(2);
   const checkedCount = faultCount + normalCount;
+  const checkPointNum = points.length || (task.checkPointIds?.length ?? 0);
+  const { checkPointIds: _, ...fields } = task;
   return {
-    ...task,
-    checkPointNum: points.length,
+    ...fields,
+    checkPointNum,
     checkedCount,
-    noCheckedCount: points.length - checkedCount,
+    noCheckedCount: checkPointNum - checkedCount,
     normalCount,
     faultCount,
     faultRate: checkedCount ? Math.round((faultCount / checkedCount) * 10000) / 100 : 0,
     taskTypeDesc: typeNames[task.taskType],
-    taskPeriodTypeDesc: task.periodType ? periodNames[task.periodType] : cycleNames[task.taskPeriodType],
-    title: `共${points.length}个巡查点，${task.periodEndTime}截止`,
-    periodStartTimeDesc: `${task.periodStartTime} 至 ${task.periodEndTime}`,
+    taskPeriodTypeDesc: cycleOf(task),
+    title: `共${checkPointNum}个巡查点，${task.periodEndTime}截止`,
+    periodStartTimeDesc: periodOf(task),
     taskExecutorsName: names(task.executorIds),
     taskReviewName: names(task.reviewerIds),
     isReview: task.taskStatus === status.waiting && task.reviewerIds.includes(user.id) ? 1 : 0,
@@ -61,6 +79,7 @@ interface TaskQuery extends Paging {
   id?: number;
   taskStatusArr?: number[];
   taskType?: number;
+  typeTask?: number;
   taskName?: string;
   /** Months, "YYYY-MM". */
   startTime?: string;
@@ -115,13 +134,12 @@ export const task: Routes = {
   },
 
   '/task/findMyTaskList': (call: Call<TaskQuery>) => {
-    const { id, taskType, taskStatusArr, taskName, startTime = '', endTime = '9999' } = call.body;
-    const mine = myTasks(call, { id, taskType }).filter(
-      (row) =>
-        holds(row.taskName, taskName) && row.periodStartTime.slice(0, 7) <= endTime && row.periodEndTime.slice(0, 7) >= startTime,
-    );
-    const count = (taskStatus: number) => mine.filter((row) => row.taskStatus === taskStatus).length;
-    const found = taskStatusArr?.length ? mine.filter(({ taskStatus }) => taskStatusArr.includes(taskStatus)) : mine;
+    const { id, taskType, typeTask, taskStatusArr, taskName, startTime, endTime } = call.body;
+    // The statistics of a month, which ask for no kind of work, are about everybody's.
+    const all = typeTask && taskType === undefined ? workOrders(call, { id }) : myTasks(call, { id, taskType });
+    const asked = all.filter((row) => holds(row.taskName, taskName) && runsIn(row, startTime, endTime));
+    const count = (taskStatus: number) => asked.filter((row) => row.taskStatus === taskStatus).length;
+    const found = taskStatusArr?.length ? asked.filter(({ taskStatus }) => taskStatusArr.includes(taskStatus)) : asked;
     return {
       object: {
         list: page(found, call.body).map((row) => describeTask(call, row)),
@@ -222,10 +240,11 @@ function review(site: Site, task: Task, { reviewStatus, reviewOpinion, executorU
       taskStatus: status.executing,
       reviewOpinion,
       executorIds: chosen.length ? [...new Set(chosen)] : task.executorIds,
-      periodEndTime: periodEndTime || task.periodEndTime,
+      ...(periodEndTime && { periodEndTime, checkEndTime: '' }),
     });
     for (const { id } of site.taskPoints.where({ taskId: task.id })) {
       site.taskPoints.change(id, { taskCheckPointStatus: 0, checkerId: 0, checkTime: '' });
     }
   }
+  settle(site, task.parentId);
 }

@@ -60,7 +60,56 @@ export function addContent(site: Site): void {
     { title: '标准', content: '清晰度与速度兼顾，推荐使用', keyword: '0.8' },
     { title: '流畅', content: '上传最快，适合网络较差的现场', keyword: '0.5' },
   ]);
+  addManuals(site);
   addVersions(site);
+}
+
+const signs = (...names: string[]) => names.map((name, index) => picture(`news/${name}-${index}`)).join('');
+
+/** What the app's screens about itself show. */
+function addManuals(site: Site): void {
+  add(site, { typeCode: 'ABOUT_US', infoName: '关于我们', title: '关于Qorvane' });
+  add(site, {
+    typeCode: 'INTRODUCE',
+    infoName: '产品介绍',
+    title: 'Qorvane介绍',
+    content:
+      picture('carousel/towers') +
+      paragraphs([
+        'Qorvane是面向建筑消防安全管理的移动工作平台，服务于物业、维保单位和消防控制室。',
+        '巡查、检查、保养按计划派发到人，现场扫码即可逐项记录；没有网络的地下室和管井，也能照常工作，联网后自动上传。',
+        '水压、水浸、烟感、消火栓、电气火灾等监测设备的状态实时可见，每一条告警从发生到处理都有据可查。',
+      ]),
+  });
+  add(site, {
+    typeCode: 'PASTE_STANDARD',
+    infoName: '贴码标准',
+    title: '二维码贴码标准',
+    content: [
+      ['extinguisher', '灭火器', '贴在箱门正面左上角，距边缘 3 厘米；无箱体的贴在瓶身标签上方，不得遮挡压力表和合格证。'],
+      ['hydrant', '消火栓', '贴在箱门正面右上角，距地面约 1.5 米，避开玻璃和“消火栓”字样。'],
+      ['detector', '探测器', '贴在就近墙面，距地面 1.5 米，并在标签上写明对应的编号。'],
+      ['pump', '水泵房', '贴在控制柜门正面中部，远离散热口；潮湿处使用防水标签。'],
+    ]
+      .map(
+        ([sign, name, text], index) =>
+          `<h4>${index + 1}. ${name}</h4><div>${picture(`news/${sign}-${index}`)}<p>${text}</p></div>`,
+      )
+      .join(''),
+  });
+  add(site, {
+    typeCode: 'FUNCTION_INTRODUCTION',
+    infoName: '功能介绍',
+    title: '功能介绍',
+    content: [
+      ['巡查与保养', '按计划领取工单，扫码或碰一碰标签即可开始，逐项判定并拍照留存。', signs('phone', 'check', 'extinguisher')],
+      ['设备监测', '压力、水位、温度和漏水随时查看，异常立即提醒，单条或批量处理。', signs('gauge', 'detector', 'drop')],
+      ['火警联动', '报警主机、极早期预警和火眼摄像机同屏跟踪，声光报警可远程消音。', signs('panel', 'bell', 'camera')],
+      ['统计与值班', '月度工单、值班记录和维保日报一目了然，可直接分享。', signs('chart', 'people', 'check')],
+    ]
+      .map(([name, text, pictures]) => `<h3>${name}</h3><p>${text}</p><div class="img-box">${pictures}</div>`)
+      .join(''),
+  });
 }
 
 function addChildren(site: Site, parent: Partial<Info>, children: Partial<Info>[]): void {
@@ -119,12 +168,13 @@ function addSkins(site: Site): void {
     year2: 'orange',
     year3: 'violet',
   };
+  const titles = ['深海蓝', '松石绿', '星夜紫', '元宵暖橙', '元宵晴空', '元宵红灯', '新春大吉', '新春金橘', '新春紫气', '春日'];
   const offer = Object.entries({ ...looks, spring: 'spring' });
   const preview = (look: string) => picture(`skin/${look}-preview`).repeat(2);
   addChildren(
     site,
     { typeCode: 'theme', infoName: '皮肤' },
-    offer.map(([infoName, look]) => ({ infoName, content: preview(look) })),
+    offer.map(([infoName, look], index) => ({ infoName, title: titles[index], content: preview(look) })),
   );
 
   const tabs = ['home', 'message', 'me', 'apps'].flatMap((tab) => [tab, `${tab}-on`]);

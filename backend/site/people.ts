@@ -144,6 +144,12 @@ function join(site: Site, user: User, role: number, projects: { id: number }[]):
   }
 }
 
+/** Whether a user's role in a project gives him a right. */
+export function may(site: Site, userId: number, projectId: number, code: string): boolean {
+  const [member] = site.members.where({ userId, projectId });
+  return site.roles.get(member?.roleId)?.permissions.includes(code) ?? false;
+}
+
 export function addOrganisation(site: Site, projectId: number, company: string): void {
   const top = site.orgUnits.add({ projectId, parentId: 0, orgName: company, orgType: 2 });
   for (const orgName of departments) site.orgUnits.add({ projectId, parentId: top.id, orgName, orgType: 3 });

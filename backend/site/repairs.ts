@@ -1,6 +1,7 @@
 import type { CheckedDevice, CheckRecord } from './check-records';
 import { addMessage } from './messages';
 import { messageKinds } from './message-kinds';
+import { may } from './people';
 import type { Device } from './places';
 import { Random } from './random';
 import type { Site } from './site';
@@ -112,8 +113,7 @@ export function step(site: Site, title: string, createTime: string, userId: numb
 }
 
 export function mayManage(site: Site, userId: number, projectId: number): boolean {
-  const [member] = site.members.where({ userId, projectId });
-  return site.roles.get(member?.roleId)?.permissions.includes(manageRepairs) ?? false;
+  return may(site, userId, projectId, manageRepairs);
 }
 
 /** Whose turn it is, or who hears that it is over. */

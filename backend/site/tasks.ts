@@ -1,10 +1,11 @@
+import type { Schedule } from './periods';
 import type { Building } from './places';
 import type { Site } from './site';
 import type { Row } from './table';
 import { ago, dateText, day, hour, timeText } from './time';
 
 /** A published task (`typeTask` 0), or one of the work orders that come of it (`typeTask` 1). */
-export interface Task extends Row {
+export interface Task extends Row, Schedule {
   projectId: number;
   /** The published task of a work order, 0 for a published one. */
   parentId: number;
@@ -14,12 +15,9 @@ export interface Task extends Row {
   taskType: number;
   /** 0 not started, 1 executing, 2 expired, 3 completed, 4 waiting for review. */
   taskStatus: number;
-  /** 0 by cycle, 1 daily, 2 as given. */
-  periodType: number;
-  /** The cycle, from 7 for a week to 0 for two years. */
-  taskPeriodType: number;
-  periodStartTime: string;
-  periodEndTime: string;
+  /** How many minutes before its start people are reminded. */
+  remindTime?: number;
+  isReminded?: boolean;
   /** 1 when somebody has to review the result. */
   review: number;
   remark: string;
@@ -27,6 +25,8 @@ export interface Task extends Row {
   reviewOpinion?: string;
   executorIds: number[];
   reviewerIds: number[];
+  /** What is to be inspected, where the site's managers said so. Once a work order has begun, it has a row for each. */
+  checkPointIds?: number[];
 }
 
 /** A check point within a work order. */
@@ -94,7 +94,7 @@ function publish(site: Site, building: Building, plan: Plan): void {
     ...common,
     parentId: 0,
     typeTask: 0,
-    taskStatus: plan.first < 0 ? status.notStarted : plan.last > 0 ? status.completed : status.executing,
+    taskStatus: status.notStarted,
     periodStartTime: start(plan.first),
     periodEndTime: end(plan.last),
   });
@@ -108,11 +108,35 @@ function publish(site: Site, building: Building, plan: Plan): void {
     const task = site.tasks.add({ ...common, ...period, parentId: parent.id, typeTask: 1, taskStatus });
     for (const checkPointId of chosen) addPoint(site, task, checkPointId, (begun + periods * plan.days) * day, plan.days * day);
   }
+  settle(site, parent.id);
+}
+
+/** A published task is where its work orders are. */
+export function settle(site: Site, parentId: number): void {
+  const states = new Set(site.tasks.where({ parentId }).map(({ taskStatus }) => taskStatus));
+  const { notStarted, executing, expired, completed, waiting } = status;
+  const isOver = !states.has(notStarted) && !states.has(executing) && !states.has(waiting);
+  const ahead = states.has(notStarted) && states.size === 1;
+  site.tasks.change(parentId, {
+    taskStatus: isOver ? (states.has(expired) ? expired : completed) : ahead ? notStarted : executing,
+  });
+}
+
+/** The check points that a work order or a published task covers. */
+export function coveredBy(site: Site, { id, checkPointIds }: Task): number[] {
+  const [first] = site.tasks.where({ parentId: id });
+  const points = site.taskPoints.where({ taskId: id }).map(({ checkPointId }) => checkPointId);
+  return points.length ? points : (checkPointIds ?? (first ? coveredBy(site, first) : []));
 }
 
 /** Whether a work order stands in a user's list: he carries it out, or reviews what was done. */
 export function isMine({ executorIds, reviewerIds, taskStatus }: Task, userId: number): boolean {
   return executorIds.includes(userId) || (taskStatus >= status.completed && reviewerIds.includes(userId));
+}
+
+/** Whether a work order's period touches these months, "YYYY-MM". */
+export function runsIn({ periodStartTime, periodEndTime }: Task, first = '', last = '9999'): boolean {
+  return periodStartTime.slice(0, 7) <= last && periodEndTime.slice(0, 7) >= first;
 }
 
 function statusOf({ random }: Site, periodsAgo: number, review: number): number {

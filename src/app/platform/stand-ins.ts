@@ -19,6 +19,7 @@ export interface StandIns extends Partial<{ [K in keyof PhoneKits]: Partial<Phon
   launchAddress?: string;
   exit?: () => void;
   openSettings?: () => void;
+  notificationsPermitted?: () => boolean;
   setBadge?: (count: number) => void;
 }
 

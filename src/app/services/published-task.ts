@@ -73,4 +73,11 @@ export interface PublishedTaskList {
   notStarted?: number;
   completed?: number;
   expired?: number;
+  toBeAudit?: number;
 }
+
+/** Lets a user publish tasks, change and delete them. */
+export const editTasks = 'task_manage_edit';
+
+/** The screens that show published tasks or their work orders. */
+export const taskScreens = ['PublishListPage', 'EditListPage', 'SubtaskListPage'] as const;

@@ -4,11 +4,11 @@ import { Observable, catchError, firstValueFrom, share } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
 import { formHttpOptions } from './request/http-options';
-import { Paging, list, page, record, reply } from './request/readers';
+import { Paging, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { PhotoService } from './photo/photo.service';
-import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow } from './published-task';
+import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
 import { CheckRecordQueue } from './offline/check-record-queue';
 import {
   CheckPointRecord,
@@ -70,10 +70,8 @@ export interface PublishedTaskQuery {
   typeTask: number;
   delete: number;
   taskName?: string;
-  parentId?: number;
-  dateType?: 'month';
-  startTime?: string;
-  endTime?: string;
+  parentId?: string;
+  /** "YYYY-MM-DD" */
   periodStartTime?: string;
   periodEndTime?: string;
 }
@@ -140,7 +138,7 @@ export class TaskService extends BackendService {
   readonly allTaskList = this.operation(
     'baseUrl4',
     '/task/app/findTaskList/{projectId}',
-    page<PublishedTask, PublishedTaskQuery, PublishedTaskList>(),
+    page<TaskListRow, PublishedTaskQuery, PublishedTaskList>('taskList'),
   );
   readonly findTaskList = this.operation(
     'baseUrl4',
@@ -150,9 +148,9 @@ export class TaskService extends BackendService {
   readonly checkpointList = this.operation(
     'baseUrl4',
     '/task/app/findCheckPointListBuildingAndSys/{projectId}',
-    list<CheckPointTreeRow, void>(),
+    record<CheckPointTreeRow[], void>(),
   );
-  readonly taskDevices = this.operation('baseUrl4', '/task/app/findDeviceList/{projectId}', list<TaskDeviceRow, number[]>(), {
+  readonly taskDevices = this.operation('baseUrl4', '/task/app/findDeviceList/{projectId}', record<TaskDeviceRow[], number[]>(), {
     body: (checkPointIds) => ({ checkPointIds }),
   });
   readonly roleList = this.operation(
@@ -164,7 +162,9 @@ export class TaskService extends BackendService {
       always: true,
     },
   );
-  readonly addTask = this.operation('baseUrl4', '/task/app/saveTask/{projectId}', reply<Partial<PublishedTask>>());
+  readonly addTask = this.operation('baseUrl4', '/task/app/saveTask/{projectId}', reply<Partial<PublishedTask>>(), {
+    once: true,
+  });
   private readonly postDeletion = this.operation('baseUrl4', '/task/app/deletedTask/{projectId}', reply<number[]>(), {
     body: (ids) => ({ deleted: 1, ids }),
   });

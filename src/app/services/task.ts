@@ -40,6 +40,8 @@ export interface Task {
   faultCount?: number;
   /** Percentage. */
   faultRate?: number;
+  /** The same as a text, where the backend gives one. */
+  faultNumDesc?: string;
   /** 1: its results are reviewed. */
   review?: number;
   /** 1: the signed-in user is to review it. */

@@ -23,7 +23,7 @@ export class ThemeService extends BackendService {
   private readonly storage = inject(LocalStorageService);
   private readonly activeTheme = new BehaviorSubject<string | false>(false);
 
-  private get activeName(): string {
+  get activeName(): string {
     return this.storage.get(storageKey) ?? '';
   }
 

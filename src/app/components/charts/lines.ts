@@ -7,12 +7,15 @@ export interface Line {
   values: (number | string | undefined)[];
 }
 
+/** Day and minute, one below the other; the tooltip tells the whole time. */
+const briefly = (time: string) => time.slice(5, 16).replace(' ', '\n');
+
 /** Several values through the same times. The picture can be saved. */
 export function linesOption(times: string[], lines: readonly Line[]): ChartOption {
   return {
     color: ['#7CD23B', '#F2359D', '#0BB1AD', '#FEC824', '#5D1683', '#0DACFD', '#F34E4A', '#922928'],
     animation: times.length < 1000,
-    grid: { top: '12%', left: '3%', right: '6%', bottom: 36, containLabel: true },
+    grid: { top: 36, left: '3%', right: '6%', bottom: 36, containLabel: true },
     tooltip: {
       trigger: 'axis',
       confine: true,
@@ -28,7 +31,7 @@ export function linesOption(times: string[], lines: readonly Line[]): ChartOptio
       type: 'category',
       boundaryGap: false,
       data: times,
-      axisLabel: { ...smallText, hideOverlap: true },
+      axisLabel: { ...smallText, hideOverlap: true, formatter: briefly },
       axisLine: { lineStyle: { color: chartColors.line } },
       axisTick: { show: false },
     },

@@ -56,7 +56,7 @@ export interface DeviceView<T = unknown> {
   /** Lists call it by the label of its check point instead of its own. */
   isKnownByPoint?: boolean;
   /** How it is set up; told where it can be changed. */
-  setting?: string;
+  settings?: string[];
   /** The range in which values are normal, in words. */
   limits?: string;
   /** What the service told. */

@@ -42,7 +42,7 @@ export function monitorView(device: ElectricalFireDevice): DeviceView<Electrical
     states: [
       { condition: { text: isNormal ? '正常' : '故障', tone: isNormal ? 'normal' : 'fault' }, isOnline: device.workStatus === 1 },
     ],
-    setting: `漏电流上限：${summaryOf(leakage, device)}mA 温度值上限：${summaryOf(temperatures, device)}°C`,
+    settings: [`漏电流上限：${summaryOf(leakage, device)}mA`, `温度值上限：${summaryOf(temperatures, device)}°C`],
     row: device,
   };
 }

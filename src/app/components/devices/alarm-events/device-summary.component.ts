@@ -23,7 +23,7 @@ export class DeviceSummaryComponent {
 
   presentPopover(): void {
     const inputs = { title: this.columns, tableInfo: this.summary.devices };
-    void this.overlays.popover(TypPopverComponent, undefined, inputs, { cssClass: 'textarea-popover', translucent: true });
+    void this.overlays.popover(TypPopverComponent, undefined, inputs, { cssClass: 'textarea-popover' });
   }
 
   async openCalendar(): Promise<void> {

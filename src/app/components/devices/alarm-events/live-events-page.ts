@@ -21,12 +21,14 @@ export abstract class LiveEventsPage extends ChartPageBase {
   }
 
   protected show(summary: DeviceSummary): void {
-    this.summary = summary;
+    const { rings } = this.summary;
+    // Rings that say the same are not drawn anew with each notice of a change.
+    const isSame = JSON.stringify(rings) === JSON.stringify(summary.rings);
+    this.summary = isSame ? { ...summary, rings } : summary;
   }
 
-  protected readAnew(): Promise<void> {
+  protected loadAround(): void {
     this.loadChartData();
-    return this.pages.reload();
   }
 
   protected override choices(): EventQuery {

@@ -51,7 +51,8 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
     return [
       { text: this.getTime(event), ...this.recoveryAtEnd(event) },
       this.typeLine(event),
-      { text: `回路：${loopName} 探测器：${detector} 类型：${detectorType || '--'}` },
+      { text: `回路：${loopName} 探测器：${detector}` },
+      { text: `类型：${detectorType || '--'}` },
       { text: `传输装置名称： ${sensorName}` },
       ...(eventDesc ? [{ text: `故障描述：${eventDesc}` }] : []),
       ...(event.eventType === faultCode ? [{ text: `处理措施：${handleMeasure || '-'}` }] : []),

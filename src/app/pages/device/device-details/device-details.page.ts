@@ -1,4 +1,4 @@
-import { Component, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
+import { Component, DOCUMENT, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent, NavController, ViewDidEnter } from '@ionic/angular';
 import { ScrollConfig } from '@app/components/lists/scroll-total/scroll-config';
@@ -37,7 +37,8 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   /** Absent for the whole project. */
   readonly buildingId = Number(this.params['type']) === 1 ? Number(this.params['id']) : undefined;
   readonly title = this.buildingId ? (this.params['name'] as string) : this.projectName;
-  report: Partial<CheckPointAndDeviceReport> = {};
+  /** Absent until it is loaded. */
+  report?: Partial<CheckPointAndDeviceReport>;
   building: Building = { height: 0, acreage: 0, address: '-' };
   project: Partial<ProjectStatistics> = {};
   scrollConfig: ScrollConfig = { itemHeight: 0 };
@@ -65,6 +66,8 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   readonly tabs = [this.devices, this.points] as const;
   tab: (typeof this.tabs)[number] = this.devices;
 
+  /** From one row to the next, in pixels: all are sized by the width of the screen. */
+  private readonly rowHeight = (11.35 * inject(DOCUMENT).documentElement.clientWidth) / 32;
   private deviceSystems: FilterItem[] = [];
   private floorSources: FilterItem[] = this.buildingId ? [{ id: this.buildingId, buildingName: this.title }] : [];
   @ViewChild(IonContent) private readonly content?: IonContent;
@@ -73,12 +76,13 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     inject(DestroyRef).onDestroy(() => this.tabs.forEach(({ pages }) => pages.stop()));
   }
 
-  get figures(): { name: string; count: number; status?: RegistryStatus }[] {
+  get figures(): { name: string; count: number | string; status?: RegistryStatus }[] {
     const { word, counts } = this.tab.source;
+    const countOf = (field: keyof CheckPointAndDeviceReport) => (this.report ? (this.report[field] ?? 0) : '-');
     return [
-      { name: `正常${word}`, count: this.report[counts.normal] ?? 0, status: 1 },
-      { name: `总${word}`, count: this.report[counts.total] ?? 0 },
-      { name: `异常${word}`, count: this.report[counts.exception] ?? 0, status: 2 },
+      { name: `正常${word}`, count: countOf(counts.normal), status: 1 },
+      { name: `总${word}`, count: countOf(counts.total) },
+      { name: `异常${word}`, count: countOf(counts.exception), status: 2 },
     ];
   }
 
@@ -96,8 +100,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   ionViewDidEnter(): void {
-    // The counter looks at the rows themselves: what stands above them has a height of its own.
-    this.scrollConfig = { itemHeight: 1, content: this.content };
+    this.scrollConfig = { itemHeight: this.rowHeight, content: this.content };
   }
 
   changeActive(index: number): void {
@@ -132,7 +135,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   private loadBuilding(id: number): void {
-    this.deviceService.findCheckPoint({ buildingId: id }).subscribe((report) => (this.report = report ?? {}));
+    this.deviceService.findCheckPoint({ buildingId: id }).subscribe((report) => (this.report = report));
     this.deviceService.getBuildDetails({ id }).subscribe((details) => {
       if (!details) return;
       const known = Object.entries(details.building).filter(([, value]) => value);
@@ -142,7 +145,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   private loadProject(): void {
-    this.deviceService.findCheckPoint().subscribe((report) => (this.report = report ?? {}));
+    this.deviceService.findCheckPoint().subscribe((report) => (this.report = report));
     this.deviceService.findByProjectList().subscribe((buildings) => (this.floorSources = buildings));
     this.deviceService.findProjectStatistics().subscribe((project) => (this.project = project ?? {}));
   }

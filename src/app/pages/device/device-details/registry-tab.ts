@@ -18,6 +18,8 @@ interface TabSource<T, Q extends RegistryQuery> {
   common: Partial<Q>;
 }
 
+const groupSize = 20;
+
 /** One of the two lists of the registry, with filters and a search of its own. */
 export class RegistryTab<T, Q extends RegistryQuery = RegistryQuery> {
   deviceStatus?: RegistryStatus;
@@ -26,10 +28,22 @@ export class RegistryTab<T, Q extends RegistryQuery = RegistryQuery> {
   searchType: SearchKind;
   text = '';
   readonly pages: PagedList<T, Q>;
+  private grouped: { rows?: T[]; groups: T[][] } = { groups: [] };
 
   constructor(readonly source: TabSource<T, Q>) {
     this.searchType = source.kinds[0];
     this.pages = new PagedList<T, Q>({ load: source.load, query: () => this.query() });
+  }
+
+  /** Its rows, so many together as are drawn together. */
+  get groups(): T[][] {
+    const { rows } = this.pages;
+    if (rows !== this.grouped.rows) {
+      const count = Math.ceil(rows.length / groupSize);
+      const groups = Array.from({ length: count }, (_, index) => rows.slice(index * groupSize, (index + 1) * groupSize));
+      this.grouped = { rows, groups };
+    }
+    return this.grouped.groups;
   }
 
   private query(): Q {

@@ -8,8 +8,10 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointInfo, DeviceRow } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
 import { StorageService } from '@app/services/offline/storage.service';
 import { mayRegister } from '@app/services/scan.service';
+import { Stay } from '@app/services/stay';
 import { Task } from '@app/services/task';
 import { toDeviceRow, toPointInfo } from './local-copies';
 
@@ -20,7 +22,9 @@ class PointView {
   /** Absent until it is loaded, as are the devices there. */
   pointData?: Partial<CheckPointInfo>;
   devList?: DeviceRow[];
-  tasks: TaskChoice[] = [];
+  /** Those that include it, once both it and they are known. */
+  tasks: Promise<TaskChoice[]> = Promise.resolve([]);
+  loaded?: Promise<void>;
   loading = true;
 
   constructor(readonly id: number) {}
@@ -40,12 +44,14 @@ export class PointInfoPage extends RefreshablePage {
   /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
   readonly isScanned = this.cameFrom('/scan');
   readonly isNew = this.cameFrom('/point-register');
+  readonly opening = new OneAtATime();
 
   private readonly deviceService = inject(DeviceService);
   private readonly commonService = inject(CommonService);
   private readonly storageService = inject(StorageService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
+  private readonly stay = new Stay();
 
   constructor() {
     super();
@@ -65,11 +71,16 @@ export class PointInfoPage extends RefreshablePage {
     this.show(this.view.id);
   }
 
-  taskList(): void {
-    const { tasks } = this.view;
-    if (!tasks.length) void this.basePageService.toast({ message: '暂无巡查任务' });
-    else if (tasks.length === 1) this.selectTask(tasks[0].id);
-    else void this.chooseTask(tasks);
+  taskList(): Promise<void> {
+    return this.opening.run(async () => {
+      const { view } = this;
+      await view.loaded;
+      const tasks = await view.tasks;
+      if (this.stay.over || view !== this.view) return;
+      if (!tasks.length) void this.basePageService.toast({ message: '暂无巡查任务' });
+      else if (tasks.length === 1) this.selectTask(tasks[0].id);
+      else await this.chooseTask(tasks);
+    });
   }
 
   selectTask(taskId?: number): void {
@@ -95,7 +106,7 @@ export class PointInfoPage extends RefreshablePage {
     this.refreshService.removePage(this.constructorName);
     this.view = new PointView(id);
     void this.getPermission();
-    void this.init(this.view);
+    this.view.loaded = this.init(this.view);
   }
 
   private async init(view: PointView): Promise<void> {
@@ -126,14 +137,14 @@ export class PointInfoPage extends RefreshablePage {
 
   private take(view: PointView, point: Partial<CheckPointInfo>): void {
     view.pointData = point;
-    void this.loadTasks(view, point.qrNo!);
+    view.tasks = this.loadTasks(point.qrNo!);
   }
 
-  private async loadTasks(view: PointView, qrNo: string): Promise<void> {
+  private async loadTasks(qrNo: string): Promise<TaskChoice[]> {
     try {
-      view.tasks = await firstValueFrom(this.deviceService.findDeviceTasks(qrNo));
+      return await firstValueFrom(this.deviceService.findDeviceTasks(qrNo));
     } catch {
-      await this.loadTaskFromStorage(view, qrNo);
+      return this.loadTaskFromStorage(qrNo);
     }
   }
 
@@ -147,11 +158,11 @@ export class PointInfoPage extends RefreshablePage {
     if (row) this.take(view, toPointInfo(row));
   }
 
-  private async loadTaskFromStorage(view: PointView, qrNo: string): Promise<void> {
+  private async loadTaskFromStorage(qrNo: string): Promise<TaskChoice[]> {
     const points = await this.stored(this.storageService.readByIndex('checkPoints', qrNo, 'qrNo'));
     const ids = new Set(points.flatMap(({ taskId }) => taskId));
     const tasks = await Promise.allSettled([...ids].map((id) => this.storageService.read('tasks', Number(id))));
-    view.tasks = tasks.flatMap((task) => (task.status === 'fulfilled' ? [task.value] : []));
+    return tasks.flatMap((task) => (task.status === 'fulfilled' ? [task.value] : []));
   }
 
   private async stored<T>(rows: Promise<T[]>): Promise<T[]> {

@@ -121,10 +121,12 @@ export class PointRegisterPage implements ViewWillEnter {
 
   /** The check point that is to move, as the registry has it. */
   async loadPoint(): Promise<void> {
-    const [{ qrNo }, { id }] = this.pointLists;
+    const { pointLists } = this;
+    const [{ qrNo }, { id }] = pointLists;
     this.state = 'loading';
     try {
       const point = await firstValueFrom(this.deviceService.findCheckPointDetails({ id }));
+      if (pointLists !== this.pointLists) return;
       this.fill({ ...emptyForm(), ...point, id, qrNo, card: [] });
       this.isOtherProject = Number(point?.projectId) !== this.commonService.projectId;
       const devices = await firstValueFrom(this.deviceService.getFindDeviceList({ checkPointId: id, pageIndex: 1, pageSize: 0 }));
@@ -176,7 +178,7 @@ export class PointRegisterPage implements ViewWillEnter {
       try {
         await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
       } catch (failure) {
-        return this.explain(failure);
+        return this.stay.over ? undefined : this.explain(failure);
       }
       void this.basePageService.toast({ message: '编辑成功' });
       this.refreshService.addPage('PointInfoPage');
@@ -230,7 +232,9 @@ export class PointRegisterPage implements ViewWillEnter {
     const photos = await this.uploadPhotos();
     const { data, delDevices } = this;
     if (!data.card.length) throw new Refusal('请添加设备');
-    data.id = await this.registration.savePoint({ ...data, imgUrl: photos[0] ?? this.beforeimg[0] ?? '' });
+    // Where it is not known whether there is a photo, none is taken away.
+    const imgUrl = photos[0] ?? this.beforeimg[0] ?? (data.imgUrl && '');
+    data.id = await this.registration.savePoint({ ...data, imgUrl });
     await this.registration.saveDevices(data.id, data.card, delDevices);
   }
 
@@ -243,11 +247,11 @@ export class PointRegisterPage implements ViewWillEnter {
   }
 
   /** The form stays as it is, so that the user can try again. */
-  private explain(failure: unknown): Promise<void> | void {
-    if (!(failure instanceof Refusal)) return this.basePageService.toast({ message: connectionError });
+  private explain(failure: unknown): void {
+    if (!(failure instanceof Refusal)) return void this.basePageService.toast({ message: connectionError });
     const { message, isLabel } = failure;
-    if (!isLabel) return message ? this.basePageService.toast({ message, duration: 2000 }) : undefined;
-    return this.basePageService.alert({
+    if (!isLabel) return void (message && this.basePageService.toast({ message, duration: 2000 }));
+    void this.basePageService.alert({
       message,
       buttons: [
         { text: '取消', role: 'cancel' },

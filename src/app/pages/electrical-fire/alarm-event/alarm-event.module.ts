@@ -1,4 +1,4 @@
-import { Component, NgModule } from '@angular/core';
+import { Component, NgModule, inject } from '@angular/core';
 import { AlarmEventListBase } from '@app/components/devices/alarm-events/alarm-event-list-page';
 import { AlarmEvents } from '@app/components/devices/alarm-events/alarm-events';
 import { AlarmEventsModule } from '@app/components/devices/alarm-events/alarm-events.module';
@@ -23,7 +23,7 @@ function today(): EventPeriod {
   standalone: false,
 })
 export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarmEvent> {
-  declare readonly events: ElectricalEvents;
+  override readonly events = inject(AlarmEvents) as ElectricalEvents;
   override period = today();
 
   /** Places and devices stay chosen. */

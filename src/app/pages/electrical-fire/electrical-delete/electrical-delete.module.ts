@@ -1,11 +1,9 @@
 import { Component, NgModule } from '@angular/core';
 import { DeviceUnbindingPage } from '@app/components/devices/device-unbinding/device-unbinding-page';
-import { DeviceView } from '@app/components/devices/device-view';
 import { DevicesModule } from '@app/components/devices/devices.module';
 import { ElectricalMonitors, searchByAnyId } from '@app/components/devices/electrical-monitors';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { screenPage } from '@app/screen';
-import { Page } from '@app/services/request/readers';
 
 @Component({
   selector: 'app-electrical-delete',
@@ -19,9 +17,13 @@ export class ElectricalDeletePage extends DeviceUnbindingPage {
   override searchKind = searchByAnyId;
   override readonly action = '删除';
 
-  /** Only what is seen ticked is unbound. */
-  protected override taken(_page: Page<DeviceView>, pageIndex: number): void {
-    if (pageIndex === 1) this.selection.clear();
+  private asked = '';
+
+  /** Other rows come without ticks; the same ones keep theirs. */
+  protected override taken(): void {
+    const asked = JSON.stringify(this.criteria());
+    if (asked !== this.asked) this.selection.clear();
+    this.asked = asked;
   }
 }
 

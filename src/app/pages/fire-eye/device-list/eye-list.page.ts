@@ -22,7 +22,7 @@ interface CameraQuery {
 @Component({
   selector: 'app-eye-list',
   templateUrl: 'eye-list.page.html',
-  styleUrl: '../../../components/devices/device-list/device-list-page.scss',
+  styleUrls: ['../../../components/devices/device-list/device-list-page.scss', 'eye-list.page.scss'],
   standalone: false,
 })
 export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery> {
@@ -33,7 +33,7 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
   override scrollConfig = { itemHeight: 0, bottom: '5rem' };
   readonly searches = fireEye.searches.slice(0, 1);
   readonly eventCountArr = [
-    { text: '摄像机总数', key: 'deviceCount', id: everyType, color: '#353535' },
+    { text: '摄像机总数', key: 'deviceCount', id: everyType, color: '' },
     ...types.map(({ name, key, code, color }) => ({ text: name, key, id: code!, color })),
   ];
   readonly eventArr = [{ text: '全部', id: everyType }, ...types.map(({ name, code }) => ({ text: name, id: code! }))];

@@ -1,0 +1,102 @@
+import { dateText, minute } from './time';
+
+/** How a published task comes round. Days are "YYYY-MM-DD"; a time may follow them. */
+export interface Schedule {
+  /** 0 by cycle, 1 daily, 2 once. */
+  periodType: number;
+  /** The cycle, from 7 for a week to 0 for two years. */
+  taskPeriodType: number;
+  periodStartTime: string;
+  periodEndTime: string;
+  /** Daily work: 1 for several times a day, from the one time to the other, every so many hours. */
+  checkCount?: number;
+  checkStartTime?: string;
+  checkEndTime?: string;
+  intervalTime?: number;
+}
+
+/** When a work order is to be done: on which days, and for work several times a day at which time, "YYYY-MM-DD HH:mm:ss". */
+export interface Period {
+  periodStartTime: string;
+  periodEndTime: string;
+  checkStartTime: string;
+  checkEndTime: string;
+}
+
+const week = 7;
+const halfMonth = 6;
+const monthsOfCycle = [24, 12, 6, 3, 2, 1];
+
+export const dayOf = (text: string): string => text.slice(0, 10);
+
+function partsOf(day: string): [year: number, month: number, date: number] {
+  const [year, month, date] = day.split('-').map(Number);
+  return [year, month - 1, date];
+}
+
+export function addDays(day: string, days: number): string {
+  const [year, month, date] = partsOf(day);
+  return dateText(new Date(year, month, date + days));
+}
+
+/** The same day of a later month, or the last one of a month that is shorter. */
+function addMonths(day: string, months: number): string {
+  const [year, month, date] = partsOf(day);
+  const last = new Date(year, month + months + 1, 0).getDate();
+  return dateText(new Date(year, month + months, Math.min(date, last)));
+}
+
+/** The day on which the period of that number begins, counted from the task's first day, so that the 31st stays the 31st. */
+function startOf({ periodType, taskPeriodType }: Schedule, first: string, number: number): string {
+  if (periodType === 1) return addDays(first, number);
+  if (taskPeriodType === week) return addDays(first, number * 7);
+  if (taskPeriodType === halfMonth) return addDays(addMonths(first, number >> 1), (number % 2) * 15);
+  return addMonths(first, number * monthsOfCycle[taskPeriodType]);
+}
+
+/** All periods, one after the other without a gap; the task's end may cut the last one short. */
+export function periodsOf(schedule: Schedule): Period[] {
+  const first = dayOf(schedule.periodStartTime);
+  const last = dayOf(schedule.periodEndTime);
+  const wholeDays = { checkStartTime: '', checkEndTime: '' };
+  if (schedule.periodType === 2) return [{ periodStartTime: first, periodEndTime: last, ...wholeDays }];
+  const periods: Period[] = [];
+  for (let start = first; start <= last;) {
+    const next = startOf(schedule, first, periods.length + 1);
+    const end = addDays(next, -1);
+    periods.push({ periodStartTime: start, periodEndTime: end < last ? end : last, ...wholeDays });
+    start = next;
+  }
+  return schedule.periodType === 1 && schedule.checkCount === 1 ? periods.flatMap((day) => roundsOf(schedule, day)) : periods;
+}
+
+const minutesOf = (text = ''): number => {
+  const [, hours, minutes] = /(\d\d):(\d\d)/.exec(text) ?? [];
+  return Number(hours) * 60 + Number(minutes);
+};
+
+/** The rounds of one day. Without an interval there is one. */
+function roundsOf({ checkStartTime, checkEndTime, intervalTime }: Schedule, day: Period): Period[] {
+  const end = minutesOf(checkEndTime);
+  const length = intervalTime ? intervalTime * 60 : end;
+  const at = (minutes: number) => {
+    const two = (value: number) => String(value).padStart(2, '0');
+    return `${day.periodStartTime} ${two(Math.floor(minutes / 60))}:${two(minutes % 60)}:00`;
+  };
+  const rounds: Period[] = [];
+  for (let begin = minutesOf(checkStartTime); begin < end; begin += length) {
+    rounds.push({ ...day, checkStartTime: at(begin), checkEndTime: at(Math.min(begin + length, end)) });
+  }
+  return rounds;
+}
+
+export const beginOf = ({ periodStartTime, checkStartTime }: Partial<Period>): string =>
+  checkStartTime || `${dayOf(periodStartTime ?? '')} 00:00:00`;
+
+export const endOf = ({ periodEndTime, checkEndTime }: Partial<Period>): string =>
+  checkEndTime || `${dayOf(periodEndTime ?? '')} 23:59:59`;
+
+/** When those who carry the work out are reminded of it. */
+export function reminderOf(period: Partial<Period>, minutes: number): Date {
+  return new Date(new Date(beginOf(period).replace(' ', 'T')).getTime() - minutes * minute);
+}

@@ -1,0 +1,86 @@
+import { fillIn } from './support/handling';
+import { expect, test } from './support/test';
+
+test('a fire stands on the live screen within a second, is opened from its message, and handled', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  const registered = page.waitForEvent('websocket', {
+    predicate: async (socket) => {
+      const { payload } = await socket.waitForEvent('framesent');
+      return String(payload).startsWith('reg_FIREALARM_');
+    },
+  });
+  await page.goto('/fire-list');
+  await registered;
+  const live = page.locator('app-fire-list');
+  await expect(live.locator('app-event-row').first()).toBeVisible();
+  const before = Number(await live.locator('app-progress-round strong').first().textContent());
+
+  let loads = 0;
+  page.on('request', (request) => (loads += Number(request.url().includes('findFireAlarmListApp'))));
+  const fire = await backend.raise('fire');
+  await expect(live.locator('app-event-row', { hasText: fire.createTime }).first()).toContainText('火警事件', { timeout: 1000 });
+  // A detector, its neighbours, and the call point.
+  await expect(live.locator('app-progress-round strong').first()).toHaveText(`${before + 5}`);
+  expect(loads).toBeLessThanOrEqual(2);
+
+  await page.goto('/tabs/tab4');
+  await page.locator('app-message-center ion-item-sliding', { hasText: '火警通知' }).tap();
+  await page.locator('app-message-item ion-item', { hasText: fire.place }).first().tap();
+  const history = page.locator('app-fire-engine');
+  await expect(history.locator('app-event-row')).toHaveCount(1);
+  await expect(history.locator('app-event-row')).toContainText('未处理');
+  await history.locator('app-event-row').tap();
+  await fillIn(page, '误报', '现场确认无火情');
+  await page.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await expect(history.locator('app-event-row')).toContainText('已处理');
+});
+
+test('a camera is bound to a check point, given another name, and unbound', async ({ page, signIn }) => {
+  await signIn(page);
+  await page.goto('/eye-list');
+  const list = page.locator('app-eye-list');
+  const total = list.locator('.counters strong').first();
+  await expect(total).toHaveText(/[1-9]/);
+  const before = Number(await total.textContent());
+
+  await list.getByLabel('更多').tap();
+  await page.getByRole('button', { name: '绑定', exact: true }).tap();
+  const form = page.locator('app-fireeye-device-add');
+  await form.getByRole('textbox', { name: '摄像机名称' }).fill('西门摄像机');
+  await form.getByText('完成').tap();
+  await expect(page.getByText('请选择巡查点ID').last()).toBeVisible();
+  await form.getByRole('button', { name: '请选择巡查点ID' }).tap();
+  await page.locator('app-select-page').getByRole('radio').first().tap();
+  await expect(form.getByText('请选择楼层')).toHaveCount(0);
+  await form.getByRole('spinbutton', { name: '通道号' }).fill('7');
+  await form.getByRole('textbox', { name: '摄像机监控范围' }).fill('西门岗亭');
+  await form.getByText('完成').tap();
+  await expect(total).toHaveText(`${before + 1}`);
+
+  await list.getByRole('searchbox').fill('西门');
+  await expect(list.locator('app-eye-card')).toHaveCount(1);
+  await list.locator('app-eye-card').tap();
+  await page.getByText('编辑').tap();
+  const name = page.locator('app-fireeye-device-edit').getByRole('textbox', { name: '摄像机名称' });
+  await expect(name).toHaveValue('西门摄像机');
+  await name.fill('西门2号摄像机');
+  await page.locator('app-fireeye-device-edit').getByText('完成').tap();
+  const detail = page.locator('app-fireeye-device-detail');
+  await expect(detail.getByText('西门2号摄像机')).toBeVisible();
+  await detail.getByLabel('返回').tap();
+
+  await list.getByLabel('更多').tap();
+  await page.getByRole('button', { name: '解绑', exact: true }).tap();
+  const unbinding = page.locator('app-fireeye-device-relieve');
+  await unbinding.getByRole('searchbox').fill('西门2');
+  await expect(unbinding.locator('app-eye-card')).toHaveCount(1);
+  await unbinding.locator('app-eye-card').tap();
+  await unbinding.getByText('确 定').tap();
+  await page.locator('ion-alert').getByText('确定', { exact: true }).tap();
+  await expect(total).toHaveText(`${before}`);
+});

@@ -1,0 +1,69 @@
+import { expect, test } from './support/test';
+
+test('a new phone number signs in, once its SMS code is right', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/change-phone');
+  const form = page.locator('app-change-phone');
+  const toast = (text: string) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
+  const [known] = await backend.records<{ phone: string }>('users', { loginName: 'inspector' });
+  for (const [phone, message] of [
+    ['138', '请填写正确的手机号'],
+    [known.phone, '此号码已被注册'],
+  ]) {
+    await form.getByPlaceholder('请输入手机号').fill(phone);
+    await form.getByText('下一步').tap();
+    await toast(message);
+  }
+  const phone = '13911112222';
+  await form.getByPlaceholder('请输入手机号').fill(phone);
+  await form.getByText('下一步').tap();
+  await page.locator('ion-alert').getByText('确定').tap();
+  await expect(form.getByText(/\d+秒后获取/)).toBeVisible();
+  await form.getByPlaceholder('请输入验证码').fill('0');
+  await form.getByText('确定').tap();
+  await toast('验证码不对');
+  await form.getByPlaceholder('请输入验证码').fill(await backend.captcha(phone));
+  await form.getByText('确定').tap();
+  await toast('修改手机号成功');
+
+  await page.goto('/login');
+  await page.getByPlaceholder('请输入手机号或用户名').fill(phone);
+  await page.getByPlaceholder('请输入密码').fill('qorvane1');
+  await page.getByRole('button', { name: '登 录' }).tap();
+  await page.getByRole('tab', { name: '我' }).tap();
+  await expect(page.locator('app-user').getByText(phone)).toBeVisible();
+});
+
+test('feedback stays as it was written until it has arrived', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/tabs/tab5');
+  await page.getByText('问题反馈').tap();
+  const form = page.locator('app-feedback');
+  const send = form.getByText('问题提交');
+  await form.getByLabel('问题或建议').fill('地下二层收不到信号');
+  await backend.fail({ path: 'saveFeedback', reply: '{"status":500}', times: 1 });
+  await send.tap();
+  await expect(page.getByText('提交失败')).toBeVisible();
+  await send.tap();
+  await page.getByText('关闭').tap();
+  await expect(page.locator('app-user').getByText('问题反馈')).toBeVisible();
+  expect(await backend.records('feedback')).toMatchObject([{ content: '地下二层收不到信号' }]);
+});
+
+test('a skin is put on at once, and taken off again', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/tabs/tab5');
+  const header = page.locator('app-user header');
+  await page.getByLabel('皮肤').tap();
+  await page.getByText('松石绿').tap();
+  await page.getByText('使用皮肤').tap();
+  await expect.poll(() => backend.records('users', { loginName: 'manager', themeImgUrl: 'qorv2' })).toHaveLength(1);
+  await page.locator('app-theme-detail').getByLabel('返回').tap();
+  await page.getByText('当前主题').waitFor();
+  await page.locator('app-theme').getByLabel('返回').tap();
+  await expect(header).toHaveAttribute('style', /theme\/6\/userbg/);
+  await page.getByLabel('皮肤').tap();
+  await page.getByText('恢复默认').tap();
+  await expect.poll(() => backend.records('users', { loginName: 'manager', themeImgUrl: '' })).toHaveLength(1);
+  await expect(page.getByText('当前主题')).toBeHidden();
+});

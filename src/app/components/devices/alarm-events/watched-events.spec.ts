@@ -1,0 +1,146 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { of } from 'rxjs';
+import { EarlyWarnService, FireAlarmEvent, VesaEvent } from '@app/services/early-warn.service';
+import { LiveConnection } from '@app/services/live-connection';
+import { formatDate } from '@app/services/utilities';
+import { AlarmEvents } from './alarm-events';
+import { EventHistoryPage } from './event-history-page';
+import { FireEvents, LiveFireEvents } from './fire-events';
+import { LiveEventsPage } from './live-events-page';
+import { LiveVesaEvents, VesaEvents } from './vesa-events';
+
+const connection = { open: vi.fn(), renew: vi.fn() } as unknown as LiveConnection;
+class History extends EventHistoryPage {
+  protected readonly live = connection;
+}
+class Live extends LiveEventsPage {
+  protected readonly live = connection;
+}
+
+describe('The events that are watched', () => {
+  const today = formatDate(new Date());
+  const monthStart = formatDate(new Date(), 'YYYY-MM-01');
+  const nothing = () => of({ rows: [], total: 0 });
+  const service = {
+    findFireChart: vi.fn(nothing),
+    findEventListApp: vi.fn(nothing),
+    loadFireEventFaultCount: () => of([]),
+    loadEarlyEventFaultCount: () => of([]),
+    findVesaEventChart: () => of([]),
+    findVesaDeviceListApp: () => of(undefined),
+    fireAlarm: () => of({ deviceSum: 3, deviceOnLineCount: 1, fireSum: 1, faultSum: 2, monitorSum: 0 }),
+    findFireAlarm: () => of([]),
+  };
+
+  function open<T extends History | Live>(
+    type: new () => T,
+    events: new () => AlarmEvents,
+    query: Record<string, string> = {},
+  ): T {
+    vi.clearAllMocks();
+    TestBed.resetTestingModule();
+    const snapshot = { paramMap: convertToParamMap({}), queryParamMap: convertToParamMap(query) };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AlarmEvents, useExisting: events },
+        { provide: ActivatedRoute, useValue: { snapshot } },
+        { provide: EarlyWarnService, useValue: service },
+      ],
+    });
+    const page = TestBed.runInInjectionContext(() => new type());
+    page.ngOnInit();
+    return page;
+  }
+
+  const paging = { pageIndex: 1, pageSize: 15 };
+  const form = { timeStr: '', flag: true, monitorType: '', fireAlarmNo: '' };
+
+  it('are asked for by the whole form of the fire alarm hosts', () => {
+    open(Live, LiveFireEvents);
+    const days = { startTime: today, endTime: today };
+    const live = { ...paging, ...form, eventTypeArr: [1, 7, 2], recoverStatus: 2, ...days };
+    expect(service.findFireChart).toHaveBeenLastCalledWith(live);
+    open(History, FireEvents);
+    const history = { ...live, startTime: monthStart, recoverStatus: '', timeType: 'day', alarmPosition: '' };
+    expect(service.findFireChart).toHaveBeenLastCalledWith(history);
+  });
+
+  it('go on after midnight on a screen that is left open, with those that still last', () => {
+    const page = open(Live, LiveFireEvents);
+    vi.useFakeTimers({ now: Date.now() + 24 * 60 * 60 * 1000, toFake: ['Date'] });
+    page.doRefresh();
+    const days = { startTime: today, endTime: formatDate(new Date()) };
+    vi.useRealTimers();
+    expect(days.endTime).not.toBe(today);
+    expect(service.findFireChart).toHaveBeenLastCalledWith(expect.objectContaining(days));
+  });
+
+  it('are asked for by the filters only once the user is done, and by none that is no longer offered', () => {
+    const page = open(History, FireEvents);
+    const [types, supervisory] = page.groups;
+    page.setStatus(supervisory, supervisory.chips[1]);
+    page.setStatus(types, types.chips[2]);
+    expect(service.findFireChart).toHaveBeenCalledOnce();
+    page.filterDone();
+    const asked = { eventTypeArr: [1, 7], monitorType: '' };
+    expect(service.findFireChart).toHaveBeenLastCalledWith(expect.objectContaining(asked));
+    page.reset();
+    page.filterDone();
+    expect(service.findFireChart).toHaveBeenLastCalledWith(expect.objectContaining({ eventTypeArr: [] }));
+  });
+
+  it.each<{ query: Record<string, string>; asked: object }>([
+    {
+      query: { time: '2026-03-04', messStr: 'x' },
+      asked: { startTime: '2026-03-04', endTime: '2026-03-04', eventTypeArr: [21] },
+    },
+    { query: { time: '', messStr: 'x' }, asked: { startTime: monthStart, endTime: today, eventTypeArr: [1, 7, 2] } },
+    { query: { recordId: '9', messStr: 'x' }, asked: { id: '9', startTime: '', endTime: '' } },
+  ])('are found for a message with $query', ({ query, asked }) => {
+    open(History, FireEvents, query);
+    expect(service.findFireChart).toHaveBeenLastCalledWith(expect.objectContaining(asked));
+  });
+
+  it('keep an empty choice of types for early warning, and 0 as a state', () => {
+    const page = open(Live, LiveVesaEvents);
+    const [types] = page.groups;
+    for (const chip of types.chips.slice(0, 5)) page.setStatus(types, chip);
+    page.filterDone();
+    const days = { timeType: 'day', timeStr: today, startTime: today, endTime: today };
+    expect(service.findEventListApp).toHaveBeenLastCalledWith({ ...paging, ...days, eventTypeArr: [], recoverStatus: 0 });
+    page.reset();
+    expect(types.query).toEqual({ eventTypeArr: [4, 3, 2, 1, 0] });
+  });
+
+  it('fill a ring each by their part in all', () => {
+    const { rings, total, online } = open(Live, LiveFireEvents).summary;
+    expect([total, online]).toEqual([3, 1]);
+    expect(rings.map(({ value }) => value.map((part) => part.value))).toEqual([
+      [1, 2],
+      [2, 1],
+      [0, 3],
+    ]);
+  });
+
+  it.each<Partial<VesaEvent> & { told: string }>([
+    { createTime: '2026-03-04 05:06:07', recoverTime: '2026-03-04 06:00:00', recoverStatus: 0, told: '2026-03-04 05:06' },
+    {
+      createTime: '2026-03-04 05:06:07',
+      recoverTime: '2026-03-04 06:00:00',
+      recoverStatus: 1,
+      told: '2026-03-04 05:06--2026-03-04 06:00',
+    },
+    { recoverTime: '2026-03-04 06:00:00', recoverStatus: 1, told: '2026-03-04 06:00' },
+    { recoverStatus: 1, told: '' },
+  ])('tell their time as "$told"', ({ told, ...event }) => {
+    open(History, VesaEvents);
+    expect(TestBed.inject(VesaEvents).tell(event as VesaEvent)[0].text).toBe(told);
+  });
+
+  it('tell an event of a type that nobody knows by what the backend calls it', () => {
+    open(History, FireEvents);
+    const event = { eventType: 99, eventTypeDesc: '屏蔽' } as FireAlarmEvent;
+    expect(TestBed.inject(FireEvents).tell(event)[1].text).toBe('屏蔽');
+  });
+});

@@ -1,0 +1,104 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+import { TickNode, TickTree } from '@app/components/ui/tick-tree/tick-tree';
+import { CheckPointTreeRow } from '@app/services/check-point-tree';
+import { OverlayService } from '@app/services/overlay.service';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { TaskService } from '@app/services/task.service';
+import { TreeType, findChoices, nodesOf } from './check-point-nodes';
+
+/** Lets the user choose check points of the project. It answers with their ids, or with nothing when it is left by the way back. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
+  selector: 'task-select-device',
+  templateUrl: 'task-select-device.component.html',
+  standalone: false,
+})
+export class TaskSelectDeviceComponent implements OnInit {
+  /** The ids of those chosen before. */
+  @Input() data: number[] = [];
+  listType: TreeType = 'building';
+  query = '';
+  isLoading = false;
+  readonly connectionError = connectionError;
+  /** All check points, once they are there. */
+  private rows?: CheckPointTreeRow[];
+  /** Each tree is made when it is first looked at. */
+  private readonly nodes = new Map<TreeType, TickNode[]>();
+  /** The trees that show what is searched for now. */
+  private readonly upToDate = new Set<TreeType>();
+  private readonly building = new TickTree();
+  /** A check point is chosen in both trees or in none. */
+  private readonly system = new TickTree(false, this.building.chosen);
+  private readonly overlays = inject(OverlayService);
+  private readonly taskService = inject(TaskService);
+
+  get tree(): TickTree {
+    return this[this.listType];
+  }
+
+  get isLoaded(): boolean {
+    return !!this.rows;
+  }
+
+  get selectedCount(): number {
+    return this.building.chosen().size;
+  }
+
+  ngOnInit(): void {
+    this.loadDevices();
+  }
+
+  loadDevices(): void {
+    this.isLoading = true;
+    this.taskService.checkpointList().subscribe((rows) => {
+      this.isLoading = false;
+      if (!rows) return;
+      this.rows = rows;
+      const known = new Set(this.data.length ? rows.map(({ c }) => c) : []);
+      this.choose(this.data.filter((id) => known.has(id)));
+      this.showAnew();
+    });
+  }
+
+  changeList(listType: TreeType): void {
+    this.listType = listType;
+    this.show();
+  }
+
+  search(event: Event): void {
+    this.query = ((event.target as HTMLInputElement).value ?? '').trim().toLowerCase();
+    this.showAnew();
+  }
+
+  reset(): void {
+    this.choose([]);
+    this.showAnew();
+  }
+
+  done(): void {
+    void this.overlays.close([...this.building.chosen().keys()]);
+  }
+
+  close(): void {
+    void this.overlays.close();
+  }
+
+  private choose(ids: number[]): void {
+    this.building.chosen.set(new Map(ids.map((id) => [id, undefined])));
+  }
+
+  private showAnew(): void {
+    this.upToDate.clear();
+    this.show();
+  }
+
+  /** What a search finds is unfolded. */
+  private show(): void {
+    const { rows, listType, query } = this;
+    if (!rows || this.upToDate.has(listType)) return;
+    const nodes = this.nodes.get(listType) ?? nodesOf(rows, listType);
+    this.nodes.set(listType, nodes);
+    this.tree.show(query ? findChoices(nodes, query) : nodes, !!query);
+    this.upToDate.add(listType);
+  }
+}

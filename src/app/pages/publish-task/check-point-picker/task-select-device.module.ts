@@ -1,0 +1,13 @@
+import { NgModule } from '@angular/core';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
+import { TickTreeModule } from '@app/components/ui/tick-tree/tick-tree.component';
+import { UiModule } from '@app/components/ui/ui.module';
+import { TaskSelectDeviceComponent } from './task-select-device.component';
+
+/** The modal in which check points are chosen. A screen that opens it imports this. */
+@NgModule({
+  declarations: [TaskSelectDeviceComponent],
+  imports: [ComponentsModule, ModalHeaderModule, TickTreeModule, UiModule],
+})
+export class TaskSelectDeviceModule {}

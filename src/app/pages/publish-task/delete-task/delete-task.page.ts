@@ -1,0 +1,101 @@
+import { Component, ViewChild, inject } from '@angular/core';
+import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
+import { BasePageService } from '@app/services/base-page.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { PublishedTaskList, TaskListRow, taskScreens } from '@app/services/published-task';
+import { Page } from '@app/services/request/readers';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { TaskStatus } from '@app/services/task';
+import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
+
+const noPeriod = { periodStartTime: '', periodEndTime: '' };
+
+/** Deletes the published tasks that are ticked. */
+@Component({
+  selector: 'app-delete-task',
+  templateUrl: 'delete-task.page.html',
+  styleUrl: 'delete-task.page.scss',
+  standalone: false,
+})
+export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, PublishedTaskList> {
+  readonly statusArr = [
+    { label: '执行中', value: TaskStatus.Executing },
+    { label: '未开始', value: TaskStatus.NotStarted },
+    { label: '已完成', value: TaskStatus.Completed },
+    { label: '已过期', value: TaskStatus.Expired },
+  ];
+  override scrollConfig = { itemHeight: 0, bottom: '5rem' };
+  filterStatus: TaskStatus | -1 = -1;
+  period = noPeriod;
+  readonly checked = new Set<number>();
+  readonly deleting = new OneAtATime();
+
+  @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
+  private readonly taskService = inject(TaskService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly calendar = inject(RangeCalendarService);
+  protected readonly fetch = this.taskService.allTaskList;
+
+  tick({ id }: TaskListRow): void {
+    if (!this.checked.delete(id)) this.checked.add(id);
+  }
+
+  selectAll(): void {
+    for (const { id } of this.list) this.checked.add(id);
+  }
+
+  openMenu(): void {
+    this.menu?.open();
+  }
+
+  async openCalendar(): Promise<void> {
+    const { periodStartTime: from, periodEndTime: to } = this.period;
+    const range = await this.calendar.pickRange({ defaultDateRange: { from, to } });
+    if (!range) return;
+    this.period = { periodStartTime: range.from.string, periodEndTime: range.to.string };
+    this.filterRefresh();
+  }
+
+  setStatus(status: TaskStatus): void {
+    this.filterStatus = status;
+    this.filterRefresh();
+  }
+
+  reset(): void {
+    this.filterStatus = -1;
+    this.period = noPeriod;
+    void this.pages.renew('');
+  }
+
+  alertDeleteTip(): Promise<void> {
+    return this.deleting.run(async () => {
+      if (await this.basePageService.confirm({ header: '删除', message: '确定删除吗？' })) await this.deleteTask();
+    });
+  }
+
+  cancel(): void {
+    this.basePageService.back();
+  }
+
+  protected override criteria(): PublishedTaskQuery {
+    const taskStatusArr = this.filterStatus === -1 ? this.statusArr.map(({ value }) => value) : [this.filterStatus];
+    return { taskStatusArr, typeTask: 0, taskName: this.query, ...this.period, delete: 0 };
+  }
+
+  protected override taken(_page: Page<TaskListRow>, pageIndex: number): void {
+    if (pageIndex === 1) this.checked.clear();
+  }
+
+  private async deleteTask(): Promise<void> {
+    const ids = this.list.map(({ id }) => id).filter((id) => this.checked.has(id));
+    if (!ids.length) return void this.basePageService.toast({ message: '请选择任务' });
+    const back = this.basePageService.wayBack();
+    const reply = await this.basePageService.whileLoading(this.taskService.deleteTasks(ids));
+    if (!isSuccess(reply)) return void this.basePageService.toast({ message: '删除失败' });
+    for (const screen of taskScreens) this.refreshService.addPage(screen);
+    void this.basePageService.toast({ message: '删除成功' });
+    back();
+  }
+}

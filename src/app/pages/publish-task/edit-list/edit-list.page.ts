@@ -1,0 +1,19 @@
+import { Component } from '@angular/core';
+import { TaskListRow } from '@app/services/published-task';
+import { PublishListPage } from '../task-list/publish-list.page';
+
+/** Lets a manager pick the task that he wants to change, from those that are not over. */
+@Component({
+  selector: 'app-edit-list',
+  templateUrl: '../task-list/publish-list.page.html',
+  standalone: false,
+})
+export class EditListPage extends PublishListPage {
+  protected override readonly constructorName = 'EditListPage';
+  override readonly title = '编辑任务';
+  override readonly hasSegments = false;
+
+  override goView({ taskName: name, id }: TaskListRow): void {
+    void this.navigation.navigateForward('/edit-task', { queryParams: { name, id } });
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { CommonService } from '@app/services/common.service';
+import { TaskDeviceRow, editTasks } from '@app/services/published-task';
+import { TaskFormPage } from '../task-form/task-form-page';
+import { emptyTask, fromStored } from '../task-form/task-form';
+
+/** Changes a published task, or one of its work orders; who may not change it can read it here. */
+@Component({
+  selector: 'app-edit-task',
+  templateUrl: '../task-form/task-form-page.html',
+  styleUrl: '../task-form/task-form-page.scss',
+  standalone: false,
+})
+export class EditTaskPage extends TaskFormPage {
+  readonly title = '编辑任务';
+  protected readonly outcome = { done: '编辑成功', refused: '编辑失败' };
+  override permission = false;
+  override readonly picksRange = true;
+  readonly taskId = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
+  /** The task as it was loaded. */
+  private currentTask = emptyTask();
+  private currentDevices: TaskDeviceRow[] = [];
+  private readonly commonService = inject(CommonService);
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    void this.loadTask();
+  }
+
+  override reset(): void {
+    this.clearDevice();
+    this.task = structuredClone(this.currentTask);
+    this.devices = this.currentDevices;
+  }
+
+  /** Until the task is there, nothing can be changed: a form that was never filled would overwrite it. */
+  override async loadTask(): Promise<void> {
+    this.isLost = false;
+    this.isLoading = true;
+    const permission = this.commonService.permission();
+    const { task, deviceList = [] } = (await firstValueFrom(this.taskService.findTaskList({ id: this.taskId }))) ?? {};
+    this.isLoading = false;
+    this.isLost = !task;
+    if (!task) return;
+    this.currentTask = fromStored({ ...task, id: this.taskId });
+    this.currentDevices = deviceList;
+    this.reset();
+    this.permission = (await permission).includes(editTasks);
+  }
+}

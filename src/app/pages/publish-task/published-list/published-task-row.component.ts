@@ -1,0 +1,14 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TaskListRow } from '@app/services/published-task';
+
+/** What lists tell of a published task. */
+@Component({
+  selector: 'app-published-task-row',
+  templateUrl: 'published-task-row.component.html',
+  styleUrl: 'published-task-row.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  standalone: false,
+})
+export class PublishedTaskRowComponent {
+  readonly task = input.required<TaskListRow>();
+}

@@ -1,0 +1,71 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
+import { TaskListRow } from '@app/services/published-task';
+import { Paging } from '@app/services/request/readers';
+import { Task, TaskStatus } from '@app/services/task';
+import { PublishedTaskQuery } from '@app/services/task.service';
+import { ListType, PublishListPage, TaskSegment, completeSegment } from '../task-list/publish-list.page';
+
+const { NotStarted, Executing, CheckPending } = TaskStatus;
+
+/** The same as lists of work orders name it. */
+function toOrder(row: TaskListRow): TaskListRow & Task {
+  const { checkedNum: checkedCount = 0, checkPointNum = 0, faultNum: faultCount = 0, normalCount = 0 } = row;
+  return {
+    taskType: 0,
+    faultNumDesc: '',
+    ...row,
+    normalCount,
+    checkPointNum,
+    checkedCount,
+    noCheckedCount: checkPointNum - checkedCount,
+    faultCount,
+  };
+}
+
+/** The work orders that came of a published task, and those to come. */
+@Component({
+  selector: 'app-subtask-list',
+  templateUrl: '../task-list/publish-list.page.html',
+  standalone: false,
+})
+export class SubtaskListPage extends PublishListPage {
+  protected override readonly constructorName = 'SubtaskListPage';
+  private readonly params = inject(ActivatedRoute).snapshot.queryParamMap;
+  override readonly title = this.params.get('name') ?? '';
+  readonly taskId = this.params.get('id') ?? '';
+  override readonly showsOrders = true;
+  protected override readonly segments: Record<ListType, TaskSegment> = {
+    remain: {
+      statuses: [NotStarted, Executing, CheckPending],
+      counters: [
+        { name: '执行中', status: Executing, field: 'executing' },
+        { name: '审核中', status: CheckPending, field: 'toBeAudit' },
+      ],
+    },
+    complete: completeSegment,
+  };
+
+  override goView({ id }: TaskListRow): void {
+    void this.navigation.navigateForward('/edit-task', { queryParams: { id } });
+  }
+
+  protected override fetch(query: PublishedTaskQuery & Paging) {
+    return super.fetch(query).pipe(
+      map((reply) => {
+        if (typeof reply === 'string') return reply;
+        return { ...reply, rows: reply.rows.map(toOrder), total: reply.more?.taskCount ?? 0 };
+      }),
+    );
+  }
+
+  protected override criteria(): PublishedTaskQuery {
+    return { taskStatusArr: this.taskStatusArr, typeTask: 1, taskName: this.query, parentId: this.taskId, delete: 0 };
+  }
+
+  /** There is no menu. */
+  protected override loadPermission(): void {
+    return;
+  }
+}

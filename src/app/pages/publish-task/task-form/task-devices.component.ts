@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { RowWindow } from '@app/components/ui/row-window';
+import { TaskDeviceRow } from '@app/services/published-task';
+
+/** The height of a row, in rem. */
+const rowHeight = 11;
+
+/** The devices that a task covers: thousands of them, when it is for all of a site. */
+@Component({
+  selector: 'app-task-devices',
+  templateUrl: 'task-devices.component.html',
+  styleUrl: 'task-devices.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  standalone: false,
+})
+export class TaskDevicesComponent {
+  readonly devices = input.required<readonly TaskDeviceRow[]>();
+  readonly canDelete = input(true);
+  /** Gives the place of the row. */
+  readonly deleted = output<number>();
+  readonly window = new RowWindow<TaskDeviceRow>(() => this.devices(), rowHeight);
+
+  placeOf({ buildingName = '', floorName = '', pointLocation, location = '' }: TaskDeviceRow): string {
+    return buildingName + floorName + (pointLocation ?? location);
+  }
+}

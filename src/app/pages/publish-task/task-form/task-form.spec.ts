@@ -1,0 +1,64 @@
+import { TaskDeviceRow } from '@app/services/published-task';
+import { TaskForm, emptyTask, fromStored, missingIn, toSent } from './task-form';
+
+const device = (id: number, checkPointId: number) => ({ id, checkPointId }) as TaskDeviceRow;
+const devices = [device(1, 7), device(2, 7), device(3, 5)];
+const person = { userId: 1, userName: '陈', orgUserId: 9 };
+const complete = (changes: Partial<TaskForm> = {}): TaskForm => ({
+  ...emptyTask(),
+  taskName: '巡查',
+  taskPeriodType: 0,
+  periodStartTime: '2024-05-01',
+  periodEndTime: '2024-05-31',
+  executorUserList: [person],
+  reviewUserList: [person],
+  ...changes,
+});
+const daily = { periodType: 1, checkCount: 1, checkStartTime: '08:00', checkEndTime: '17:30' };
+
+describe('task form', () => {
+  it.each<[string, Partial<TaskForm>, TaskDeviceRow[]?]>([
+    ['', {}],
+    ['请完善信息', { taskName: '', executorUserList: [] }],
+    ['请完善信息', { periodEndTime: '' }],
+    ['请选择执行人', { executorUserList: [] }, []],
+    ['请选择巡查点', { reviewUserList: [] }, []],
+    ['请选择审核人', { reviewUserList: [], taskPeriodType: '' }],
+    ['', { reviewUserList: [], review: 0 }],
+    ['请完善信息', { taskPeriodType: '' }],
+    ['请完善信息', { ...daily, checkEndTime: '' }],
+    ['', { ...daily, checkCount: 0, checkEndTime: '' }],
+    ['', { ...daily, taskPeriodType: '' }],
+    ['', { periodType: 2, taskPeriodType: '' }],
+  ])('asks for what is missing first: "%s" %j', (missing, changes, rows = devices) => {
+    expect(missingIn(complete(changes), rows)).toBe(missing);
+  });
+
+  it('sends what belongs to the kind of period, and each check point once', () => {
+    const common = {
+      taskName: '巡查',
+      taskType: 0,
+      periodStartTime: '2024-05-01',
+      periodEndTime: '2024-05-31',
+      remindTime: 0,
+      review: 1,
+      executorUserList: [person],
+      reviewUserList: [person],
+      checkPointIds: [7, 5],
+    };
+    expect(toSent(complete({ ...daily, periodType: 0 }), devices)).toEqual({ ...common, periodType: 0, taskPeriodType: 0 });
+    const window = { checkStartTime: '2024-05-01 08:00:00', checkEndTime: '2024-05-31 17:30:00' };
+    expect(toSent(complete(daily), devices)).toEqual({ ...common, periodType: 1, checkCount: 1, ...window });
+    expect(toSent(complete({ ...daily, checkCount: 0 }), devices)).toEqual({ ...common, periodType: 1, checkCount: 0 });
+    expect(toSent(complete({ ...daily, periodType: 2 }), devices)).toEqual({ ...common, periodType: 2 });
+    expect(toSent(complete({ day: 1, hour: '02', minute: '30' }), devices).remindTime).toBe(1590);
+  });
+
+  it.each(['08:00', '08:00:00', '2024-05-01 08:00:00'])('sends a stored task unchanged, its times told as %s', (time) => {
+    const dates = { periodStartTime: '2024-05-01 00:00:00', periodEndTime: '2024-05-31 00:00:00' };
+    const stored = { ...toSent(complete(daily), devices), ...dates, id: 3, remindTime: 90, checkStartTime: time };
+    const form = fromStored(stored as TaskForm);
+    expect([form.day, form.hour, form.minute]).toEqual([0, '01', '30']);
+    expect(toSent(form, devices)).toEqual({ ...stored, checkStartTime: '2024-05-01 08:00:00' });
+  });
+});

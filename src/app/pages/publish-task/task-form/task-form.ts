@@ -1,0 +1,103 @@
+import { PublishedTask, TaskDeviceRow, TaskUser } from '@app/services/published-task';
+import { buildParams } from '@app/services/utilities';
+
+export const PeriodType = { Cycle: 0, Daily: 1, Custom: 2 };
+
+/** A published task as the form holds it; what does not apply to the chosen kind of period stays, but is not sent. */
+export interface TaskForm extends PublishedTask {
+  executorUserList: TaskUser[];
+  reviewUserList: TaskUser[];
+  /** How long before its start people are reminded. */
+  day: number | '';
+  /** Two digits, as the next. */
+  hour: string;
+  minute: string;
+  /** "HH:mm" */
+  checkStartTime: string;
+  checkEndTime: string;
+}
+
+export const emptyTask = (): TaskForm => ({
+  taskName: '',
+  remark: '',
+  taskType: 0,
+  periodType: PeriodType.Cycle,
+  taskPeriodType: '',
+  periodStartTime: '',
+  periodEndTime: '',
+  day: '',
+  hour: '',
+  minute: '',
+  checkCount: 0,
+  checkStartTime: '',
+  checkEndTime: '',
+  intervalTime: '',
+  review: 1,
+  executorUserList: [],
+  reviewUserList: [],
+});
+
+export const twoDigits = (value: number): string => String(value).padStart(2, '0');
+export const dayOf = (moment = ''): string => moment.split(' ')[0];
+const timeOf = (moment?: string): string => /\d\d:\d\d/.exec(moment ?? '')?.[0] ?? '';
+
+/** Whether a day is inspected several times, between two times. */
+export const hasRounds = ({ periodType, checkCount }: TaskForm): boolean => periodType === PeriodType.Daily && checkCount === 1;
+
+export function fromStored(task: PublishedTask): TaskForm {
+  const minutes = task.remindTime ?? 0;
+  return {
+    ...emptyTask(),
+    ...task,
+    executorUserList: task.executorUserList ?? [],
+    reviewUserList: task.reviewUserList ?? [],
+    checkStartTime: timeOf(task.checkStartTime),
+    checkEndTime: timeOf(task.checkEndTime),
+    day: Math.floor(minutes / 1440),
+    hour: twoDigits(Math.floor(minutes / 60) % 24),
+    minute: twoDigits(minutes % 60),
+  };
+}
+
+const isSet = (value: unknown): boolean => value !== '' && value !== undefined && value !== null;
+
+/** What must still be told before the task can be published. */
+export function missingIn(task: TaskForm, devices: TaskDeviceRow[]): string {
+  const { taskName, taskType, periodType, periodStartTime, periodEndTime, checkStartTime, checkEndTime } = task;
+  const incomplete = '请完善信息';
+  if (![taskName, taskType, periodType, periodStartTime, periodEndTime].every(isSet)) return incomplete;
+  if (!task.executorUserList.length) return '请选择执行人';
+  if (!devices.length) return '请选择巡查点';
+  if (task.review === 1 && !task.reviewUserList.length) return '请选择审核人';
+  if (periodType === PeriodType.Cycle && !isSet(task.taskPeriodType)) return incomplete;
+  return hasRounds(task) && !(checkStartTime && checkEndTime) ? incomplete : '';
+}
+
+export const pointsOf = (devices: TaskDeviceRow[]): number[] => [...new Set(devices.map(({ checkPointId }) => checkPointId))];
+
+/** The task as the backend takes it. */
+export function toSent(task: TaskForm, devices: TaskDeviceRow[]): Partial<PublishedTask> {
+  const { id, taskName, remark, taskType, periodType, taskPeriodType, periodStartTime, periodEndTime, review } = task;
+  const at = (day: string, time: string) => time && `${dayOf(day)} ${time}:00`;
+  return buildParams({
+    id,
+    taskName,
+    remark,
+    taskType,
+    periodType,
+    ...(periodType === PeriodType.Cycle && { taskPeriodType }),
+    periodStartTime,
+    periodEndTime,
+    remindTime: Math.max(Number(task.day), 0) * 1440 + Number(task.hour) * 60 + Number(task.minute),
+    ...(periodType === PeriodType.Daily && { checkCount: task.checkCount }),
+    ...(hasRounds(task) && {
+      checkStartTime: at(periodStartTime, task.checkStartTime),
+      checkEndTime: at(periodEndTime, task.checkEndTime),
+      intervalTime: task.intervalTime,
+    }),
+    review,
+    executorUserList: task.executorUserList,
+    reviewUserList: task.reviewUserList,
+    checkPointIds: pointsOf(devices),
+  });
+}

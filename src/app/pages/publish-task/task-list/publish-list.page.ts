@@ -1,0 +1,163 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { EMPTY, Observable, catchError } from 'rxjs';
+import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
+import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { CommonService } from '@app/services/common.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { PublishedTaskList, TaskListRow, editTasks } from '@app/services/published-task';
+import { Page, PageReply, Paging } from '@app/services/request/readers';
+import { TaskStatus } from '@app/services/task';
+import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
+
+export type ListType = 'remain' | 'complete';
+
+/** What a segment lists, and the counters above it. */
+export interface TaskSegment {
+  statuses: TaskStatus[];
+  counters: { name: string; status: TaskStatus; field: keyof Omit<PublishedTaskList, 'taskList'> }[];
+}
+
+const { NotStarted, Executing, Expired, Completed } = TaskStatus;
+
+export const completeSegment: TaskSegment = {
+  statuses: [Expired, Completed],
+  counters: [
+    { name: '已完成', status: Completed, field: 'completed' },
+    { name: '已过期', status: Expired, field: 'expired' },
+  ],
+};
+
+const entries = [
+  { name: '新增', eve: 'add', path: '/publish-task' },
+  { name: '编辑', eve: 'edit', path: '/edit-list' },
+  { name: '删除', eve: 'delete', path: '/del-task' },
+];
+
+/** The published tasks of the project, by their state. Lists that differ from it in a few points are derived from it. */
+@Component({
+  selector: 'app-publish-list',
+  templateUrl: 'publish-list.page.html',
+  standalone: false,
+})
+export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQuery, PublishedTaskList> {
+  protected override readonly constructorName: string = 'PublishListPage';
+  readonly title: string = '任务管理';
+  readonly hasSegments: boolean = true;
+  /** The rows are work orders. */
+  readonly showsOrders: boolean = false;
+  /** The menu under the header's last button. */
+  btns: MoreButton[] = [];
+  listType: ListType = 'remain';
+  /** The counter that the list is filtered by, -1 for none. */
+  status: TaskStatus | -1 = -1;
+  taskCount: PublishedTaskList = {};
+  protected readonly segments: Record<ListType, TaskSegment> = {
+    remain: {
+      statuses: [Executing, NotStarted],
+      counters: [
+        { name: '执行中', status: Executing, field: 'executing' },
+        { name: '未开始', status: NotStarted, field: 'notStarted' },
+      ],
+    },
+    complete: completeSegment,
+  };
+  /** The days by which finished tasks are listed. */
+  timeParams: { periodStartTime: string; periodEndTime: string };
+
+  protected readonly navigation = inject(NavController);
+  private readonly taskService = inject(TaskService);
+  private readonly commonService = inject(CommonService);
+  private readonly overlays = inject(OverlayService);
+  private readonly calendar = inject(RangeCalendarService);
+
+  constructor() {
+    super();
+    const today = new Date();
+    this.timeParams = {
+      periodStartTime: `${this.commonService.getYearAndMonth(today)}-01`,
+      periodEndTime: this.commonService.formatDate(this.commonService.getMonthLastDay(today)),
+    };
+  }
+
+  get segment(): TaskSegment {
+    return this.segments[this.listType];
+  }
+
+  get taskStatusArr(): TaskStatus[] {
+    return this.status === -1 ? this.segment.statuses : [this.status];
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.loadPermission();
+  }
+
+  override doRefresh(event?: GestureEvent): void {
+    super.doRefresh(event);
+    this.loadPermission();
+  }
+
+  goView({ taskName: name, id }: TaskListRow): void {
+    void this.navigation.navigateForward('/subtask-list', { queryParams: { name, id } });
+  }
+
+  segmentChanged(listType: ListType): void {
+    if (listType === this.listType) return;
+    this.listType = listType;
+    this.showAll();
+  }
+
+  /** A tap on the segment that is shown already takes the counter's filter away. */
+  segmentClick(listType: ListType): void {
+    if (listType === this.listType && this.status !== -1) this.showAll();
+  }
+
+  setTaskStatus(status: TaskStatus): void {
+    this.status = status;
+    void this.pages.renew('filter');
+  }
+
+  async openCalendar(): Promise<void> {
+    const { periodStartTime: from, periodEndTime: to } = this.timeParams;
+    const range = await this.calendar.pickRange({ defaultDateRange: { from, to } });
+    if (!range) return;
+    this.timeParams = { periodStartTime: range.from.string, periodEndTime: range.to.string };
+    this.filterRefresh();
+  }
+
+  async showMore(event: Event): Promise<void> {
+    const inputs = { btns: this.btns };
+    const look = { translucent: true, cssClass: 'more-popover' };
+    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, inputs, look);
+    const entry = entries.find(({ eve }) => eve === choice);
+    if (entry) await this.navigation.navigateForward(entry.path);
+  }
+
+  protected fetch(query: PublishedTaskQuery & Paging): Observable<PageReply<TaskListRow, PublishedTaskList>> {
+    return this.taskService.allTaskList(query);
+  }
+
+  protected override criteria(): PublishedTaskQuery {
+    const period = this.listType === 'complete' && this.timeParams;
+    return { taskStatusArr: this.taskStatusArr, typeTask: 0, taskName: this.query, delete: 0, ...period };
+  }
+
+  /** While one state is shown, the counters keep their numbers. */
+  protected override taken({ more }: Page<TaskListRow, PublishedTaskList>): void {
+    if (this.status === -1) this.taskCount = more ?? {};
+  }
+
+  /** Whoever may edit tasks may do all that the menu offers. */
+  protected loadPermission(): void {
+    const permission = this.commonService.getPermission().pipe(catchError(() => EMPTY));
+    permission.subscribe((codes) => (this.btns = codes.includes(editTasks) ? entries : []));
+  }
+
+  private showAll(): void {
+    this.status = -1;
+    void this.pages.replace();
+  }
+}

@@ -1,0 +1,35 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { LocalStorageService } from '@app/platform/local-storage';
+import { AppInfo } from '@app/services/app-info';
+import { BasePageService } from '@app/services/base-page.service';
+import { UserService } from '@app/services/user.service';
+
+const clarityKey = 'clarityType';
+
+/** How good the photos are that the app takes and uploads: a level's value is their JPEG quality. */
+@Component({ selector: 'app-clarity', templateUrl: 'clarity.page.html', styleUrl: 'clarity.page.scss', standalone: false })
+export class ClarityPage implements OnInit {
+  clarity: string;
+  clarityList: AppInfo[] = [];
+  private readonly storage = inject(LocalStorageService);
+  private readonly userService = inject(UserService);
+  private readonly basePageService = inject(BasePageService);
+
+  constructor() {
+    this.clarity = this.storage.get(clarityKey) || '0.8';
+  }
+
+  ngOnInit(): void {
+    this.loadClarity();
+  }
+
+  loadClarity(): void {
+    this.userService.getAppInfoList({ typeCode: 'CLARITY' }).subscribe((levels) => (this.clarityList = levels));
+  }
+
+  done(): void {
+    if (!this.clarity) return;
+    this.storage.set(clarityKey, this.clarity);
+    this.basePageService.back();
+  }
+}

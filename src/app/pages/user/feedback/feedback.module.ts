@@ -1,0 +1,9 @@
+import { NgModule } from '@angular/core';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { PhotoModule } from '@app/components/ui/photo/photo.module';
+import { UiModule } from '@app/components/ui/ui.module';
+import { screenPage } from '@app/screen';
+import { FeedbackPage } from './feedback.page';
+
+@NgModule({ declarations: [FeedbackPage], imports: [UiModule, BackButtonModule, PhotoModule, screenPage(FeedbackPage)] })
+export class FeedbackPageModule {}

@@ -1,0 +1,62 @@
+import { Component, ViewChild, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { firstValueFrom } from 'rxjs';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { BasePageService } from '@app/services/base-page.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { Stay } from '@app/services/stay';
+import { UserService } from '@app/services/user.service';
+
+const mostPhotos = 4;
+
+/** What the user wants to tell those who run the service. It stays as it is until it has arrived. */
+@Component({ selector: 'app-feedback', templateUrl: 'feedback.page.html', styleUrl: 'feedback.page.scss', standalone: false })
+export class FeedbackPage {
+  suggestion = '';
+  telephone: number | '' | null = '';
+  readonly total = 200;
+  readonly mostPhotos = mostPhotos;
+  readonly sending = new OneAtATime();
+  @ViewChild(PhotoComponent) readonly photoComponent?: PhotoComponent;
+  private readonly userService = inject(UserService);
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+  private readonly stay = new Stay();
+
+  constructor() {
+    preventSwipeBack();
+  }
+
+  /** How many characters there is room for. */
+  get words(): number {
+    return this.total - this.suggestion.length;
+  }
+
+  submit(): Promise<void> {
+    return this.sending.run(async () => {
+      if (!this.suggestion) return this.tell('请根据要求完善信息');
+      const photos = this.photoComponent;
+      if (photos && photos.images.length > mostPhotos) return this.tell('最多上传4张图片');
+      const addresses = await photos?.startUpload().catch(() => undefined);
+      if (photos && !addresses) return this.tell('图片上传失败');
+      const reply = await firstValueFrom(this.userService.saveFeedback(this.request(addresses)));
+      if (!isSuccess(reply)) return this.tell('提交失败');
+      if (!this.stay.over) void this.navigation.navigateForward('/frrdback-success');
+    });
+  }
+
+  private request(addresses: string[] = []): Record<string, string> {
+    const pictures = addresses.map((address, index) => [`imgUrl${index + 1}`, address] as const);
+    return {
+      content: this.suggestion,
+      ...(this.telephone && { userPhone: String(this.telephone) }),
+      ...Object.fromEntries(pictures),
+    };
+  }
+
+  private tell(message: string): Promise<void> {
+    return this.basePageService.toast({ message });
+  }
+}

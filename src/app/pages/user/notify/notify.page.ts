@@ -1,0 +1,94 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActionSheetController } from '@ionic/angular';
+import { KeyValueStore } from '@app/platform/key-value-store';
+import { NotificationsService } from '@app/platform/notifications';
+import { PhoneService } from '@app/platform/phone';
+import { CommonService } from '@app/services/common.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { DoNotDisturb, JpushService, doNotDisturbKey } from '@app/services/session/jpush.service';
+
+const warning = '开启后，通知提醒将不再显示规定时间内的任何报警信息或其他内容摘要。';
+
+/** Whether and when the phone tells of new messages. */
+@Component({ selector: 'app-notify', templateUrl: 'notify.page.html', styleUrl: 'notify.page.scss', standalone: false })
+export class NotifyPage implements OnInit {
+  permission = true;
+  notDisturb = false;
+  /** "HH:mm", or empty while no time was chosen. */
+  startDate = '';
+  endDate = '';
+
+  private readonly commonService = inject(CommonService);
+  private readonly jpushService = inject(JpushService);
+  private readonly notifications = inject(NotificationsService);
+  private readonly phone = inject(PhoneService);
+  private readonly store = inject(KeyValueStore);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly asking = new OneAtATime();
+
+  constructor() {
+    // The user comes back from the phone's settings.
+    this.phone.resumed.pipe(takeUntilDestroyed()).subscribe(() => void this.getNotice());
+  }
+
+  ngOnInit(): void {
+    void this.getNotice();
+    void this.getDisturbByStorage();
+  }
+
+  openSet(): void {
+    void this.phone.openSettings();
+  }
+
+  /** Silence is agreed to first: a fire alarm is no exception to it. */
+  async setDisturb(isOn: boolean): Promise<void> {
+    this.notDisturb = isOn;
+    if (!isOn) return this.updateDisturbByStorage();
+    await this.asking.run(async () => {
+      if (await this.openActionSheet()) await this.updateDisturbByStorage();
+      else this.notDisturb = false;
+    });
+  }
+
+  setDisturbByDate(times: { startDate?: string; endDate?: string }): Promise<void> {
+    Object.assign(this, times);
+    return this.updateDisturbByStorage();
+  }
+
+  private async getNotice(): Promise<void> {
+    this.permission = await this.notifications.permitted().catch(() => true);
+  }
+
+  private async getDisturbByStorage(): Promise<void> {
+    const stored = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
+    if (!stored) return;
+    this.notDisturb = stored.notDisturb;
+    this.startDate = stored.fdStartTime || '23:00';
+    this.endDate = stored.fdEndTime || '08:00';
+  }
+
+  private async openActionSheet(): Promise<boolean> {
+    const sheet = await this.sheets.create({
+      header: warning,
+      buttons: [
+        { text: '确认开启', role: 'confirm' },
+        { text: '取消', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+    return (await sheet.onWillDismiss()).role === 'confirm';
+  }
+
+  /** Push follows at once, and at the ends of the new hours. */
+  private async updateDisturbByStorage(): Promise<void> {
+    const record: DoNotDisturb = {
+      userId: this.commonService.user.id,
+      notDisturb: this.notDisturb,
+      fdStartTime: this.startDate || '23:00',
+      fdEndTime: this.endDate || '08:00',
+    };
+    await this.store.set(doNotDisturbKey, record);
+    await this.jpushService.notiftiSet();
+  }
+}

@@ -1,0 +1,12 @@
+import { Component, inject } from '@angular/core';
+import { CommonService } from '@app/services/common.service';
+
+/** The ways to what keeps the account the user's own. */
+@Component({ selector: 'app-security', templateUrl: 'security.page.html', standalone: false })
+export class SecurityPage {
+  private readonly commonService = inject(CommonService);
+
+  get telPhone(): string {
+    return this.commonService.user.phone ?? '';
+  }
+}

@@ -1,0 +1,30 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { SkinChoice } from '@app/pages/user/theme/skin-choice';
+import { ThemeService } from '@app/services/theme.service';
+
+/** One skin as it will look. */
+@Component({
+  selector: 'app-theme-detail',
+  templateUrl: 'theme-detail.page.html',
+  styleUrl: 'theme-detail.page.scss',
+  providers: [SkinChoice],
+  standalone: false,
+})
+export class ThemeDetailPage {
+  private readonly address = inject(ActivatedRoute).snapshot.paramMap;
+  private readonly choice = inject(SkinChoice);
+  readonly src = this.address.get('src') ?? '';
+  readonly infoName = this.address.get('infoName') ?? '';
+  /** The app does not wear this skin now. */
+  flag = inject(ThemeService).activeName !== this.infoName;
+
+  get btnText(): string {
+    return this.flag ? '使用皮肤' : '恢复默认';
+  }
+
+  changeTheme(): void {
+    void this.choice.wear(this.flag ? this.infoName : '');
+    this.flag = !this.flag;
+  }
+}

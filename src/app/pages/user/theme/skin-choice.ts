@@ -1,0 +1,31 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { AppInfo, quotedPieces } from '@app/services/app-info';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { ThemeService } from '@app/services/theme.service';
+import { UserService } from '@app/services/user.service';
+
+/** The pictures of an offered skin: a small one, and one of the whole screen. */
+export const picturesOf = ({ content }: AppInfo): string[] => quotedPieces(content).filter((piece) => piece.includes('http'));
+
+/** Dresses the app at once, and keeps the choice in the user's profile, from which his other phones take it. */
+@Injectable()
+export class SkinChoice {
+  private readonly themeService = inject(ThemeService);
+  private readonly userService = inject(UserService);
+  private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
+  /** The profile ends with the last choice, however fast they follow each other. */
+  private saved: Promise<void> = Promise.resolve();
+
+  wear(themeImgUrl: string): Promise<void> {
+    void this.themeService.setActiveTheme(themeImgUrl);
+    return (this.saved = this.saved.then(() => this.save(themeImgUrl)));
+  }
+
+  private async save(themeImgUrl: string): Promise<void> {
+    const reply = await firstValueFrom(this.userService.modifyUser({ id: this.commonService.user.id, themeImgUrl }));
+    if (this.basePageService.accepted(reply)) void this.basePageService.toast({ message: '设置成功' });
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { NavController, ViewDidEnter } from '@ionic/angular';
+import { AppInfo } from '@app/services/app-info';
+import { ThemeService } from '@app/services/theme.service';
+import { UserService } from '@app/services/user.service';
+import { SkinChoice, picturesOf } from './skin-choice';
+
+type OfferedSkin = AppInfo & { imgArr: string[] };
+
+/** The skins that the user can dress the app in. */
+@Component({
+  selector: 'app-theme',
+  templateUrl: 'theme.page.html',
+  styleUrl: 'theme.page.scss',
+  providers: [SkinChoice],
+  standalone: false,
+})
+export class ThemePage implements OnInit, ViewDidEnter {
+  themes: OfferedSkin[] = [];
+  selectedTheme?: OfferedSkin;
+  private readonly userService = inject(UserService);
+  private readonly themeService = inject(ThemeService);
+  private readonly choice = inject(SkinChoice);
+  private readonly navigation = inject(NavController);
+
+  ngOnInit(): void {
+    this.loadThemes();
+  }
+
+  ionViewDidEnter(): void {
+    this.loadCurrentTheme();
+  }
+
+  loadThemes(): void {
+    this.userService.getAppInfoList({ typeCode: 'theme' }).subscribe((skins) => {
+      this.themes = skins.filter(({ infoName }) => infoName).map((skin) => ({ ...skin, imgArr: picturesOf(skin) }));
+      this.loadCurrentTheme();
+    });
+  }
+
+  loadCurrentTheme(): void {
+    if (this.themes.length) {
+      this.selectedTheme = this.themes.findLast(({ infoName }) => infoName === this.themeService.activeName);
+    }
+  }
+
+  selectTheme({ infoName, imgArr }: OfferedSkin): void {
+    void this.navigation.navigateForward(['/theme-detail', { src: imgArr[1] ?? '', infoName }]);
+  }
+
+  restoreDefault(): void {
+    this.selectedTheme = undefined;
+    void this.choice.wear('');
+  }
+}

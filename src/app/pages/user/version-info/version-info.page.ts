@@ -1,0 +1,27 @@
+import { Component, inject } from '@angular/core';
+import { PreviewService } from '@app/components/ui/preview/preview.service';
+import { InfoPage } from '@app/pages/user/info-page/info-page';
+
+/** What the app can do, with pictures that open large. */
+@Component({
+  selector: 'app-version-info',
+  templateUrl: 'version-info.page.html',
+  styleUrl: 'version-info.page.scss',
+  standalone: false,
+})
+export class VersionInfoPage extends InfoPage {
+  title = '功能介绍';
+  protected readonly typeCode = 'FUNCTION_INTRODUCTION';
+  private readonly gallery = inject(PreviewService);
+
+  /** The pictures that stand together, the tapped one first. */
+  preview(event: Event): void {
+    const tapped = event.target;
+    if (!(tapped instanceof HTMLImageElement)) return;
+    const pictures = [...tapped.parentElement!.querySelectorAll(':scope > img')] as HTMLImageElement[];
+    void this.gallery.open(
+      pictures.map(({ src }) => src),
+      pictures.indexOf(tapped),
+    );
+  }
+}
