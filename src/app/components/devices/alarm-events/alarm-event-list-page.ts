@@ -32,6 +32,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   searchKind = this.kind.searches[0];
   period = monthToDate();
   ring?: ChartOption;
+  /** The events could not be counted, and no older count is shown. */
+  isUncounted = false;
   /** For a kind whose events are counted day by day, in place of what they turned out to be. */
   dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
@@ -55,9 +57,9 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     inject(DestroyRef).onDestroy(() => this.counting.unsubscribe());
   }
 
-  /** How many events there are, whatever page of them is shown. */
-  get eventTotal(): number {
-    return this.totalCount;
+  /** How many events there are, whatever page of them is shown; nothing while that is not known. */
+  get eventTotal(): number | undefined {
+    return this.dataLoaded ? this.totalCount : undefined;
   }
 
   /** The filters that make sense beside what is chosen of the others. */
@@ -140,7 +142,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   /** A chart that can't be drawn anew stays as it was. */
   protected loadPieChartData(): Subscription {
-    return this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts));
+    this.isUncounted = false;
+    return this.events.count(this.period).subscribe((counts) => {
+      this.isUncounted = !counts && !this.ring;
+      if (counts) this.initChart(counts);
+    });
   }
 
   protected initChart(counts: EventCounts): void {

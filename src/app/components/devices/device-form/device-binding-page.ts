@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { firstValueFrom, map } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
@@ -8,6 +8,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { RefreshService } from '@app/services/refresh.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
+import { CheckPoint } from '@app/services/system.service';
 import { BindingForm } from './binding-form';
 import { LabelScan } from './label-scan';
 import { PickOneService } from './pick-one.component';
@@ -50,8 +51,8 @@ export abstract class DeviceBindingPage {
   async pickPointId(): Promise<void> {
     const { form } = this;
     const name = form.checkPoint?.pointName;
-    const namesakes = form.findPoints().pipe(map((points) => points.filter(({ pointName }) => pointName === name)));
-    const point = await this.picker.pick('巡查点ID', namesakes, ({ qrNo }) => qrNo, form.checkPoint);
+    const isNamesake = ({ pointName }: CheckPoint) => pointName === name;
+    const point = await this.picker.pick('巡查点ID', form.findPoints(), ({ qrNo }) => qrNo, form.checkPoint, isNamesake);
     if (point) form.setCheckPoint(point);
   }
 

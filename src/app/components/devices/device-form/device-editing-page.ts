@@ -19,6 +19,7 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly looks = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
+  isLost = false;
   inputs: SensorInput[] = [];
   /** Of its check point, for a kind that stands on the map. */
   readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
@@ -30,7 +31,13 @@ export abstract class DeviceEditingPage implements OnInit {
   private readonly refreshService = inject(RefreshService);
 
   ngOnInit(): void {
+    this.loadDevice();
+  }
+
+  loadDevice(): void {
+    this.isLost = false;
     this.devices.findOne(this.deviceId).subscribe((device) => {
+      this.isLost = device === 'failed';
       if (typeof device === 'string') return void this.basePageService.toast({ message: '出错了' });
       this.device = device;
       this.place?.find(device?.checkPointId);

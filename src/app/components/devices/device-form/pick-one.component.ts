@@ -1,6 +1,7 @@
 import { Component, Injectable, Input, OnInit, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
+import { areLost } from '@app/services/request/readers';
 
 interface Identified {
   id: number;
@@ -21,14 +22,20 @@ interface Choice extends Identified {
 export class SelectPage implements OnInit {
   /** What is chosen. */
   @Input({ required: true }) name = '';
-  @Input({ required: true }) source!: Observable<Choice[]>;
+  /** Gives nothing when the network lost them. */
+  @Input({ required: true }) source!: Observable<Choice[] | undefined>;
   /** The ID of what was chosen before. */
   @Input() selectId?: number;
-  choices: Choice[] = [];
+  choices?: Choice[];
   dataLoaded = false;
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
+    this.load();
+  }
+
+  load(): void {
+    this.dataLoaded = false;
     this.source.subscribe((choices) => {
       this.choices = choices;
       this.dataLoaded = true;
@@ -50,8 +57,10 @@ export class PickOneService {
     rows: Observable<T[]>,
     textOf: (row: T) => string,
     chosen?: T,
+    isOffered: (row: T) => boolean = () => true,
   ): Promise<T | undefined> {
-    const source = rows.pipe(map((found) => found.map((row) => ({ id: row.id, text: textOf(row), row }))));
+    const choiceOf = (row: T): Choice => ({ id: row.id, text: textOf(row), row });
+    const source = rows.pipe(map((found) => (areLost(found) ? undefined : found.filter(isOffered).map(choiceOf))));
     return this.overlays.modal<T, SelectPage>(SelectPage, { name, source, selectId: chosen?.id });
   }
 }

@@ -37,7 +37,8 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   /** Absent for the whole project. */
   readonly buildingId = Number(this.params['type']) === 1 ? Number(this.params['id']) : undefined;
   readonly title = this.buildingId ? (this.params['name'] as string) : this.projectName;
-  report: Partial<CheckPointAndDeviceReport> = {};
+  /** Absent until it is loaded. */
+  report?: Partial<CheckPointAndDeviceReport>;
   building: Building = { height: 0, acreage: 0, address: '-' };
   project: Partial<ProjectStatistics> = {};
   scrollConfig: ScrollConfig = { itemHeight: 0 };
@@ -75,12 +76,13 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     inject(DestroyRef).onDestroy(() => this.tabs.forEach(({ pages }) => pages.stop()));
   }
 
-  get figures(): { name: string; count: number; status?: RegistryStatus }[] {
+  get figures(): { name: string; count: number | string; status?: RegistryStatus }[] {
     const { word, counts } = this.tab.source;
+    const countOf = (field: keyof CheckPointAndDeviceReport) => (this.report ? (this.report[field] ?? 0) : '-');
     return [
-      { name: `正常${word}`, count: this.report[counts.normal] ?? 0, status: 1 },
-      { name: `总${word}`, count: this.report[counts.total] ?? 0 },
-      { name: `异常${word}`, count: this.report[counts.exception] ?? 0, status: 2 },
+      { name: `正常${word}`, count: countOf(counts.normal), status: 1 },
+      { name: `总${word}`, count: countOf(counts.total) },
+      { name: `异常${word}`, count: countOf(counts.exception), status: 2 },
     ];
   }
 
@@ -133,7 +135,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   private loadBuilding(id: number): void {
-    this.deviceService.findCheckPoint({ buildingId: id }).subscribe((report) => (this.report = report ?? {}));
+    this.deviceService.findCheckPoint({ buildingId: id }).subscribe((report) => (this.report = report));
     this.deviceService.getBuildDetails({ id }).subscribe((details) => {
       if (!details) return;
       const known = Object.entries(details.building).filter(([, value]) => value);
@@ -143,7 +145,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   private loadProject(): void {
-    this.deviceService.findCheckPoint().subscribe((report) => (this.report = report ?? {}));
+    this.deviceService.findCheckPoint().subscribe((report) => (this.report = report));
     this.deviceService.findByProjectList().subscribe((buildings) => (this.floorSources = buildings));
     this.deviceService.findProjectStatistics().subscribe((project) => (this.project = project ?? {}));
   }

@@ -44,6 +44,7 @@ export class PointInfoPage extends RefreshablePage {
   /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
   readonly isScanned = this.cameFrom('/scan');
   readonly isNew = this.cameFrom('/point-register');
+  readonly opening = new OneAtATime();
 
   private readonly deviceService = inject(DeviceService);
   private readonly commonService = inject(CommonService);
@@ -51,7 +52,6 @@ export class PointInfoPage extends RefreshablePage {
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly stay = new Stay();
-  private readonly opening = new OneAtATime();
 
   constructor() {
     super();
