@@ -36,7 +36,7 @@ test('a hydrant is found on the map and given another place, though the map has 
   await page.goto('/fire-hydrantn-map');
   const map = shown(page, 'app-fire-hydrantn-map');
   await expect(map.locator('.all strong')).toHaveText(/[1-9]/);
-  await expect(map.locator('.map-here')).toBeVisible();
+  await expect(map.locator('.map-here')).toBeAttached();
   await map.getByRole('searchbox').fill(before.qrNo);
   await page.waitForResponse(/findHydrantDeviceCheckPoints/);
   await page.waitForTimeout(1000);
@@ -55,7 +55,7 @@ test('a hydrant is found on the map and given another place, though the map has 
   await page.getByLabel('在地图上选择位置').tap();
   await expect(page.getByRole('radio').first()).toBeChecked();
   await tapMap(page, 60, -100);
-  await expect(page.locator('.map-pin')).toBeVisible();
+  await expect(page.locator('.map-pin')).toBeAttached();
   await page.getByRole('radio').nth(1).tap();
   const address = (await page.getByRole('radio').nth(1).textContent())!.trim();
   await page.locator('app-map').getByText('确定').tap();

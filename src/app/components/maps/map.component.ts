@@ -70,7 +70,7 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
       zoomSnap: 0,
       minZoom: 4,
       maxZoom: 20,
-      renderer: canvas({ padding: 0.5 }),
+      renderer: canvas({ padding: 0.1 }),
     }),
   );
   private readonly pictures = new Map<string, Promise<HTMLCanvasElement>>();
@@ -80,7 +80,7 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
 
   constructor() {
     this.map.attributionControl.setPrefix(false);
-    const tiles = { attribution: environment.mapCredit, maxNativeZoom: finestTiles, maxZoom: 20 };
+    const tiles = { attribution: environment.mapCredit, maxNativeZoom: finestTiles, maxZoom: 20, updateWhenZooming: false };
     this.zone.runOutsideAngular(() => tileLayer(environment.mapTiles, tiles).addTo(this.map));
     this.map.on('click', ({ latlng }) => this.zone.run(() => this.placeTap.emit(toMap(latlng, environment.mapSystem))));
     const sizes = new ResizeObserver(() => this.host.clientWidth && this.map.invalidateSize({ animate: false }));
