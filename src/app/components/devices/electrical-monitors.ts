@@ -71,7 +71,12 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   count(): Observable<Counts | undefined> {
     const numberOf = (reply: Record<string, unknown>, key: string) => Number(reply[key]) || 0;
     const keys = this.kind.devices.counters.map(({ key }) => key);
-    return this.service.findEventCount().pipe(map((reply) => Object.fromEntries(keys.map((key) => [key, numberOf(reply, key)]))));
+    return this.service.findEventCount().pipe(
+      map((reply) => {
+        const isTold = keys.some((key) => key in reply);
+        return isTold ? Object.fromEntries(keys.map((key) => [key, numberOf(reply, key)])) : undefined;
+      }),
+    );
   }
 
   /** What they report is drawn as curves on the screen of each. */

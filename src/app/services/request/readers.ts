@@ -49,8 +49,11 @@ export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Re
   failed: {} as E,
 });
 
-/** All rows of a list; none when the backend refuses or the network fails. */
-export const list = <T, Q = object>(): Reader<Q, T[]> => ({ accepted: readRows<T>, refused: () => [], failed: [] });
+/** The rows of a list that the network lost. */
+export const lost: never[] = [];
+
+/** All rows of a list; none when the backend refuses, and those of `lost` when the network fails. */
+export const list = <T, Q = object>(): Reader<Q, T[]> => ({ accepted: readRows<T>, refused: () => [], failed: lost });
 
 /** One record, or nothing. */
 export const record = <T, Q = object>(): Reader<Q, T | undefined> => ({

@@ -1,6 +1,8 @@
 import { Component, Injectable, Input, OnInit, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { lost } from '@app/services/request/readers';
 
 interface Identified {
   id: number;
@@ -21,17 +23,24 @@ interface Choice extends Identified {
 export class SelectPage implements OnInit {
   /** What is chosen. */
   @Input({ required: true }) name = '';
-  @Input({ required: true }) source!: Observable<Choice[]>;
+  /** Brings nothing when the network fails. */
+  @Input({ required: true }) source!: Observable<Choice[] | undefined>;
   /** The ID of what was chosen before. */
   @Input() selectId?: number;
-  choices: Choice[] = [];
-  dataLoaded = false;
+  choices?: Choice[];
+  isLoading = false;
+  readonly connectionError = connectionError;
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
+    this.load();
+  }
+
+  load(): void {
+    this.isLoading = true;
     this.source.subscribe((choices) => {
       this.choices = choices;
-      this.dataLoaded = true;
+      this.isLoading = false;
     });
   }
 
@@ -44,14 +53,16 @@ export class SelectPage implements OnInit {
 export class PickOneService {
   private readonly overlays = inject(OverlayService);
 
-  /** Lets the user pick one row; answers with nothing when he leaves without. */
+  /** Lets the user pick one of the rows, or of those `offered`; answers with nothing when he leaves without. */
   pick<T extends Identified>(
     name: string,
     rows: Observable<T[]>,
     textOf: (row: T) => string,
     chosen?: T,
+    offered: (row: T) => boolean = () => true,
   ): Promise<T | undefined> {
-    const source = rows.pipe(map((found) => found.map((row) => ({ id: row.id, text: textOf(row), row }))));
+    const choiceOf = (row: T) => ({ id: row.id, text: textOf(row), row });
+    const source = rows.pipe(map((found) => (found === lost ? undefined : found.filter(offered).map(choiceOf))));
     return this.overlays.modal<T, SelectPage>(SelectPage, { name, source, selectId: chosen?.id });
   }
 }

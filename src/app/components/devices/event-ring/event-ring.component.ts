@@ -6,6 +6,7 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { Counts, MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { monthToDate } from '@app/components/devices/period/period.component';
 import { EventPeriod } from '@app/services/alarm-event';
+import { connectionError } from '@app/services/request/http-error-handler';
 
 /** What one device reported in a range of days, by kind. Another `device` loads anew. */
 @Component({
@@ -18,6 +19,9 @@ export class EventRingComponent implements OnChanges {
   @Input({ required: true }) device!: DeviceView;
   option?: ChartOption;
   period = monthToDate();
+  /** The counts of the period could not be had. */
+  isLost = false;
+  readonly connectionError = connectionError;
 
   private loading?: Subscription;
   private readonly devices = inject(MonitoredDevices);
@@ -36,14 +40,19 @@ export class EventRingComponent implements OnChanges {
 
   refreshChart(period: EventPeriod): void {
     this.period = period;
+    this.option = undefined;
     this.loadChartData();
   }
 
-  private loadChartData(): void {
+  loadChartData(): void {
     this.loading?.unsubscribe();
+    this.isLost = false;
     if (!this.hasSensor) return;
     const counts = this.devices.countEvents({ deviceId: this.device.deviceId, ...this.period });
-    this.loading = counts.subscribe((found) => found && this.draw(found));
+    this.loading = counts.subscribe((found) => {
+      if (found) this.draw(found);
+      else this.isLost = true;
+    });
   }
 
   private draw(counts: Counts): void {
