@@ -75,15 +75,7 @@ export abstract class DeviceBindingPage {
 
   /** A label stands for its check point only where a sensor can still be bound. */
   scanPoint(): void {
-    this.scanner.read((code) =>
-      this.form.findPoints(true).subscribe((points) => {
-        if (points === lost) return;
-        const point = points.find(({ qrNo }) => qrNo === code);
-        this.form.setFloor();
-        if (point) this.form.setCheckPoint(point);
-        else void this.basePageService.toast({ message: '未找到该巡查点' });
-      }),
-    );
+    this.scanner.read((code) => void this.choosePoint(code));
   }
 
   scanSensor(input: SensorInput): void {
@@ -103,6 +95,15 @@ export abstract class DeviceBindingPage {
       if (isLast) back();
       else this.form.reset();
     });
+  }
+
+  private async choosePoint(code: string): Promise<void> {
+    // No sensor shall be bound at the point chosen before.
+    this.form.setFloor();
+    const points = await this.basePageService.whileLoading(this.form.findPoints(true));
+    const point = points.find(({ qrNo }) => qrNo === code);
+    if (point) this.form.setCheckPoint(point);
+    else if (points !== lost) void this.basePageService.toast({ message: '未找到该巡查点' });
   }
 
   /** Tells what went wrong, if anything. */
