@@ -306,3 +306,8 @@ for (const { folder, names, idle, selected, outline } of skins) {
   icons[`img/theme/${folder}/scan.png`] = centreButton('scan-bold', selected, outline);
   icons[`img/theme/${folder}/nfc.png`] = centreButton('nfc', selected, outline);
 }
+
+// Whom the month's report is sent to.
+icons['svg/share-chat.svg'] = tile('wechat-logo-fill', green, 'disc');
+icons['svg/share-timeline.svg'] = tile('aperture-fill', green, 'disc');
+icons['svg/share-qq.svg'] = tile('chat-circle-dots-fill', sky, 'disc');

@@ -154,7 +154,12 @@ function settings(request: IncomingMessage): string {
     99: 'other',
   };
   const urls = Object.entries(keys).map(([number, service]) => [`baseUrl${number}`, `http://${host}/${service}`]);
-  return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), baseUrl7100: `ws://${host}`, mapTiles: `http://${host}/tiles/{z}/{x}/{y}.svg` }, null, 2)};\n`;
+  const others = {
+    baseUrl7100: `ws://${host}`,
+    mapTiles: `http://${host}/tiles/{z}/{x}/{y}.svg`,
+    weatherUrl: `http://${host}/report/weather`,
+  };
+  return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), ...others }, null, 2)};\n`;
 }
 
 /** Records name their pictures "{files}/…"; a client gets the full address. */

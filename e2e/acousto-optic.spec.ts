@@ -6,7 +6,7 @@ const cards = (page: Page, screen: string) => shown(page, screen).locator('app-d
 const confirm = (page: Page) => page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
 
 async function choose(page: Page, label: string, option: string) {
-  await page.locator('ion-select').and(page.getByLabel(label)).tap();
+  await page.locator('ion-select').filter({ has: page.getByRole('button', { name: label }) }).tap();
   await page.locator('ion-alert').getByText(option).tap();
   await confirm(page);
 }
@@ -40,7 +40,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await sirens.first().tap();
   await expect(page.getByText('操作失败!')).toBeVisible();
   await expect(page.getByText('操作失败!')).toBeHidden();
-  await backend.fail({ path: 'updateLinkageDevice', broken: true, times: 1 });
+  await backend.fail({ path: 'updateLinkageDevice', status: 502, times: 1 });
   await sirens.first().tap();
   await expect(page.getByText('操作失败!')).toBeVisible();
   await expect(sirens.first()).toBeEnabled();

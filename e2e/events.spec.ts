@@ -116,9 +116,11 @@ test('twenty events are handled together, though some have been before', async (
   await list(page).getByText('批量处理').tap();
   for (let index = 0; index < 20; index++) await rows(page).nth(index).tap();
 
-  // Other rows come and go; what is ticked stays so, and is handed over once.
+  // Other rows come and go, in sight above the keyboard; what is ticked stays so, and is handed over once.
+  await page.setViewportSize({ width: 375, height: 480 });
   await list(page).getByRole('searchbox').fill('水压');
   await page.waitForResponse(/findWaterDeviceEventList/);
+  await expect(rows(page).first()).toBeInViewport({ ratio: 1 });
   const ticked = list(page).getByRole('checkbox', { checked: true });
   await expect(ticked).toHaveCount(15);
 

@@ -5,6 +5,8 @@ import { signIn, type Addresses } from '../e2e/support/session';
 const total = 5000;
 /** So many are there at once; the others come while the list is scrolled. */
 const first = 4900;
+/** Near their end: rows away from the screen are not drawn, only the parts that hold them. */
+const lastPart = 600;
 
 const gauge = (id: number) => ({
   id,
@@ -39,10 +41,7 @@ async function openList(page: Page, addresses: Addresses) {
   });
   await signIn(page, addresses);
   await page.goto(`${addresses.appUrl}/watergage-list`);
-  await page
-    .locator('app-device-card')
-    .nth(first - 1)
-    .waitFor({ state: 'attached' });
+  await page.locator('app-list-part').nth(lastPart).waitFor({ state: 'attached' });
   await page.waitForTimeout(2000);
 }
 
@@ -66,9 +65,9 @@ export async function longestFrame(page: Page, addresses: Addresses): Promise<nu
   await fling(-12_000);
   const above = await longest();
   await page
-    .locator('app-device-card')
-    .nth(first - 20)
-    .evaluate((card) => card.scrollIntoView());
+    .locator('app-list-part')
+    .nth(lastPart)
+    .evaluate((part) => part.scrollIntoView());
   await page.waitForTimeout(1500);
   await longest();
   await fling(-12_000);
@@ -103,17 +102,11 @@ export async function curveTime(page: Page, addresses: Addresses): Promise<numbe
   await page.goto(`${addresses.appUrl}/watergage-list`);
   await page.locator('app-device-card').first().waitFor();
   await page.waitForTimeout(1000);
-  const drawn = page.evaluate(
-    () =>
-      new Promise<number>((resolve) => {
-        const look = (tapped: number) => {
-          const isThere = document.querySelector('app-value-curves canvas');
-          // The canvas is painted in the frame after it came.
-          requestAnimationFrame(() => (isThere ? setTimeout(() => resolve(performance.now() - tapped)) : look(tapped)));
-        };
-        addEventListener('click', () => look(performance.now()), { once: true, capture: true });
-      }),
-  );
+  await page.evaluate(() => addEventListener('click', () => performance.mark('tap'), { once: true, capture: true }));
   await page.locator('app-device-card .body').first().tap();
-  return drawn;
+  const drawn = await page.waitForFunction(() => {
+    const [tapped] = performance.getEntriesByName('tap');
+    return tapped && document.querySelector('app-value-curves canvas') && performance.now() - tapped.startTime;
+  });
+  return Number(await drawn.jsonValue());
 }

@@ -1,5 +1,5 @@
 import type { Call, Routes } from '../routes';
-import { dutyTotal } from '../site/duty';
+import { dutyTotal, faultsIn } from '../site/duty';
 import { firstHomeModules, type AppChoice, type BackgroundMap } from '../site/home';
 import type { FamilyName } from '../site/monitoring/families';
 import { countDevices, countEvents, type Figures } from '../site/monitoring/status';
@@ -8,6 +8,7 @@ import { isSeenBy } from '../site/repairs';
 import type { Site } from '../site/site';
 import { status } from '../site/tasks';
 import { ago, dateText } from '../site/time';
+import { countTasks } from './task-summary';
 import { myTasks } from './task';
 
 interface Scope {
@@ -48,16 +49,14 @@ const cards: Record<string, (scope: Scope) => Figures> = {
   },
   16: ({ site, projectId }) => {
     const latest = site.dutyRecords.where({ projectId }).at(-1);
-    const totalCount = latest ? dutyTotal(latest) : 0;
-    const isolateCount = latest?.isolateCount ?? 0;
-    return { totalCount, isolateCount, faultCount: totalCount - isolateCount };
+    if (!latest) return { totalCount: 0, isolateCount: 0, faultCount: 0 };
+    return { totalCount: dutyTotal(latest), isolateCount: latest.isolateCount, faultCount: faultsIn(latest) };
   },
   20: eventsOf('early'),
   21: ({ site, projectId }) => {
     const month = dateText(ago(0)).slice(0, 7);
-    const tasks = site.tasks.where({ projectId, typeTask: 1 }).filter(({ periodStartTime }) => periodStartTime.startsWith(month));
-    const completedNum = tasks.filter(({ taskStatus }) => taskStatus === status.completed).length;
-    return { taskNum: tasks.length, completedNum, checkCompletedNumDesc: tasks.length - completedNum };
+    const { faultCount, ...counts } = countTasks({ site, projectId }, month);
+    return { ...counts, checkCompletedNumDesc: faultCount };
   },
   28: devicesOf('acousto'),
   29: ({ site, projectId }) => {

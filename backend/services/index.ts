@@ -12,18 +12,20 @@ import { project } from './project';
 import { publishedTask } from './published-task';
 import { registry } from './registry';
 import { repair } from './repair';
+import { report } from './report';
 import { system } from './system';
 import { task } from './task';
+import { taskSummary } from './task-summary';
 
 /** The services, by the first part of their paths. Several files can make up one service. */
 export const services: Record<string, Routes[]> = {
   system: [system, address],
   project: [project, home],
   device: [registry, device, exceptionTypes],
-  task: [task, publishedTask, checkRecord, plan],
+  task: [task, taskSummary, publishedTask, checkRecord, plan],
   fault: [repair],
   iot,
-  report: [],
+  report: [report],
   message: [message],
   other: [label],
   mt: [oldLabel],

@@ -4,7 +4,7 @@ import type { User } from '../site/people';
 import { dayOf } from '../site/periods';
 import type { Site } from '../site/site';
 import type { Filter } from '../site/table';
-import { isMine, settle, status, type Task, type TaskPoint } from '../site/tasks';
+import { isMine, runsIn, settle, status, type Task, type TaskPoint } from '../site/tasks';
 
 const typeNames = ['巡查', '检查', '保养'];
 const cycleNames = ['每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周'];
@@ -16,12 +16,16 @@ interface Scope {
   projectId: number;
 }
 
-/** A user's work orders, latest first. */
-export function myTasks({ site, user, projectId }: Scope, filter: Filter<Task>): Task[] {
+/** The work orders of a project, latest first. */
+export function workOrders({ site, projectId }: Omit<Scope, 'user'>, filter: Filter<Task>): Task[] {
   return site.tasks
     .where({ projectId, typeTask: 1, ...filter })
-    .filter((row) => isMine(row, user.id))
     .sort((one, other) => other.periodStartTime.localeCompare(one.periodStartTime));
+}
+
+/** Those of a user. */
+export function myTasks(scope: Scope, filter: Filter<Task>): Task[] {
+  return workOrders(scope, filter).filter((row) => isMine(row, scope.user.id));
 }
 
 /** How often a task comes round. */
@@ -75,6 +79,7 @@ interface TaskQuery extends Paging {
   id?: number;
   taskStatusArr?: number[];
   taskType?: number;
+  typeTask?: number;
   taskName?: string;
   /** Months, "YYYY-MM". */
   startTime?: string;
@@ -129,13 +134,12 @@ export const task: Routes = {
   },
 
   '/task/findMyTaskList': (call: Call<TaskQuery>) => {
-    const { id, taskType, taskStatusArr, taskName, startTime = '', endTime = '9999' } = call.body;
-    const mine = myTasks(call, { id, taskType }).filter(
-      (row) =>
-        holds(row.taskName, taskName) && row.periodStartTime.slice(0, 7) <= endTime && row.periodEndTime.slice(0, 7) >= startTime,
-    );
-    const count = (taskStatus: number) => mine.filter((row) => row.taskStatus === taskStatus).length;
-    const found = taskStatusArr?.length ? mine.filter(({ taskStatus }) => taskStatusArr.includes(taskStatus)) : mine;
+    const { id, taskType, typeTask, taskStatusArr, taskName, startTime, endTime } = call.body;
+    // The statistics of a month, which ask for no kind of work, are about everybody's.
+    const all = typeTask && taskType === undefined ? workOrders(call, { id }) : myTasks(call, { id, taskType });
+    const asked = all.filter((row) => holds(row.taskName, taskName) && runsIn(row, startTime, endTime));
+    const count = (taskStatus: number) => asked.filter((row) => row.taskStatus === taskStatus).length;
+    const found = taskStatusArr?.length ? asked.filter(({ taskStatus }) => taskStatusArr.includes(taskStatus)) : asked;
     return {
       object: {
         list: page(found, call.body).map((row) => describeTask(call, row)),

@@ -18,6 +18,8 @@ const descriptions: Record<Cause, string> = {
   other: '备用电源电量偏低',
 };
 
+const photos = ['消防控制室', '湿式报警阀间'].map((spot) => `{files}/spot/${encodeURIComponent(spot)}.svg`);
+
 const nothingLeft: Causes = {
   isolateCount: 0,
   isolateDescription: '',
@@ -31,18 +33,28 @@ const nothingLeft: Causes = {
   otherDescription: '',
 };
 
+/** The highest number of faults that still earns so many stars; a day with more has one. */
+export interface FaultLevels extends Row {
+  projectId: number;
+  level5: number;
+  level4: number;
+  level3: number;
+  level2: number;
+}
+
 export function addDutyRecords(site: Site): void {
   for (const { id: projectId } of site.projects.all) {
+    site.faultLevels.add({ projectId, level5: 2, level4: 5, level3: 9, level2: 14 });
     for (let age = 75; age >= 0; age--) site.dutyRecords.add(recordOf(site, projectId, age));
   }
 }
 
-function recordOf({ random, members }: Site, projectId: number, age: number): Omit<DutyRecord, 'id'> {
+function recordOf({ random, members, projects }: Site, projectId: number, age: number): Omit<DutyRecord, 'id'> {
   const record: Omit<DutyRecord, 'id'> = {
     projectId,
     fillTime: timeText(ago(age * day)),
     fillUserId: random.pick(members.where({ projectId })).userId,
-    imageUrls: [],
+    imageUrls: projects.get(projectId)?.photosOff ? [] : photos.slice(age % 2),
     ...nothingLeft,
   };
   for (const cause of random.some(causes, random.between(0, 3))) {
@@ -55,4 +67,16 @@ function recordOf({ random, members }: Site, projectId: number, age: number): Om
 /** Signals left in a record, whatever their cause. */
 export function dutyTotal(record: DutyRecord): number {
   return causes.reduce((total, cause) => total + record[`${cause}Count`], 0);
+}
+
+/** Those that are not isolated. */
+export function faultsIn(record: DutyRecord): number {
+  return dutyTotal(record) - record.isolateCount;
+}
+
+/** The stars of a day. */
+export function faultLevelOf(site: Site, record: DutyRecord): number {
+  const [bands] = site.faultLevels.where({ projectId: record.projectId });
+  const faults = faultsIn(record);
+  return [5, 4, 3, 2].find((stars) => faults <= bands[`level${stars}` as 'level5']) ?? 1;
 }

@@ -4,7 +4,8 @@ import { addContent, type AppVersion, type Feedback, type Info } from './content
 import { addPeople, type Account, type Member, type OrgUnit, type Role, type User } from './people';
 import { addPlantRoom } from './plant-room';
 import { addPlaces, type Building, type CheckPoint, type Device, type Floor, type Label, type Project } from './places';
-import { addDutyRecords, type DutyRecord } from './duty';
+import { addDailyReports, type DailyReport, type ReportTitle } from './daily-reports';
+import { addDutyRecords, type DutyRecord, type FaultLevels } from './duty';
 import { addMessages, type Message, type MutedKind } from './messages';
 import { addHome, type AppChoice, type BackgroundMap } from './home';
 import { addProducts, type CertifiedProduct } from './products';
@@ -48,6 +49,9 @@ export class Site {
   readonly checkRecords = new Table<CheckRecord>(300001, 'checkPointId', 'taskId');
   readonly repairOrders = new Table<RepairOrder>(8001);
   readonly dutyRecords = new Table<DutyRecord>(9001, 'projectId');
+  readonly faultLevels = new Table<FaultLevels>(9501, 'projectId');
+  readonly reportTitles = new Table<ReportTitle>(9601, 'projectId');
+  readonly dailyReports = new Table<DailyReport>(9701, 'projectId');
 
   readonly sensors = new Table<Sensor>(30001, 'deviceId', 'family');
   readonly sensorEvents = new Table<SensorEvent>(1_000_001, 'sensorId', 'recoverStatus', 'family');
@@ -70,6 +74,7 @@ export class Site {
     addTasks(this);
     addRepairs(this);
     addDutyRecords(this);
+    addDailyReports(this);
     addContent(this);
     addProducts(this);
     addHome(this);

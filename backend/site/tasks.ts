@@ -134,6 +134,11 @@ export function isMine({ executorIds, reviewerIds, taskStatus }: Task, userId: n
   return executorIds.includes(userId) || (taskStatus >= status.completed && reviewerIds.includes(userId));
 }
 
+/** Whether a work order's period touches these months, "YYYY-MM". */
+export function runsIn({ periodStartTime, periodEndTime }: Task, first = '', last = '9999'): boolean {
+  return periodStartTime.slice(0, 7) <= last && periodEndTime.slice(0, 7) >= first;
+}
+
 function statusOf({ random }: Site, periodsAgo: number, review: number): number {
   if (periodsAgo < 0) return status.notStarted;
   if (periodsAgo === 0) return status.executing;

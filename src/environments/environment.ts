@@ -21,6 +21,10 @@ export interface Environment {
   baseUrl99: string;
   /** The live channel, a web socket. */
   baseUrl7100: string;
+  /** Where the month's report is shown to those whom it is sent to. */
+  reportWebUrl: string;
+  /** Tells the day's weather for the daily report. */
+  weatherUrl: string;
   /** Tiles of the street map, with {z}, {x} and {y} in place of the numbers of a tile. */
   mapTiles: string;
   /** In which coordinates the tiles are drawn. */
@@ -51,6 +55,8 @@ const defaults: Environment = {
   baseUrl8: 'http://localhost:8100/message',
   baseUrl99: 'http://localhost:8100/other',
   baseUrl7100: 'ws://localhost:8100',
+  reportWebUrl: 'https://report.example.com',
+  weatherUrl: 'http://localhost:8100/report/weather',
   mapTiles: 'http://localhost:8100/tiles/{z}/{x}/{y}.svg',
   mapSystem: 'gcj02',
   mapCredit: '示意地图',

@@ -198,8 +198,10 @@ export const water: Routes = {
       const readings = new Readings(site, sensor, event.terminal);
       const value =
         code === 3 ? textOf(readings.battery(time), '%') : textOf(sensor.maxValue && readings.value(time), unitOf(site, sensor));
+      const row = describeEvent(site, event, 0);
       return {
-        ...describeEvent(site, event, 0),
+        ...row,
+        pointLocationDesc: row.buildingName + row.floorName + row.pointLocation,
         ...(event.terminal ? { sensorNo: sensor.sensorNo2, sensorNoDesc: sensor.sensorNo2 } : {}),
         waterId: event.terminal ? secondId(sensor.id) : sensor.id,
         waterTerminalId: event.terminal,

@@ -41,7 +41,7 @@ export interface KindHandling {
 export interface SearchKind {
   name: string;
   /** What choosing it in the menu tells. */
-  eve: 'name' | 'check' | 'sensor' | 'channelno';
+  eve: string;
   /** The field of the request that takes the text. */
   field: string;
 }

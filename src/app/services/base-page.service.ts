@@ -21,6 +21,8 @@ export class BasePageService {
   private readonly document = inject(DOCUMENT);
   private readonly statusBar = inject(StatusBarService);
   private readonly phone = inject(PhoneService);
+  /** What the user is about to be asked: a second tap on the button that asks does nothing. */
+  private readonly asking = new Set<string>();
   private previousMsg = '';
   private toastObj?: Promise<HTMLIonToastElement>;
 
@@ -54,14 +56,15 @@ export class BasePageService {
     await this.showAlert(options);
   }
 
-  alertCancel(options: AlertOptions, handler: () => void): Promise<void> {
-    return this.alert({
-      ...options,
-      buttons: [
-        { text: '取消', role: 'cancel' },
-        { text: '确定', handler: () => handler() },
-      ],
-    });
+  async alertCancel(options: AlertOptions, handler: () => void): Promise<void> {
+    const question = String(options.message);
+    if (this.asking.has(question)) return;
+    this.asking.add(question);
+    const buttons = [
+      { text: '取消', role: 'cancel' },
+      { text: '确定', handler: () => handler() },
+    ];
+    await this.alert({ ...options, buttons }).finally(() => this.asking.delete(question));
   }
 
   /** Asks, and tells whether the user agreed. */

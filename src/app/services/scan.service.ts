@@ -63,9 +63,13 @@ export function mayRegister(permission: string[]): boolean {
 /** What scanned codes and certification labels stand for. */
 @Injectable({ providedIn: 'root' })
 export class ScanService extends BackendService {
-  readonly getCccf = this.operation('baseUrl99', '/other/cccf/findLabelInfoByCode', list<CccfProduct, string>(), {
-    body: (code) => ({ code }),
-  });
+  /** Nothing when the question got lost: that does not speak against the product. */
+  readonly getCccf = this.operation<string, CccfProduct[] | undefined>(
+    'baseUrl99',
+    '/other/cccf/findLabelInfoByCode',
+    { ...list<CccfProduct, string>(), failed: undefined },
+    { body: (code) => ({ code }) },
+  );
   private readonly LabelInfoUrl = '/mt/mtMaterialLoc/getLabelInfoByCodeList/';
 
   /** Takes the whole address, so that a caller can say which of its texts is the code. */

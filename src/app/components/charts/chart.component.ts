@@ -14,6 +14,9 @@ import type { ECElementEvent, EChartsOption, EChartsType } from 'echarts';
 
 export type ChartOption = EChartsOption;
 
+/** A screen that will show a chart can have the library come while its data is on the way. */
+export const loadCharts = () => import('./echarts');
+
 /** Draws a chart in the box that the screen gives it, and keeps it fitted to that box. */
 @Component({ selector: 'app-chart', template: '', styles: ':host { display: block }', standalone: false })
 export class ChartComponent implements OnChanges {
@@ -41,7 +44,7 @@ export class ChartComponent implements OnChanges {
   }
 
   private async create(): Promise<void> {
-    const { init } = await import('./echarts');
+    const { init } = await loadCharts();
     if (this.chart || this.isDestroyed || !this.host.clientWidth || !this.host.clientHeight) return;
     this.chart = init(this.host);
     this.chart.on('click', (part) => this.zone.run(() => this.partTap.emit(part)));

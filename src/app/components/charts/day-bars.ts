@@ -27,10 +27,10 @@ export function maxNum(total: number): number {
   return 5 * (total % 2 ? Math.floor(total / 5) + 1 : Math.ceil(total / 5) + 1);
 }
 
-/** Of a long range half is shown at a time; the window can be moved, not stretched. */
-export function changeZoom({ length }: readonly string[]): ChartOption['dataZoom'] {
-  if (length <= shownAtOnce) return [];
-  const half = { start: 0, end: 50, zoomLock: true };
+/** Of a long range half is shown at a time, from `start` percent on; the window can be moved, not stretched. */
+export function changeZoom({ length }: readonly string[], most = shownAtOnce, start = 0): ChartOption['dataZoom'] {
+  if (length <= most) return [];
+  const half = { start, end: start + 50, zoomLock: true };
   return [
     { type: 'slider', ...half, bottom: 13, height: 9, showDetail: false, brushSelect: false },
     { type: 'inside', ...half },
@@ -45,15 +45,24 @@ export function formatter([shadow, ...bars]: TouchedBar[]): string {
   return [`时间：${shadow.name}`, ...counts, `事件总数：${total}`].map(escapeHtml).join('<br>');
 }
 
+/** What a chart of days may have of its own. */
+export interface DayLook {
+  /** The most that the axis has room for; without it that is the busiest day. */
+  most?: number;
+  /** What is told of a touched day. */
+  tell?: (day: number) => string;
+  dataZoom?: ChartOption['dataZoom'];
+}
+
 /** The events of each day, one kind upon the other, before a grey bar up to the end of the axis. */
-export function barChart(days: string[], series: readonly DaySeries[]): ChartOption {
+export function barChart(days: string[], series: readonly DaySeries[], look: DayLook = {}): ChartOption {
   const counted = series.map(({ name, color, values }) => ({
     name,
     color,
     data: days.map((_, day) => Number(values[day] ?? 0)),
   }));
   const totals = days.map((_, day) => counted.reduce((sum, { data }) => sum + data[day], 0));
-  const end = maxNum(Math.max(0, ...totals));
+  const end = maxNum(look.most ?? Math.max(0, ...totals));
   return {
     // Drawn anew with each change that is heard of live, the bars must not rise from the ground each time.
     animation: false,
@@ -61,12 +70,15 @@ export function barChart(days: string[], series: readonly DaySeries[]): ChartOpt
       trigger: 'axis',
       confine: true,
       axisPointer: { type: 'shadow' },
-      formatter: (touched) => formatter([touched].flat()),
+      formatter: (touched) => {
+        const bars = [touched].flat();
+        return look.tell?.(bars[0].dataIndex) ?? formatter(bars);
+      },
     },
     grid: { top: '3%', left: '3%', right: '4%', bottom: '16%', containLabel: true },
     xAxis: { type: 'category', data: days, ...axis },
     yAxis: { type: 'value', min: 0, max: end, ...axis, splitLine: { show: false }, axisTick: { show: false } },
-    dataZoom: changeZoom(days),
+    dataZoom: look.dataZoom ?? changeZoom(days),
     series: [
       {
         type: 'bar',

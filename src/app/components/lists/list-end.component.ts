@@ -28,6 +28,8 @@ export class ListEndComponent implements OnInit {
   @Input() emptyText = '暂无数据';
   /** What stands below the last of all rows. */
   @Input() endText = '';
+  /** Where the list begins, when there is more above it than the screen has room for. */
+  @Input() start?: HTMLElement;
   readonly connectionError = connectionError;
 
   private readonly content = inject(IonContent);
@@ -37,9 +39,17 @@ export class ListEndComponent implements OnInit {
 
   ngOnInit(): void {
     const untilLeft = takeUntilDestroyed<void>(this.destroyed);
-    this.list.renewed.pipe(untilLeft).subscribe(() => void this.content.scrollToTop());
+    this.list.renewed.pipe(untilLeft).subscribe(() => void this.showStart());
     this.list.settled.pipe(untilLeft).subscribe(() => this.look());
     void this.watch();
+  }
+
+  /** Who searches looks for rows; who filters is not taken away from what stands above them. */
+  private async showStart(): Promise<void> {
+    if (!this.start) return this.content.scrollToTop();
+    const scrolled = await this.content.getScrollElement();
+    const above = this.start.getBoundingClientRect().top - scrolled.getBoundingClientRect().top;
+    if (above < 0 || this.list.cause === 'search') await this.content.scrollToPoint(0, scrolled.scrollTop + above);
   }
 
   private async watch(): Promise<void> {

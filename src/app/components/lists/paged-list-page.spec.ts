@@ -2,12 +2,13 @@ import { Directive } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { RefreshService } from '@app/services/refresh.service';
+import { Paging } from '@app/services/request/readers';
 import { PagedListPage } from './paged-list-page';
 
 @Directive()
 class ListPage extends PagedListPage<string, { name: string }> {
   protected override readonly constructorName = 'ListPage';
-  readonly fetch = vi.fn(({ name }: { name: string }) => of({ rows: [name], total: 1 }));
+  readonly fetch = vi.fn(({ name }: { name: string } & Paging) => of({ rows: [name], total: 1 }));
   protected override criteria = () => ({ name: this.query });
 }
 
@@ -39,6 +40,18 @@ describe('PagedListPage', () => {
     expect(page.fetch).toHaveBeenCalledOnce();
     page.ionViewWillEnter();
     expect(page.fetch).toHaveBeenCalledTimes(2);
+  });
+
+  it.each([ListPage, EntryListPage])('has as many rows as before when the user comes back (%o)', async (type) => {
+    const page = open(type);
+    page.fetch.mockImplementation(({ pageIndex, pageSize }: Paging) =>
+      of({ rows: Array.from({ length: pageSize }, (_, index) => `${pageIndex} ${index}`), total: 60 }),
+    );
+    await page.pages.reload();
+    await page.pages.more();
+    TestBed.inject(RefreshService).addPage('ListPage');
+    page.ionViewWillEnter();
+    expect(page.list).toHaveLength(30);
   });
 
   it('searches in lower case, and ends a pull when the rows are there', async () => {

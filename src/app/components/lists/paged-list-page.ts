@@ -80,7 +80,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   }
 
   override ionViewWillEnter(): void {
-    if (this.loadsOnEntry) void this.pages.reload();
+    if (this.loadsOnEntry) void this.pages.refresh();
     else super.ionViewWillEnter();
   }
 
@@ -88,8 +88,9 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     this.initConfig();
   }
 
+  /** A pull begins at the top again; who comes back from another screen stays where he was. */
   doRefresh(event?: GestureEvent): void {
-    void this.pages.reload().then(() => event?.target.complete());
+    void (event ? this.pages.reload() : this.pages.refresh()).then(() => event?.target.complete());
   }
 
   filterRefresh(): void {

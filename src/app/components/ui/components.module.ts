@@ -8,6 +8,7 @@ import { ChartModule } from '@app/components/charts/chart.component';
 import { DragComponent } from './drag/drag.component';
 import { IconHiddenDirective } from './names';
 import { NoDataComponent } from './no-data/no-data.component';
+import { RetryComponent } from './no-data/retry.component';
 import { PipesModule } from './pipes/pipes.module';
 import { ProgressBarComponent } from './progress/progress-bar.component';
 import { ProgressCircleComponent } from './progress/progress-circle.component';
@@ -28,6 +29,7 @@ const widgets = [
   ProgressCircleComponent,
   ProgressRoundComponent,
   RefresherComponent,
+  RetryComponent,
   ScrollTotalComponent,
   StatusComponent,
   TilesComponent,

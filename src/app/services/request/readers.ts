@@ -49,11 +49,14 @@ export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Re
   failed: {} as E,
 });
 
-/** The rows of a list that the network lost. */
-export const lost: never[] = [];
+/** What stands for a list that the network lost: no rows, for whoever does not ask why. */
+const lostRows = Object.freeze([]) as unknown as never[];
 
-/** All rows of a list; none when the backend refuses, and those of `lost` when the network fails. */
-export const list = <T, Q = object>(): Reader<Q, T[]> => ({ accepted: readRows<T>, refused: () => [], failed: lost });
+/** Whether a list has no rows only because it never came. */
+export const areLost = (rows: readonly unknown[]): boolean => rows === lostRows;
+
+/** All rows of a list; none when the backend refuses or the network fails. */
+export const list = <T, Q = object>(): Reader<Q, T[]> => ({ accepted: readRows<T>, refused: () => [], failed: lostRows });
 
 /** One record, or nothing. */
 export const record = <T, Q = object>(): Reader<Q, T | undefined> => ({

@@ -12,6 +12,7 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { Page, Paging } from '@app/services/request/readers';
+import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
 import { EventBatch } from './event-batch';
@@ -32,6 +33,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   searchKind = this.kind.searches[0];
   period = monthToDate();
   ring?: ChartOption;
+  /** The events could not be counted, and no older count is shown. */
+  isUncounted = false;
   /** For a kind whose events are counted day by day, in place of what they turned out to be. */
   dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
@@ -49,15 +52,17 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected readonly navigation = inject(NavController);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
   protected counting = new Subscription();
+  /** The day on which the period was last looked at. */
+  private today = formatDate(new Date());
 
   constructor() {
     super();
     inject(DestroyRef).onDestroy(() => this.counting.unsubscribe());
   }
 
-  /** How many events there are, whatever page of them is shown. */
-  get eventTotal(): number {
-    return this.totalCount;
+  /** How many events there are, whatever page of them is shown; nothing while that is not known. */
+  get eventTotal(): number | undefined {
+    return this.dataLoaded ? this.totalCount : undefined;
   }
 
   /** The filters that make sense beside what is chosen of the others. */
@@ -72,6 +77,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   override doRefresh(event?: GestureEvent): void {
+    this.followDays();
     this.batch.cancel();
     super.doRefresh(event);
     this.loadChartData();
@@ -140,7 +146,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   /** A chart that can't be drawn anew stays as it was. */
   protected loadPieChartData(): Subscription {
-    return this.events.count(this.period).subscribe((counts) => counts && this.initChart(counts));
+    this.isUncounted = false;
+    return this.events.count(this.period).subscribe((counts) => {
+      this.isUncounted = !counts && !this.ring;
+      if (counts) this.initChart(counts);
+    });
   }
 
   protected initChart(counts: EventCounts): void {
@@ -183,6 +193,13 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     const isComplete = filters.some(({ chips }) => chips.some(({ filter = {} }) => 'handleStatus' in filter));
     const handling = { ...handlingFilter, chips: handlingChips };
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
+  }
+
+  /** A period until today goes on after midnight: else a screen that is watched at night would never show an alarm again. */
+  protected followDays(): void {
+    const today = formatDate(new Date());
+    if (this.period.endTime === this.today) this.period = { ...this.period, endTime: today };
+    this.today = today;
   }
 
   private findWanted(): EventQuery {

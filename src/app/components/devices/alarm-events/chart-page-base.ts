@@ -29,7 +29,14 @@ export abstract class ChartPageBase extends AlarmEventListBase {
   }
 
   /** What the backend's notice of a change is answered with. */
-  protected abstract readAnew(): Promise<void>;
+  protected readAnew(): Promise<void> {
+    this.followDays();
+    this.loadAround();
+    return this.pages.reload();
+  }
+
+  /** Reads what stands above the list and changes with it. */
+  protected abstract loadAround(): void;
 
   protected override criteria(): EventQuery {
     return this.choices();

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, map, of } from 'rxjs';
+import { EMPTY, Observable, map, of } from 'rxjs';
 import { electricalFire } from '@app/kinds/electrical-fire';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent, ElectricalFireService } from '@app/services/electrical-fire.service';
@@ -26,8 +26,8 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
   }
 
   /** The days tell it. */
-  count(): Observable<undefined> {
-    return of(undefined);
+  count(): Observable<never> {
+    return EMPTY;
   }
 
   countCauses(): Observable<ExceptionTypeCount[][]> {

@@ -31,9 +31,8 @@ export abstract class EventHistoryPage extends ChartPageBase {
     this.counting.add(this.countingDays);
   }
 
-  protected readAnew(): Promise<void> {
+  protected loadAround(): void {
     this.loadDays();
-    return this.pages.reload();
   }
 
   protected override taken(page: Page<AlarmEvent>, pageIndex: number): void {

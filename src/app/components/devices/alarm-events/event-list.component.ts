@@ -1,4 +1,4 @@
-import { Component, ElementRef, Input, ViewChild } from '@angular/core';
+import { Component, ElementRef, Input, ViewChild, inject } from '@angular/core';
 import type { AlarmEventListBase } from './alarm-event-list-page';
 
 /** The rows of a list of events, which can be chosen to be handled together. */
@@ -11,4 +11,5 @@ import type { AlarmEventListBase } from './alarm-event-list-page';
 export class EventListComponent {
   @Input({ required: true }) page!: AlarmEventListBase;
   @ViewChild('rows', { static: true }) readonly rows!: ElementRef<HTMLElement>;
+  readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 }

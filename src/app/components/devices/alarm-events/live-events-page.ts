@@ -27,9 +27,8 @@ export abstract class LiveEventsPage extends ChartPageBase {
     this.summary = isSame ? { ...summary, rings } : summary;
   }
 
-  protected readAnew(): Promise<void> {
+  protected loadAround(): void {
     this.loadChartData();
-    return this.pages.reload();
   }
 
   protected override choices(): EventQuery {

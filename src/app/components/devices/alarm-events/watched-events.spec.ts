@@ -66,6 +66,16 @@ describe('The events that are watched', () => {
     expect(service.findFireChart).toHaveBeenLastCalledWith(history);
   });
 
+  it('go on after midnight on a screen that is left open, with those that still last', () => {
+    const page = open(Live, LiveFireEvents);
+    vi.useFakeTimers({ now: Date.now() + 24 * 60 * 60 * 1000, toFake: ['Date'] });
+    page.doRefresh();
+    const days = { startTime: today, endTime: formatDate(new Date()) };
+    vi.useRealTimers();
+    expect(days.endTime).not.toBe(today);
+    expect(service.findFireChart).toHaveBeenLastCalledWith(expect.objectContaining(days));
+  });
+
   it('are asked for by the filters only once the user is done, and by none that is no longer offered', () => {
     const page = open(History, FireEvents);
     const [types, supervisory] = page.groups;

@@ -1,4 +1,4 @@
-import { Observable, of } from 'rxjs';
+import { EMPTY, Observable } from 'rxjs';
 import { RoundData } from '@app/components/ui/progress/progress-round.component';
 import { EventType, WatchedKind } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod } from '@app/services/alarm-event';
@@ -54,8 +54,8 @@ export abstract class WatchedEvents<E extends AlarmEvent = AlarmEvent> extends A
     return undefined;
   }
 
-  count(): Observable<undefined> {
-    return of(undefined);
+  count(): Observable<never> {
+    return EMPTY;
   }
 
   protected typeOf({ eventType }: AlarmEvent): EventType | undefined {

@@ -10,7 +10,6 @@ import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { RefreshService } from '@app/services/refresh.service';
-import { connectionError } from '@app/services/request/http-error-handler';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { LabelScan } from './label-scan';
 import { PointPlace } from './point-place';
@@ -24,8 +23,7 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly looks = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
-  /** Why it could not be loaded. */
-  problem = '';
+  isLost = false;
   inputs: SensorInput[] = [];
   /** Of its check point, for a kind that stands on the map. */
   readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
@@ -42,17 +40,15 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   ngOnInit(): void {
-    this.loadList();
+    this.loadDevice();
   }
 
-  loadList(): void {
-    this.problem = '';
+  loadDevice(): void {
+    this.isLost = false;
     const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
-      if (typeof device === 'string') {
-        this.problem = device === 'failed' ? connectionError : '出错了';
-        return void this.basePageService.toast({ message: '出错了' });
-      }
+      this.isLost = device === 'failed';
+      if (typeof device === 'string') return void this.basePageService.toast({ message: '出错了' });
       this.device = device;
       this.place?.find(device?.checkPointId);
       this.inputs = device ? this.devices.inputsOf(device) : [];

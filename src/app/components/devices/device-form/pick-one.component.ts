@@ -1,8 +1,7 @@
 import { Component, Injectable, Input, OnInit, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
-import { connectionError } from '@app/services/request/http-error-handler';
-import { lost } from '@app/services/request/readers';
+import { areLost } from '@app/services/request/readers';
 
 interface Identified {
   id: number;
@@ -23,13 +22,12 @@ interface Choice extends Identified {
 export class SelectPage implements OnInit {
   /** What is chosen. */
   @Input({ required: true }) name = '';
-  /** Brings nothing when the network fails. */
+  /** Gives nothing when the network lost them. */
   @Input({ required: true }) source!: Observable<Choice[] | undefined>;
   /** The ID of what was chosen before. */
   @Input() selectId?: number;
   choices?: Choice[];
-  isLoading = false;
-  readonly connectionError = connectionError;
+  dataLoaded = false;
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
@@ -37,10 +35,10 @@ export class SelectPage implements OnInit {
   }
 
   load(): void {
-    this.isLoading = true;
+    this.dataLoaded = false;
     this.source.subscribe((choices) => {
       this.choices = choices;
-      this.isLoading = false;
+      this.dataLoaded = true;
     });
   }
 
@@ -53,16 +51,16 @@ export class SelectPage implements OnInit {
 export class PickOneService {
   private readonly overlays = inject(OverlayService);
 
-  /** Lets the user pick one of the rows, or of those `offered`; answers with nothing when he leaves without. */
+  /** Lets the user pick one row; answers with nothing when he leaves without. */
   pick<T extends Identified>(
     name: string,
     rows: Observable<T[]>,
     textOf: (row: T) => string,
     chosen?: T,
-    offered: (row: T) => boolean = () => true,
+    isOffered: (row: T) => boolean = () => true,
   ): Promise<T | undefined> {
-    const choiceOf = (row: T) => ({ id: row.id, text: textOf(row), row });
-    const source = rows.pipe(map((found) => (found === lost ? undefined : found.filter(offered).map(choiceOf))));
+    const choiceOf = (row: T): Choice => ({ id: row.id, text: textOf(row), row });
+    const source = rows.pipe(map((found) => (areLost(found) ? undefined : found.filter(isOffered).map(choiceOf))));
     return this.overlays.modal<T, SelectPage>(SelectPage, { name, source, selectId: chosen?.id });
   }
 }

@@ -6,7 +6,6 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { Counts, MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { monthToDate } from '@app/components/devices/period/period.component';
 import { EventPeriod } from '@app/services/alarm-event';
-import { connectionError } from '@app/services/request/http-error-handler';
 
 /** What one device reported in a range of days, by kind. Another `device` loads anew. */
 @Component({
@@ -21,7 +20,6 @@ export class EventRingComponent implements OnChanges {
   period = monthToDate();
   /** The counts of the period could not be had. */
   isLost = false;
-  readonly connectionError = connectionError;
 
   private loading?: Subscription;
   private readonly devices = inject(MonitoredDevices);

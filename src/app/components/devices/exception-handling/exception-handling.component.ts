@@ -1,11 +1,13 @@
 import { Component, NgModule, OnInit, ViewChild, computed, inject, input, signal } from '@angular/core';
 import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { BasePageService } from '@app/services/base-page.service';
 import { ExceptionType } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { areLost } from '@app/services/request/readers';
 
 /** What the user found out about an event, and did. */
 export interface HandlingFormResult {
@@ -30,6 +32,7 @@ export class ExceptionHandlingComponent implements OnInit {
   readonly description = input<string | undefined>('');
 
   readonly types = signal<ExceptionType[]>([]);
+  readonly isLost = computed(() => areLost(this.types()));
   readonly chosenId = signal<number | undefined>(undefined);
   readonly written = signal<string | undefined>(undefined);
   readonly type = computed(() => {
@@ -72,7 +75,7 @@ export class ExceptionHandlingComponent implements OnInit {
 
 @NgModule({
   declarations: [ExceptionHandlingComponent],
-  imports: [IonSelect, IonSelectOption, LimitedTextModule, PhotoModule],
+  imports: [ComponentsModule, IonSelect, IonSelectOption, LimitedTextModule, PhotoModule],
   exports: [ExceptionHandlingComponent],
 })
 export class ExceptionHandlingModule {}

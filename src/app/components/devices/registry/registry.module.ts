@@ -4,12 +4,11 @@ import { ComponentsModule } from '@app/components/ui/components.module';
 import { PictureModule } from '@app/components/ui/picture/picture.directive';
 import { UiModule } from '@app/components/ui/ui.module';
 import { DevicePictureComponent } from './device-picture.component';
-import { RetryComponent } from './retry.component';
 
 /** What the screens of the registry of check points and devices are made of. */
 @NgModule({
-  declarations: [DevicePictureComponent, RetryComponent],
+  declarations: [DevicePictureComponent],
   imports: [PictureModule],
-  exports: [BackButtonModule, ComponentsModule, DevicePictureComponent, RetryComponent, UiModule],
+  exports: [BackButtonModule, ComponentsModule, DevicePictureComponent, UiModule],
 })
 export class RegistryModule {}

@@ -8,8 +8,7 @@ import { levelOf } from '@app/components/devices/water-view';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { WheelService } from '@app/components/ui/wheel/wheel.component';
 import { fromHundredths } from '@app/services/hundredths';
-import { connectionError } from '@app/services/request/http-error-handler';
-import { lost } from '@app/services/request/readers';
+import { areLost } from '@app/services/request/readers';
 import { DeviceType } from '@app/services/system.service';
 import { buildParams, formatDate } from '@app/services/utilities';
 import { CurvePoint, WaterDevice } from '@app/services/water-device';
@@ -61,7 +60,6 @@ export class ValueCurvesComponent implements OnChanges {
   yearDate = this.currentDate.slice(0, 4);
 
   readonly firstPeriod = inject(MonitoredDevices).kind.devices.firstPeriod ?? '今日';
-  readonly connectionError = connectionError;
   private loads = new Subscription();
   private readonly service = inject(WatergageService);
   private readonly calendar = inject(RangeCalendarService);
@@ -145,7 +143,7 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private draw(curve: Curve, points: CurvePoint[]): void {
-    curve.isLost = points === lost;
+    curve.isLost = areLost(points);
     if (curve.isLost) return;
     const last = points.at(-1)?.presentValue;
     if (last && levelOf(last, ...curve.limits)) this.faults.add(curve.terminal);

@@ -1,6 +1,7 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
+import { areLost } from '@app/services/request/readers';
 import { Building, Floor, SystemService } from '@app/services/system.service';
 
 export interface BuildingFloorChoice {
@@ -23,10 +24,16 @@ export class BuildingFloorPage implements OnInit {
   readonly floors = new Map<number, Floor[]>();
   /** The building whose floors are shown, -1 for none. */
   showIndex = 0;
+  readonly areLost = areLost;
   private readonly system = inject(SystemService);
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
+    this.loadBuildings();
+  }
+
+  loadBuildings(): void {
+    this.buildings = undefined;
     this.system.loadBuildings().subscribe((list) => {
       this.buildings = list;
       this.showIndex = Math.max(
@@ -52,7 +59,8 @@ export class BuildingFloorPage implements OnInit {
     void this.overlays.close();
   }
 
-  private loadFloors({ id }: Building): void {
+  loadFloors({ id }: Building): void {
+    this.floors.delete(id);
     const floors = this.floorsOf?.(id) ?? this.system.loadFloors(id);
     floors.subscribe((found) => this.floors.set(id, found));
   }

@@ -75,8 +75,8 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
     }
     const products = await this.basePageService.whileLoading(this.stay.during(this.scanService.getCccf(code)), {
       message: '正在处理，请稍候...',
-      duration: 1000,
     });
+    if (!products) return;
     if (!products.length) return this.basePageService.toast({ message: '没有查询到相关信息' });
     this.cccfService.setDevices(products);
     return this.open(products.length > 1 ? '/cccf-devices' : '/cccf-details', { skipLocationChange: true });

@@ -26,6 +26,8 @@ class PointView {
   tasks: Promise<TaskChoice[]> = Promise.resolve([]);
   loaded?: Promise<void>;
   loading = true;
+  /** Something could be had neither from the backend nor on the phone. */
+  isLost = false;
 
   constructor(readonly id: number) {}
 }
@@ -44,6 +46,7 @@ export class PointInfoPage extends RefreshablePage {
   /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
   readonly isScanned = this.cameFrom('/scan');
   readonly isNew = this.cameFrom('/point-register');
+  readonly opening = new OneAtATime();
 
   private readonly deviceService = inject(DeviceService);
   private readonly commonService = inject(CommonService);
@@ -51,7 +54,6 @@ export class PointInfoPage extends RefreshablePage {
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly stay = new Stay();
-  private readonly opening = new OneAtATime();
 
   constructor() {
     super();
@@ -151,11 +153,13 @@ export class PointInfoPage extends RefreshablePage {
   private async loadDevicesFromStorage(view: PointView): Promise<void> {
     const rows = await this.stored(this.storageService.readByIndex('devices', view.id, 'checkPointId'));
     if (rows.length) view.devList = rows.map(toDeviceRow);
+    else view.isLost = true;
   }
 
   private async loadCheckPointFromStorage(view: PointView): Promise<void> {
     const [row] = await this.stored(this.storageService.readByIndex('checkPoints', view.id, 'checkPointId'));
     if (row) this.take(view, toPointInfo(row));
+    else view.isLost = true;
   }
 
   private async loadTaskFromStorage(qrNo: string): Promise<TaskChoice[]> {

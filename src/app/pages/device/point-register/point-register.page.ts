@@ -178,7 +178,7 @@ export class PointRegisterPage implements ViewWillEnter {
       try {
         await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
       } catch (failure) {
-        return this.explain(failure);
+        return this.stay.over ? undefined : this.explain(failure);
       }
       void this.basePageService.toast({ message: '编辑成功' });
       this.refreshService.addPage('PointInfoPage');
@@ -247,11 +247,11 @@ export class PointRegisterPage implements ViewWillEnter {
   }
 
   /** The form stays as it is, so that the user can try again. */
-  private explain(failure: unknown): Promise<void> | void {
-    if (!(failure instanceof Refusal)) return this.basePageService.toast({ message: connectionError });
+  private explain(failure: unknown): void {
+    if (!(failure instanceof Refusal)) return void this.basePageService.toast({ message: connectionError });
     const { message, isLabel } = failure;
-    if (!isLabel) return message ? this.basePageService.toast({ message, duration: 2000 }) : undefined;
-    return this.basePageService.alert({
+    if (!isLabel) return void (message && this.basePageService.toast({ message, duration: 2000 }));
+    void this.basePageService.alert({
       message,
       buttons: [
         { text: '取消', role: 'cancel' },

@@ -4,7 +4,6 @@ import { ChartOption } from '@app/components/charts/chart.component';
 import { linesOption } from '@app/components/charts/lines';
 import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalFireDevice, ElectricalFireService, ElectricalReading } from '@app/services/electrical-fire.service';
-import { connectionError } from '@app/services/request/http-error-handler';
 import { formatDate } from '@app/services/utilities';
 
 type Field = Exclude<keyof ElectricalReading, 'createTime'>;
@@ -30,7 +29,7 @@ const charts: { title: string; lines: [name: string, field: Field][] }[] = [
         @if (chart.option) {
           <app-chart [option]="chart.option" />
         } @else if (isLost) {
-          <button type="button" class="ui-empty" (click)="load()">{{ connectionError }}</button>
+          <app-retry (again)="load()" />
         } @else {
           <ion-spinner class="ui-loading" />
         }
@@ -61,7 +60,6 @@ export class ReadingChartsComponent implements OnChanges {
   shown: { title: string; option?: ChartOption }[] = charts;
   /** Lines at zero would tell of a quiet day. */
   isLost = false;
-  readonly connectionError = connectionError;
   private loading?: Subscription;
   private readonly service = inject(ElectricalFireService);
 

@@ -1,7 +1,7 @@
 import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { Subscription, firstValueFrom, from, switchMap } from 'rxjs';
+import { Subscription, from, switchMap } from 'rxjs';
 import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { BasePageService } from '@app/services/base-page.service';
@@ -147,7 +147,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       if (answer?.auditOpinion === undefined) return;
       const { auditOpinion } = answer;
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
-      const reply = await firstValueFrom(this.faultService.updateFaultProgress(order));
+      const reply = await this.basePageService.whileLoading(this.faultService.updateFaultProgress(order));
       if (this.basePageService.accepted(reply)) void this.basePageService.toast({ message: '操作成功' });
       this.doRefresh();
     });

@@ -50,7 +50,7 @@ export class AppCarouselPage implements OnInit {
       await Promise.all(this.slots.map(({ upload }) => upload));
       // An upload has failed: the user shall see it, and decide anew.
       if (this.countFilled() < filled) return;
-      if (!this.addresses.some(Boolean)) return this.basePageService.toast({ message: '至少上传一张图片' });
+      if (!this.addresses.some(Boolean)) return void this.basePageService.toast({ message: '至少上传一张图片' });
       const record = { ...writePictures(this.addresses), setType: 2, ...(this.id && { id: this.id }) };
       if (!isSuccess(await this.basePageService.whileLoading(this.projectSetupService.savePhoto(record)))) return;
       void this.basePageService.toast({ message: '保存成功' });

@@ -90,10 +90,10 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
 
   private async deleteTask(): Promise<void> {
     const ids = this.list.map(({ id }) => id).filter((id) => this.checked.has(id));
-    if (!ids.length) return this.basePageService.toast({ message: '请选择任务' });
+    if (!ids.length) return void this.basePageService.toast({ message: '请选择任务' });
     const back = this.basePageService.wayBack();
     const reply = await this.basePageService.whileLoading(this.taskService.deleteTasks(ids));
-    if (!isSuccess(reply)) return this.basePageService.toast({ message: '删除失败' });
+    if (!isSuccess(reply)) return void this.basePageService.toast({ message: '删除失败' });
     for (const screen of taskScreens) this.refreshService.addPage(screen);
     void this.basePageService.toast({ message: '删除成功' });
     back();

@@ -167,7 +167,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   valid(): Promise<void> {
     return this.saving.run(async () => {
       const message = missingIn(this.task, this.devices);
-      if (message) await this.basePageService.toast({ message });
+      if (message) void this.basePageService.toast({ message });
       else await this.submitForm();
     });
   }
@@ -176,7 +176,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     const back = this.basePageService.wayBack();
     const request = this.taskService.addTask(toSent(this.task, this.devices));
     const reply = await this.basePageService.whileLoading(request, { message: '提交中...' });
-    if (!isSuccess(reply)) return this.basePageService.toast({ message: reply.msg || this.outcome.refused, duration: 2000 });
+    if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || this.outcome.refused, duration: 2000 });
     for (const screen of taskScreens) this.refreshService.addPage(screen);
     void this.basePageService.toast({ message: this.outcome.done });
     back();

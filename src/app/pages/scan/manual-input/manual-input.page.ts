@@ -44,8 +44,8 @@ export class ManualInputPage {
   private async CCCF(code: string): Promise<void> {
     const products = await this.basePageService.whileLoading(this.stay.during(this.scanService.getCccf(code)), {
       message: '加载中...',
-      duration: 10_000,
     });
+    if (!products) return;
     this.shadow = !products.length;
     if (this.shadow) return;
     this.cccfService.setDevices(products);

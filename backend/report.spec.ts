@@ -1,0 +1,51 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { DailyReport } from './site/daily-reports';
+import { ago, dateText, day } from './site/time';
+import { TestBackend } from './testing';
+
+const backend = new TestBackend();
+// Long enough ago for work orders to be over.
+const month = dateText(ago(20 * day)).slice(0, 7);
+
+test('every figure of a month counts the rows of the list that it leads to', async () => {
+  await backend.signIn('inspector');
+  const query = { createTime: `${month}-01`, pageIndex: 1, pageSize: 5 };
+  const summary = async <T>(name: string, more = {}) => backend.call<T>(`/task/taskSummary/${name}/11`, { ...query, ...more });
+
+  const tasks = (await summary<Record<string, number>>('taskOverview')).obj;
+  const countTasks = async (taskStatusArr: number[]) => {
+    const body = { taskStatusArr, typeTask: 1, startTime: month, endTime: month, pageIndex: 1, pageSize: 10 };
+    return (await backend.call<{ totalCount: number }>('/task/task/findMyTaskList/11', body)).object.totalCount;
+  };
+  assert.ok(tasks.completedNum && tasks.faultCount);
+  assert.deepEqual([tasks.completedNum, tasks.faultCount], [await countTasks([2, 3]), await countTasks([1, 4])]);
+
+  const points = (await summary<Record<string, number>>('checkOverview')).obj;
+  const countPoints = async (taskCheckPointStatus: number | null) =>
+    (await summary('findCheckOverviewList', { taskCheckPointStatus })).totalCount;
+  const expected = [points.checkedNum, points.noCheckedCount, points.faultNum, points.normalCount];
+  assert.deepEqual(expected, await Promise.all([null, 0, 1, 2].map(countPoints)));
+
+  const people = await summary<{ totalCount: number }[]>('userOverview', { pageSize: 0 });
+  const checked = people.listObj.reduce((sum, { totalCount }) => sum + totalCount, 0);
+  assert.equal(checked, points.faultNum + points.normalCount);
+
+  const systems = await summary<{ deviceCount: number; faultNum: number }[]>('deviceDetails', { pageSize: 0 });
+  const registry = (await backend.call<Record<string, number>>('/device/check/point/findCheckPointAndDeviceReport/11')).object;
+  const sum = (field: 'deviceCount' | 'faultNum') => systems.listObj.reduce((total, row) => total + row[field], 0);
+  assert.deepEqual([sum('deviceCount'), sum('faultNum')], [registry.deviceTotalNum, registry.deviceExceptionNum]);
+});
+
+test('a daily report is filed under the day that it names', async () => {
+  await backend.signIn();
+  const createTime = '2020-02-29';
+  const reportFromRecordList = [{ reportFromTitleId: 1, titleName: '工作', content: '水压0.4MPa，100%26正常%25' }];
+  await backend.call('/report/from/saveReportFrom/11', { createTime, personnel: '张伟', reportFromRecordList });
+  const { object } = await backend.call<{ reportFrom: DailyReport; reportFromRecordList: { content: string }[] }>(
+    '/report/from/findReportFromList/11',
+    { createTime },
+  );
+  assert.equal(object.reportFrom.personnel, '张伟');
+  assert.equal(object.reportFromRecordList[0].content, '水压0.4MPa，100&正常%');
+});

@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test';
+import { standInCamera } from './support/label-camera';
+import { expect, test } from './support/test';
+
+const today = new Date().toLocaleDateString('sv');
+const day = (page: Page) => page.locator('app-failure-report .day', { hasText: today });
+
+test('a day of duty is written down with a photo, kept through a refusal, and then stands in the month with its stars', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await standInCamera(page);
+  await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 0, dirtyCount: 0, otherCount: 0 });
+  await backend.change('dutyRecords', { projectId: 11 }, { noResponseCount: 0, errorResponseCount: 0 });
+  await signIn(page);
+  await page.goto('/failure-report');
+  await page.getByLabel('更多').tap();
+  await page.locator('app-more').getByText('填报').tap();
+
+  const form = page.locator('app-add-record');
+  const cause = (name: string) => form.locator('section', { hasText: name });
+  const submit = () => form.getByText('提交').tap();
+  await form.getByLabel('隔离', { exact: true }).fill('2');
+  await cause('隔离').getByRole('textbox', { name: '情况描述' }).fill('');
+  await submit();
+  await expect(page.getByText('请填写隔离描述情况!')).toBeVisible();
+  await cause('隔离').getByRole('textbox', { name: '情况描述' }).fill('三层装修');
+  await form.getByLabel('脏', { exact: true }).fill('4');
+  await cause('脏').getByRole('textbox', { name: '情况描述' }).fill('探测器待清洗');
+  await submit();
+  await expect(page.getByText('请上传现场图片!')).toBeVisible();
+  await page.getByLabel('拍照').tap();
+  await page.locator('app-camera-view').getByLabel('拍照').tap();
+  await expect(page.getByLabel('查看图片')).toBeVisible();
+
+  await backend.fail({ path: '/dutyRecord/save', reply: { status: 500, msg: '服务繁忙' }, times: 1 });
+  await submit();
+  await expect(page.getByText('服务繁忙')).toBeVisible();
+  await expect(form.getByLabel('脏', { exact: true })).toHaveValue('4');
+  await submit();
+
+  await expect(day(page)).toHaveText(new RegExp(`${today}\\s*4\\s*2\\s*6`));
+  await expect(day(page).getByAltText('4星')).toBeVisible();
+  await day(page).tap();
+  const details = page.locator('app-dutymodel');
+  await expect(details).toContainText('陈志远');
+  await expect(details).toContainText('合计：6');
+  await expect(details.getByRole('row', { name: '隔离 2 三层装修' })).toBeVisible();
+  const photo = details.getByLabel('查看图片').last().locator('img');
+  await expect
+    .poll(() => photo.evaluate((image: HTMLImageElement) => image.src.includes('/files/') && image.naturalWidth))
+    .toBeGreaterThan(0);
+});
+
+test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {
+  // The phone's day is not the backend's: the report has to name its own.
+  const evening = new Date(Date.now() + 24 * 60 * 60_000);
+  evening.setHours(23, 50, 0, 0);
+  const shown = evening.toLocaleDateString('sv');
+  await page.clock.install({ time: evening });
+  await signIn(page);
+  await page.goto('/fire-daily');
+  const field = (name: string) => page.locator('app-fire-daily').getByRole('textbox', { name });
+  const submit = () => page.locator('app-fire-daily ion-footer').getByText('提交').tap();
+  await field('维保人员').fill('张伟');
+  await field('明日工作计划').fill('清洗100%的探测器 & 复测');
+
+  await backend.fail({ path: '/from/saveReportFrom', reply: { status: 500, msg: '服务繁忙' }, times: 1 });
+  await submit();
+  await expect(page.getByText('服务繁忙')).toBeVisible();
+  await page.reload();
+  await expect(field('维保人员')).toHaveValue('张伟');
+
+  // A colleague is faster, and then the day ends.
+  const stored = { projectId: 11, day: shown, personnel: '', company: '李建国', director: '', owners: '', engineer: '' };
+  const { token } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
+  const titles = await backend.records<{ id: number; titleName: string }>('reportTitles', { projectId: 11 });
+  const { id: reportFromTitleId, titleName } = titles.at(-1)!;
+  const reportFromRecordList = [{ reportFromTitleId, titleName, content: '检查泵房' }];
+  const body = new URLSearchParams({ json: JSON.stringify({ ...stored, createTime: shown, reportFromRecordList }) });
+  await fetch(`${backend.url}/report/from/saveReportFrom/11?access_token=${token}`, { method: 'POST', body });
+  await page.clock.fastForward(15 * 60_000);
+  await submit();
+
+  await expect(page.getByText('编辑', { exact: true })).toBeVisible();
+  await expect(field('维保班长')).toHaveValue('李建国');
+  await expect(field('明日工作计划')).toHaveValue('检查泵房\n清洗100%的探测器 & 复测');
+  expect(await backend.records('dailyReports', { projectId: 11, day: shown, personnel: '张伟' })).toHaveLength(1);
+});

@@ -1,0 +1,54 @@
+import { expect, test } from './support/test';
+
+test('a figure of the month leads to just as many work orders, and each of them to its check points', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page);
+  await page.goto('/work-statistics');
+  const ring = page.locator('app-progress-circle figure', { hasText: '未完成' }).locator('strong');
+  await expect(ring).not.toHaveText('0');
+  const count = Number(await ring.textContent());
+  await page.getByText('查看详情').tap();
+  await page.getByText(`未完成 ${count}`).tap();
+
+  const rows = page.locator('app-work-overview .ui-card');
+  const end = page.locator('app-work-overview').getByText('到底了');
+  await expect(async () => {
+    await rows.last().scrollIntoViewIfNeeded();
+    await expect(end).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await expect(rows).toHaveCount(count);
+
+  const points = Number(/总巡查点：(\d+)/.exec((await rows.last().textContent())!)![1]);
+  await rows.last().tap();
+  const counts = page.locator('app-sheet-card dd');
+  await expect.poll(async () => (await counts.allTextContents()).reduce((sum, text) => sum + Number(text), 0)).toBe(points);
+});
+
+test('the report of a month is sent without anything that opens the app', async ({ page, signIn }) => {
+  await page.addInitScript(() => {
+    const shared: unknown[] = [];
+    const weChat = {
+      isInstalled: () => Promise.resolve({ installed: true }),
+      shareLink: (link: object) => Promise.resolve(void shared.push(link)),
+    };
+    Object.assign(window, { shared, qorvanePhone: { weChat } });
+  });
+  await signIn(page);
+  await page.goto('/work-statistics');
+  await page.getByLabel('分享').tap();
+  await page.locator('app-share').getByText('QQ').tap();
+  await expect(page.getByText('请先安装客户端')).toBeVisible();
+  await page.locator('app-share').getByText('朋友圈').tap();
+  const month = new Date().toLocaleDateString('sv').slice(0, 7);
+  expect(await page.evaluate(() => (window as unknown as { shared: unknown[] }).shared)).toEqual([
+    {
+      title: '一份来自澜湾国际中心的维保月报，请查收',
+      description: `${Number(month.slice(5))}月份维保月报，请及时查看`,
+      thumbnail: 'https://report.example.com/img/share.png',
+      url: `https://report.example.com/record/share5.html?projectId=11&date=${month}`,
+      scene: 1,
+    },
+  ]);
+});

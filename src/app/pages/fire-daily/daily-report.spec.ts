@@ -1,0 +1,43 @@
+import { DailyForm, combine, emptyForm, isEmpty, mergeArr, underTitles } from './daily-report';
+
+const titles = [
+  { id: 1, titleName: '工作' },
+  { id: 2, titleName: '故障' },
+];
+const form = (personnel: string, ...texts: string[]): DailyForm => {
+  const written = emptyForm(titles);
+  written.people.personnel = personnel;
+  texts.forEach((content, index) => (written.itemLists[index].content = content));
+  return written;
+};
+const textsOf = ({ people, itemLists }: DailyForm) => [people.personnel, ...itemLists.map(({ content }) => content)];
+
+describe('A daily report', () => {
+  it.each([
+    ['only the user wrote', ['', '', ''], ['张伟', '巡查', ''], ['', '', ''], ['张伟', '巡查', '']],
+    ['others wrote elsewhere', ['', '', ''], ['张伟', '', ''], ['', '放水', '无'], ['张伟', '放水', '无']],
+    ['both wrote the same text', ['', '', ''], ['', '我写的', ''], ['', '他写的', ''], ['', '他写的\n我写的', '']],
+    ['the user went on from a stored text', ['', '放水', ''], ['', '放水，正常', ''], ['', '放水', ''], ['', '放水，正常', '']],
+    ['the user took a text away', ['', '放水', '无'], ['', '', '无'], ['', '放水', '无'], ['', '', '无']],
+    ['others shortened a text', ['', '放水，正常', ''], ['张伟', '放水，正常', ''], ['', '放水', ''], ['张伟', '放水', '']],
+    ['the lost answer was to this very report', ['', '', ''], ['张伟', '巡查', ''], ['张伟', '巡查', ''], ['张伟', '巡查', '']],
+  ])('keeps every word when %s', (_, before, mine, theirs, expected) => {
+    const [one, two, three] = [before, mine, theirs].map(([name, ...texts]) => form(name, ...texts));
+    expect(textsOf(combine(one, two, three))).toEqual(expected);
+  });
+
+  it('gathers the texts of a title, and follows the titles that the project has by now', () => {
+    const stored = [
+      { reportFromTitleId: 2, titleName: '故障', content: 'A' },
+      { reportFromTitleId: 3, titleName: '已停用', content: 'C' },
+      { reportFromTitleId: 2, titleName: '故障', content: 'B' },
+    ];
+    const read = { ...emptyForm(), itemLists: mergeArr(stored) };
+    expect(textsOf(read)).toEqual(['', 'A\nB', 'C']);
+    expect(textsOf(underTitles(read, titles))).toEqual(['', '', 'A\nB']);
+    expect(textsOf(underTitles(read, []))).toEqual(['', 'A\nB', 'C']);
+  });
+
+  it('is empty only where there was something to write', () =>
+    expect([emptyForm(titles), form('张伟'), form('', '无'), emptyForm()].map(isEmpty)).toEqual([true, false, false, false]));
+});

@@ -1,0 +1,83 @@
+/** The people of a day, in the order of the form. The names of the fields are the backend's own. */
+export const people = [
+  { field: 'personnel', label: '维保人员' },
+  { field: 'company', label: '维保班长' },
+  { field: 'director', label: '项目主管' },
+  { field: 'owners', label: '技术员' },
+  { field: 'engineer', label: '责任工程师' },
+] as const;
+
+export type People = Record<(typeof people)[number]['field'], string>;
+
+/** Something that a project's reports tell of. */
+export interface ReportTitle {
+  id: number;
+  titleName: string;
+}
+
+export interface ReportText {
+  reportFromTitleId: number;
+  titleName: string;
+  content: string;
+}
+
+/** A day's report as it is written. */
+export interface DailyForm {
+  people: People;
+  itemLists: ReportText[];
+}
+
+export const emptyForm = (titles: readonly ReportTitle[] = []): DailyForm => ({
+  people: { personnel: '', company: '', director: '', owners: '', engineer: '' },
+  itemLists: titles.map(({ id, titleName }) => ({ reportFromTitleId: id, titleName, content: '' })),
+});
+
+export const isEmpty = ({ people: names, itemLists }: DailyForm): boolean =>
+  itemLists.length > 0 && !Object.values(names).some(Boolean) && !itemLists.some(({ content }) => content);
+
+/** One text for each title: the backend may keep several, which then follow each other. */
+export function mergeArr(texts: readonly ReportText[]): ReportText[] {
+  const merged = new Map<number, ReportText>();
+  for (const text of texts) {
+    const first = merged.get(text.reportFromTitleId);
+    merged.set(text.reportFromTitleId, first ? { ...first, content: `${first.content}\n${text.content}` } : text);
+  }
+  return [...merged.values()];
+}
+
+/** A stored report under the titles that the project has by now; without any it stays as it is. */
+export function underTitles({ people: names, itemLists }: DailyForm, titles: readonly ReportTitle[]): DailyForm {
+  const blank = emptyForm(titles).itemLists;
+  const written = blank.map(
+    (item) =>
+      itemLists.find((text) => text.reportFromTitleId === item.reportFromTitleId && text.titleName === item.titleName) ?? item,
+  );
+  return { people: { ...names }, itemLists: (titles.length ? written : itemLists).map((item) => ({ ...item })) };
+}
+
+/** What two people made of one text: where both changed it, both texts are kept. */
+function bothOf(before: string, mine: string, theirs: string): string {
+  if (theirs === before) return mine;
+  if (mine === before || theirs.includes(mine)) return theirs;
+  return mine.includes(theirs) ? mine : `${theirs}\n${mine}`;
+}
+
+/** What the user wrote since he read the report, put into what others have stored meanwhile. */
+export function combine(before: DailyForm, mine: DailyForm, theirs: DailyForm): DailyForm {
+  const textIn = ({ itemLists }: DailyForm, id: number) =>
+    itemLists.find(({ reportFromTitleId }) => reportFromTitleId === id)?.content ?? '';
+  const isNew = ({ reportFromTitleId: id }: ReportText) =>
+    ![...mine.itemLists, ...before.itemLists].some(({ reportFromTitleId }) => reportFromTitleId === id);
+  const names = { ...mine.people };
+  for (const { field } of people) names[field] = bothOf(before.people[field], mine.people[field], theirs.people[field]);
+  return {
+    people: names,
+    itemLists: [...mine.itemLists, ...theirs.itemLists.filter(isNew)].map((item) => {
+      const id = item.reportFromTitleId;
+      return { ...item, content: isNew(item) ? item.content : bothOf(textIn(before, id), textIn(mine, id), textIn(theirs, id)) };
+    }),
+  };
+}
+
+/** The backend reads texts as parts of an address. */
+export const ReplaceMmethod = (text: string): string => text.replaceAll('%', '%25').replaceAll('&', '%26');

@@ -1,0 +1,59 @@
+import { HttpBackend, HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Observable, catchError, map, of, timeout } from 'rxjs';
+import { BackendService } from '@app/services/request/backend.service';
+import { patience } from '@app/services/request/http-options';
+import { Paging, list, page, record, reply } from '@app/services/request/readers';
+import { environment } from '../../../environments/environment';
+import { People, ReportText, ReportTitle } from './daily-report';
+
+/** What the backend has of a day. */
+export interface StoredReport {
+  reportFrom?: Partial<People>;
+  reportFromRecordList?: ReportText[];
+  reportFromTitleList?: ReportTitle[];
+}
+
+/** A report as it is sent. */
+export interface ReportForm extends People {
+  /** The day that it is about, "YYYY-MM-DD". */
+  createTime: string;
+  weather: string;
+  reportFromRecordList: ReportText[];
+}
+
+interface Weather {
+  data?: { weather?: { content?: { today?: { temp?: string; condition?: string } } } };
+}
+
+/** The daily reports of the maintenance staff. */
+@Injectable({ providedIn: 'root' })
+export class ReportFormService extends BackendService {
+  /** The days that have a report. */
+  readonly FilledTimeData = this.operation(
+    'baseUrl7',
+    '/from/findReportFromDate/{projectId}',
+    list<{ createTime: string }, void>(),
+  );
+  readonly viewTitleData = this.operation('baseUrl7', '/title/findReportFromTitleList/{projectId}', page<ReportTitle>());
+  readonly formItemData = this.operation(
+    'baseUrl7',
+    '/from/findReportFromList/{projectId}',
+    record<StoredReport, { createTime: string }>(),
+  );
+  readonly addFormData = this.operation('baseUrl7', '/from/saveReportFrom/{projectId}', reply<ReportForm>());
+  /** Around all that speaks to our own backend: the weather service gets neither token nor project. */
+  private readonly plain = new HttpClient(inject(HttpBackend));
+
+  /** Today's temperature and sky, as far as they are known. */
+  wetherData(): Observable<string> {
+    return this.plain.get<Weather>(environment.weatherUrl).pipe(
+      timeout(patience),
+      map(({ data }) => data?.weather?.content?.today),
+      catchError(() => of(undefined)),
+      map((today) => `${today?.temp ?? ''}/${today?.condition ?? ''}`),
+    );
+  }
+}
+
+export const allRows: Paging = { pageSize: 0, pageIndex: 1 };

@@ -1,0 +1,35 @@
+import { Component, Input, NgModule } from '@angular/core';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { PictureModule } from '@app/components/ui/picture/picture.directive';
+import { MonthCheckPointRow } from '@app/services/month-statistics.service';
+
+/** A check point of a month's work order: what was found there, and whose work it is where the list holds several orders. */
+@Component({
+  selector: 'app-point-row',
+  template: `
+    <img alt="" loading="lazy" [appPicture]="point.imgUrl" />
+    <span class="texts">
+      <span class="pair">
+        <strong>{{ point.checkPointName }}</strong>
+        <app-status [status]="point.taskCheckPointStatus" />
+      </span>
+      @if (point.taskName) {
+        <time>{{ point.createTime }}</time>
+        <span>巡查点ID：{{ point.qrNo }}</span>
+        <span>执行人：{{ point.taskExecutorsName?.join('、') }}</span>
+        <span>工单名称：{{ point.taskName }}</span>
+      } @else {
+        <span>{{ point.qrNo }}</span>
+      }
+      <span>{{ point.buildingName }}{{ point.floorName }}{{ point.pointLocation }}</span>
+    </span>
+  `,
+  styleUrl: 'point-row.component.scss',
+  standalone: false,
+})
+export class PointRowComponent {
+  @Input({ required: true }) point!: MonthCheckPointRow;
+}
+
+@NgModule({ declarations: [PointRowComponent], imports: [ComponentsModule, PictureModule], exports: [PointRowComponent] })
+export class PointRowModule {}

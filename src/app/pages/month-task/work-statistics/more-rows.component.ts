@@ -1,0 +1,44 @@
+import { Component, Input } from '@angular/core';
+import { PagedList } from '@app/components/lists/paged-list';
+
+/** Stands below a list that grows by a tap, for it is one of several on its screen. */
+@Component({
+  selector: 'app-more-rows',
+  template: `
+    @if (list.isGrowing) {
+      <ion-spinner />
+    } @else if (list.failed) {
+      <app-retry (again)="list.retry()" />
+    } @else if (list.hasNext) {
+      <button type="button" (click)="list.more()">查看更多<ion-icon name="chevron-down" /></button>
+    } @else if (!list.rows.length) {
+      <p>暂无数据</p>
+    }
+  `,
+  styles: `
+    ion-spinner {
+      display: block;
+      margin: var(--space-3) auto;
+    }
+
+    button,
+    p {
+      display: flex;
+      align-items: center;
+      justify-content: center;
+      gap: var(--space-1);
+      width: 100%;
+      min-height: 44px;
+      margin: 0;
+      background: none;
+      color: var(--color-muted);
+      font-size: var(--text-body);
+    }
+  `,
+  standalone: false,
+})
+export class MoreRowsComponent {
+  @Input({ required: true }) list!: Pick<PagedList<unknown>, 'failed' | 'hasNext' | 'isGrowing' | 'more' | 'retry'> & {
+    rows: unknown[];
+  };
+}

@@ -1,0 +1,22 @@
+import { DeviceSystemSummary, PersonnelSummary } from '@app/services/month-statistics.service';
+
+export interface RankedPerson extends PersonnelSummary {
+  /** The length of the bar in percent of its room. */
+  percentage: number;
+}
+
+/** A shorter bar has no room for its number. */
+const shortest = 9.5;
+
+/** Who inspected most, or least; all bars are measured by the longest. */
+export function rank(people: readonly PersonnelSummary[], orderDesc: boolean): RankedPerson[] {
+  const most = Math.max(1, ...people.map(({ totalCount }) => totalCount));
+  const sign = orderDesc ? -1 : 1;
+  return people
+    .map((person) => ({ ...person, percentage: Math.max((person.totalCount / most) * 100, shortest) }))
+    .sort((one, other) => sign * (one.totalCount - other.totalCount));
+}
+
+/** In whole percent; a system without devices has no faults either. */
+export const failureRate = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number =>
+  deviceCount ? Math.round((faultNum / deviceCount) * 100) : 0;

@@ -1,0 +1,104 @@
+import { Component, OnInit, ViewChild, inject } from '@angular/core';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { DutyForm, dutyCauses } from '@app/services/duty-record';
+import { DutyRecordService } from '@app/services/duty-record.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { isSuccess } from '@app/services/request/reply-envelope';
+
+const loading = { message: '加载中...' };
+type Count = (typeof dutyCauses)[number]['count'];
+
+/** What the staff on duty leave to be cleared at the end of the day. It begins with what the last record told. */
+@Component({
+  selector: 'app-add-record',
+  templateUrl: 'add-record.page.html',
+  styleUrl: 'add-record.page.scss',
+  standalone: false,
+})
+export class AddRecordPage implements OnInit {
+  readonly topTitle = inject(CommonService).projectName || '项目名称';
+  readonly causes = dutyCauses;
+  readonly formData: DutyForm = {
+    isolateCount: '',
+    isolateDescription: '',
+    noResponseCount: '',
+    noResponseDescription: '',
+    errorResponseCount: '',
+    errorResponseDescription: '',
+    dirtyCount: '',
+    dirtyDescription: '',
+    otherCount: '',
+    otherDescription: '',
+    imageUrls: [],
+  };
+  readonly sending = new OneAtATime();
+  @ViewChild(PhotoComponent, { static: true }) private readonly photoUpload!: PhotoComponent;
+  private readonly service = inject(DutyRecordService);
+  private readonly basePageService = inject(BasePageService);
+  /** Only once the last record is known can another take its place. */
+  private isRead = false;
+
+  constructor() {
+    preventSwipeBack();
+  }
+
+  ngOnInit(): void {
+    void this.getInfoData();
+  }
+
+  /** Some keyboards write more than digits. */
+  setCount(count: Count, field: HTMLInputElement): void {
+    const digits = field.value.replace(/\D/g, '').slice(0, 5);
+    if (digits !== field.value) field.value = digits;
+    this.formData[count] = digits && Number(digits);
+  }
+
+  subItem(): Promise<void> {
+    return this.sending.run(async () => {
+      if (!this.isRead && !(await this.catchUp())) return;
+      const undescribed = dutyCauses.find(({ count, description }) => this.formData[count] && !this.formData[description]);
+      if (undescribed) return this.refuse(undescribed.missing);
+      for (const { count } of dutyCauses) this.formData[count] ||= 0;
+      if (!(await this.uploadPhoto())) return;
+      const back = this.basePageService.wayBack('/failure-report');
+      const reply = await this.basePageService.whileLoading(this.service.addRecordData(this.formData), loading);
+      if (this.basePageService.accepted(reply)) back();
+    });
+  }
+
+  /** Reads what could not be read before. If it tells anything that the form does not, the user has to see it first. */
+  private async catchUp(): Promise<boolean> {
+    const written = JSON.stringify(this.formData);
+    await this.getInfoData();
+    return this.isRead && JSON.stringify(this.formData) === written;
+  }
+
+  private async getInfoData(): Promise<void> {
+    const reply = await this.basePageService.whileLoading(this.service.getInfoData(), loading);
+    // A project without any record refuses: there is nothing to begin with.
+    this.isRead = reply.status !== undefined;
+    if (!isSuccess(reply)) return;
+    for (const { count, description } of dutyCauses) {
+      if (this.formData[count] === '') this.formData[count] = reply.obj?.[count] || '';
+      this.formData[description] ||= reply.obj?.[description] ?? '';
+    }
+  }
+
+  private async uploadPhoto(): Promise<boolean> {
+    const addresses = await this.basePageService.whileLoading(
+      this.photoUpload.startUpload().catch(() => undefined),
+      loading,
+    );
+    if (!addresses) void this.refuse('图片上传失败');
+    else if (!addresses.length && !this.photoUpload.noPermission) void this.refuse('请上传现场图片!');
+    this.formData.imageUrls = addresses ?? [];
+    return addresses !== undefined && (addresses.length > 0 || this.photoUpload.noPermission);
+  }
+
+  private refuse(message: string): Promise<void> {
+    return this.basePageService.toast({ message });
+  }
+}

@@ -1,0 +1,61 @@
+import { FaultLevelSettings } from '@app/services/duty-record';
+
+/** The limits of the bands as they are typed in; an empty one is ''. Each pair meets at a boundary: where one ends, the next begins. */
+const boundaries = [
+  { upper: 'level5', lower: 'level4', stored: 'level5' },
+  { upper: 'level44', lower: 'level3', stored: 'level4' },
+  { upper: 'level33', lower: 'level2', stored: 'level3' },
+  { upper: 'level22', lower: 'level1', stored: 'level2' },
+] as const;
+
+type Boundary = (typeof boundaries)[number];
+export type LevelField = Boundary['upper' | 'lower'];
+export type LevelLists = Record<LevelField, number | ''>;
+
+/** Fields that take less than 2. */
+const lowest: Partial<Record<LevelField, number>> = { level5: 0, level4: 1 };
+
+export const emptyLevels = (): LevelLists => ({
+  level5: '',
+  level4: '',
+  level44: '',
+  level3: '',
+  level33: '',
+  level2: '',
+  level22: '',
+  level1: '',
+});
+
+export function toLevels(settings: FaultLevelSettings): LevelLists {
+  const levels = emptyLevels();
+  for (const { upper, lower, stored } of boundaries) {
+    levels[upper] = settings[stored];
+    levels[lower] = settings[stored] + 1;
+  }
+  return levels;
+}
+
+/** Takes what was typed into a field, and moves the band on the other side of the boundary along; both are empty when it is no limit. */
+export function changeNum(levels: LevelLists, field: LevelField, text: string): void {
+  const { upper, lower } = boundaries.find((boundary) => boundary.upper === field || boundary.lower === field)!;
+  const value = text.trim() ? Number(text) : NaN;
+  const isLimit = value > (lowest[field] ?? 2) - 1;
+  const whole = Math.trunc(value) || 0;
+  levels[upper] = isLimit ? whole - (field === lower ? 1 : 0) : '';
+  levels[lower] = isLimit ? whole + (field === upper ? 1 : 0) : '';
+}
+
+/** What keeps the bands from being saved. */
+export function troubleWith(levels: LevelLists): string {
+  if (boundaries.some(({ upper }) => levels[upper] === '')) return '请完善页面信息';
+  const bands = [
+    ['level4', 'level44'],
+    ['level3', 'level33'],
+    ['level2', 'level22'],
+  ] as const;
+  return bands.every(([from, to]) => levels[to] > levels[from]) ? '' : '请填写正确数值';
+}
+
+export function toSettings(levels: LevelLists): FaultLevelSettings {
+  return Object.fromEntries(boundaries.map(({ upper, stored }) => [stored, levels[upper]])) as unknown as FaultLevelSettings;
+}

@@ -1,0 +1,61 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { BasePageService } from '@app/services/base-page.service';
+import { DutyRecordService } from '@app/services/duty-record.service';
+import { OneAtATime } from '@app/services/one-at-a-time';
+import { LevelField, changeNum, emptyLevels, toLevels, toSettings, troubleWith } from './fault-levels';
+
+const loading = { message: '加载中...' };
+
+interface Band {
+  stars: number;
+  from?: LevelField;
+  to?: LevelField;
+}
+
+/** How many faults of a day earn how many stars in this project. */
+@Component({
+  selector: 'app-level-sett',
+  templateUrl: 'level-sett.page.html',
+  styleUrl: 'level-sett.page.scss',
+  standalone: false,
+})
+export class LevelSettPage implements OnInit {
+  levelLists = emptyLevels();
+  readonly bands: Band[] = [
+    { stars: 5, to: 'level5' },
+    { stars: 4, from: 'level4', to: 'level44' },
+    { stars: 3, from: 'level3', to: 'level33' },
+    { stars: 2, from: 'level2', to: 'level22' },
+    { stars: 1, from: 'level1' },
+  ];
+  readonly sending = new OneAtATime();
+  private readonly service = inject(DutyRecordService);
+  private readonly basePageService = inject(BasePageService);
+
+  async ngOnInit(): Promise<void> {
+    const settings = await this.basePageService.whileLoading(this.service.getlevelData(), loading);
+    if (settings) this.levelLists = toLevels(settings);
+  }
+
+  textOf(name: LevelField): string {
+    return String(this.levelLists[name]);
+  }
+
+  /** Once the user is done with a field: half a number is no limit yet. */
+  changeNum(name: LevelField, field: HTMLInputElement): void {
+    changeNum(this.levelLists, name, field.value);
+    field.value = this.textOf(name);
+  }
+
+  subItem(): Promise<void> {
+    return this.sending.run(async () => {
+      const trouble = troubleWith(this.levelLists);
+      if (trouble) return this.basePageService.toast({ message: trouble });
+      const back = this.basePageService.wayBack('/failure-report');
+      const saving = this.service.SavePreservation(toSettings(this.levelLists));
+      if (!this.basePageService.accepted(await this.basePageService.whileLoading(saving, loading))) return;
+      void this.basePageService.toast({ message: '修改成功' });
+      back();
+    });
+  }
+}

@@ -1,0 +1,49 @@
+import { Component, inject } from '@angular/core';
+import { ViewDidEnter } from '@ionic/angular';
+import { ChartOption } from '@app/components/charts/chart.component';
+import { CommonService } from '@app/services/common.service';
+import { DutyRecordService } from '@app/services/duty-record.service';
+import { dutyChart } from './duty-chart';
+
+/** How many signals were left on each day of a month. */
+@Component({
+  selector: 'app-record-echart',
+  templateUrl: 'record-echart.page.html',
+  styleUrl: 'record-echart.page.scss',
+  standalone: false,
+})
+export class RecordEchartPage implements ViewDidEnter {
+  readonly topTitle: string;
+  /** "YYYY-MM" */
+  showDates: string;
+  /** Absent while there is nothing to draw. */
+  option?: ChartOption;
+  state: 'loading' | 'shown' | 'lost' = 'loading';
+  private readonly service = inject(DutyRecordService);
+
+  constructor() {
+    const { projectName, getYearAndMonth } = inject(CommonService);
+    this.topTitle = projectName || '项目名称';
+    this.showDates = getYearAndMonth(new Date());
+  }
+
+  ionViewDidEnter(): void {
+    this.seacrhData();
+  }
+
+  changeMonth(month: string): void {
+    this.showDates = month;
+    this.option = undefined;
+    this.seacrhData();
+  }
+
+  seacrhData(): void {
+    const { showDates: startTime } = this;
+    this.state = 'loading';
+    this.service.getEchartData({ startTime, endTime: startTime }).subscribe((days) => {
+      if (startTime !== this.showDates) return;
+      this.state = days || this.option ? 'shown' : 'lost';
+      if (days) this.option = days.timeList.length ? dutyChart(days) : undefined;
+    });
+  }
+}

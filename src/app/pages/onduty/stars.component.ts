@@ -1,0 +1,30 @@
+import { Component, NgModule, input } from '@angular/core';
+
+/** How well a day went, in one to five stars; nothing for any other level. */
+@Component({
+  selector: 'app-stars',
+  template: `
+    @if (level(); as stars) {
+      @if (stars >= 1 && stars <= 5) {
+        <img [src]="'assets/img/dailyfailure/start0' + stars + '.png'" [alt]="stars + '星'" />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      width: 7rem;
+    }
+
+    img {
+      width: 100%;
+    }
+  `,
+  standalone: false,
+})
+export class StarsComponent {
+  readonly level = input<number>();
+}
+
+@NgModule({ declarations: [StarsComponent], exports: [StarsComponent] })
+export class StarsModule {}

@@ -1,0 +1,38 @@
+import { Injectable } from '@angular/core';
+import { DutyChart, DutyForm, DutyRecord, FaultLevelSettings, Months } from './duty-record';
+import { BackendService } from './request/backend.service';
+import { page, record, reply } from './request/readers';
+import { ObjReply } from './request/reply-envelope';
+
+/** The days of a project's control room, and the stars that they earn. */
+@Injectable({ providedIn: 'root' })
+export class DutyRecordService extends BackendService {
+  readonly loadTableData = this.operation(
+    'baseUrl7',
+    '/report/dutyRecord/findByDutyRecordList/{projectId}',
+    page<DutyRecord, Months & { dateType: 'month' }, { permission?: boolean }>(),
+  );
+  /** The current record. */
+  readonly getInfoData = this.operation(
+    'baseUrl7',
+    '/report/dutyRecord/findByDutyRecord/{projectId}',
+    reply<void, ObjReply<DutyRecord>>(),
+  );
+  readonly getDetailstData = this.operation(
+    'baseUrl7',
+    '/report/dutyRecord/findByDutyRecord/{projectId}',
+    record<DutyRecord, { id: number }>(),
+  );
+  readonly addRecordData = this.operation('baseUrl7', '/report/dutyRecord/save/{projectId}', reply<DutyForm>());
+  readonly getEchartData = this.operation(
+    'baseUrl7',
+    '/report/dutyRecord/findByDataChart/{projectId}',
+    record<DutyChart, Months>(),
+  );
+  readonly getlevelData = this.operation(
+    'baseUrl7',
+    '/report/faultLevel/findByFaultLevel/{projectId}',
+    record<FaultLevelSettings, void>(),
+  );
+  readonly SavePreservation = this.operation('baseUrl7', '/report/faultLevel/save/{projectId}', reply<FaultLevelSettings>());
+}
