@@ -87,7 +87,8 @@ export abstract class DeviceEditingPage implements OnInit {
     const change = this.devices.modify(this.device!, this.inputs);
     if (!change) return saved;
     if (!isSuccess(await firstValueFrom(change))) return '修改失败';
-    for (const screen of Object.values(this.looks.shownBy)) this.refreshService.addPage(screen);
+    const { shownBy, screens } = this.looks;
+    for (const screen of [...Object.values(shownBy), screens.editing]) this.refreshService.addPage(screen);
     return saved;
   }
 }
