@@ -48,7 +48,8 @@ export abstract class DeviceEditingPage implements OnInit {
     const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
       this.isLost = device === 'failed';
-      if (typeof device === 'string') return void this.basePageService.toast({ message: '出错了' });
+      if (device === 'failed') return;
+      if (device === 'refused') return void this.basePageService.toast({ message: '出错了' });
       this.device = device;
       this.place?.find(device?.checkPointId);
       this.inputs = device ? this.devices.inputsOf(device) : [];
