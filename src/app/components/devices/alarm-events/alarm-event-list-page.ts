@@ -89,6 +89,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   changePeriod(period: EventPeriod): void {
     this.period = period;
+    // Should the new counts get lost, the old ones must not pass for them.
+    this.ring = undefined;
     this.loadChartData();
     this.filterRefresh();
   }
