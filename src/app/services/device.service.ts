@@ -77,10 +77,11 @@ export class DeviceService extends BackendService {
     record<ProjectStatistics, void>(),
     { body: () => ({ id: this.state.projectId }) },
   );
-  readonly findByDepartmentTree = this.operation(
+  /** Nothing when they could not be had. */
+  readonly findByDepartmentTree = this.operation<void, OrgUnit[] | undefined>(
     'baseUrl2',
     '/project/organization/findByDepartmentTree/{projectId}',
-    list<OrgUnit, void>(),
+    { ...list<OrgUnit, void>(), failed: undefined },
   );
 
   readonly findCheckPointList = this.operation(

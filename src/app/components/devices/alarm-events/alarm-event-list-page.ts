@@ -12,6 +12,7 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { Page, Paging } from '@app/services/request/readers';
+import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
 import { EventBatch } from './event-batch';
@@ -51,6 +52,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected readonly navigation = inject(NavController);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
   protected counting = new Subscription();
+  /** The day on which the period was last looked at. */
+  private today = formatDate(new Date());
 
   constructor() {
     super();
@@ -74,6 +77,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   override doRefresh(event?: GestureEvent): void {
+    this.followDays();
     this.batch.cancel();
     super.doRefresh(event);
     this.loadChartData();
@@ -189,6 +193,13 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     const isComplete = filters.some(({ chips }) => chips.some(({ filter = {} }) => 'handleStatus' in filter));
     const handling = { ...handlingFilter, chips: handlingChips };
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
+  }
+
+  /** A period until today goes on after midnight: else a screen that is watched at night would never show an alarm again. */
+  protected followDays(): void {
+    const today = formatDate(new Date());
+    if (this.period.endTime === this.today) this.period = { ...this.period, endTime: today };
+    this.today = today;
   }
 
   private findWanted(): EventQuery {

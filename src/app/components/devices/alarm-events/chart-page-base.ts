@@ -3,7 +3,6 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip } from '@app/kinds/device-kind';
 import { EventQuery } from '@app/services/alarm-event';
 import { LiveConnection } from '@app/services/live-connection';
-import { formatDate } from '@app/services/utilities';
 import { AlarmEventListBase } from './alarm-event-list-page';
 import { AlarmEvents } from './alarm-events';
 import { WatchedEvents } from './watched-events';
@@ -17,8 +16,6 @@ export abstract class ChartPageBase extends AlarmEventListBase {
   protected readonly looks = this.events.kind.events.live;
   protected override readonly searchesAsTyped = true;
   protected abstract readonly live: LiveConnection;
-  /** The day on which the period was last looked at. */
-  private today = formatDate(new Date());
 
   override ionViewDidEnter(): void {
     super.ionViewDidEnter();
@@ -28,7 +25,6 @@ export abstract class ChartPageBase extends AlarmEventListBase {
   /** Whoever pulls may have noticed that nothing comes any more. */
   override doRefresh(event?: GestureEvent): void {
     if (event) this.live.renew();
-    this.followDays();
     super.doRefresh(event);
   }
 
@@ -44,13 +40,6 @@ export abstract class ChartPageBase extends AlarmEventListBase {
 
   protected override criteria(): EventQuery {
     return this.choices();
-  }
-
-  /** A period until today goes on after midnight: else a screen that is watched at night would never show a fire again. */
-  private followDays(): void {
-    const today = formatDate(new Date());
-    if (this.period.endTime === this.today) this.period = { ...this.period, endTime: today };
-    this.today = today;
   }
 
   protected offer(filter: string, chips: readonly StateChip[]): void {

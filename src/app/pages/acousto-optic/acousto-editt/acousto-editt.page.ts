@@ -17,7 +17,7 @@ import { AlarmForm } from '../alarm-form/alarm-form';
 @Component({
   selector: 'app-acousto-editt',
   templateUrl: 'acousto-editt.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
+  styleUrls: ['../../../components/devices/device-form/device-form.scss', 'acousto-editt.page.scss'],
   providers: [LabelScan],
   standalone: false,
 })

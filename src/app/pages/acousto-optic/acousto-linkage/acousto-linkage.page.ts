@@ -72,9 +72,9 @@ export class AcoustoLinkagePage {
   /** The buildings are folded at first, their floors are not. */
   private show(devices: LinkableDevice[]): void {
     const buildings = convert(devices);
+    this.tree.chosen.set(new Map(this.linkageItems.map((device) => [device.id, device])));
     this.tree.show(buildings);
     for (const building of buildings) this.tree.fold(building);
-    this.tree.choose(this.linkageItems.map(({ id }) => id));
   }
 }
 

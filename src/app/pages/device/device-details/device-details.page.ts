@@ -1,4 +1,4 @@
-import { Component, DOCUMENT, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
+import { ChangeDetectorRef, Component, DOCUMENT, DestroyRef, OnInit, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent, NavController, ViewDidEnter } from '@ionic/angular';
 import { ScrollConfig } from '@app/components/lists/scroll-total/scroll-config';
@@ -31,6 +31,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   private readonly commonService = inject(CommonService);
   private readonly overlays = inject(OverlayService);
   private readonly navigation = inject(NavController);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly params = inject(ActivatedRoute).snapshot.queryParams;
 
   readonly projectName = this.commonService.projectName;
@@ -68,6 +69,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
 
   /** From one row to the next, in pixels: all are sized by the width of the screen. */
   private readonly rowHeight = (11.35 * inject(DOCUMENT).documentElement.clientWidth) / 32;
+  private isLost = false;
   private deviceSystems: FilterItem[] = [];
   private floorSources: FilterItem[] = this.buildingId ? [{ id: this.buildingId, buildingName: this.title }] : [];
   @ViewChild(IonContent) private readonly content?: IonContent;
@@ -92,8 +94,9 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   ngOnInit(): void {
-    if (this.buildingId) this.loadBuilding(this.buildingId);
-    else this.loadProject();
+    this.loadFigures();
+    // Once rows come again, so do the figures that the network lost.
+    for (const { pages } of this.tabs) pages.settled.subscribe(() => this.isLost && !pages.failed && this.loadFigures());
     void this.points.pages.reload();
     void this.devices.pages.reload();
     this.deviceService.findDeviceSysTree().subscribe((rows) => (this.deviceSystems = systemsOf(rows)));
@@ -103,8 +106,13 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     this.scrollConfig = { itemHeight: this.rowHeight, content: this.content };
   }
 
-  changeActive(index: number): void {
+  /** Each list is found again where it was left. */
+  async changeActive(index: number): Promise<void> {
+    const scroller = await this.content?.getScrollElement();
+    this.tab.scrolledTo = scroller?.scrollTop ?? 0;
     this.tab = this.tabs[index];
+    this.changes.detectChanges();
+    if (scroller) scroller.scrollTop = this.tab.scrolledTo;
   }
 
   filterList(status?: RegistryStatus): void {
@@ -134,8 +142,18 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     void this.navigation.navigateForward(['/patrol-record', 0, checkPointId, 0, 0]);
   }
 
+  private loadFigures(): void {
+    this.isLost = false;
+    const { buildingId } = this;
+    this.deviceService.findCheckPoint(buildingId ? { buildingId } : {}).subscribe((report) => {
+      this.report = report;
+      this.isLost = !report;
+    });
+    if (buildingId) this.loadBuilding(buildingId);
+    else this.loadProject();
+  }
+
   private loadBuilding(id: number): void {
-    this.deviceService.findCheckPoint({ buildingId: id }).subscribe((report) => (this.report = report));
     this.deviceService.getBuildDetails({ id }).subscribe((details) => {
       if (!details) return;
       const known = Object.entries(details.building).filter(([, value]) => value);
@@ -145,7 +163,6 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   private loadProject(): void {
-    this.deviceService.findCheckPoint().subscribe((report) => (this.report = report));
     this.deviceService.findByProjectList().subscribe((buildings) => (this.floorSources = buildings));
     this.deviceService.findProjectStatistics().subscribe((project) => (this.project = project ?? {}));
   }

@@ -27,6 +27,8 @@ export class RegistryTab<T, Q extends RegistryQuery = RegistryQuery> {
   buildingFloorIds: number[] = [];
   searchType: SearchKind;
   text = '';
+  /** How far down the user was when he went to the other list, in pixels. */
+  scrolledTo = 0;
   readonly pages: PagedList<T, Q>;
   private grouped: { rows?: T[]; groups: T[][] } = { groups: [] };
 

@@ -26,6 +26,8 @@ class PointView {
   tasks: Promise<TaskChoice[]> = Promise.resolve([]);
   loaded?: Promise<void>;
   loading = true;
+  /** Something could be had neither from the backend nor on the phone. */
+  isLost = false;
 
   constructor(readonly id: number) {}
 }
@@ -151,11 +153,13 @@ export class PointInfoPage extends RefreshablePage {
   private async loadDevicesFromStorage(view: PointView): Promise<void> {
     const rows = await this.stored(this.storageService.readByIndex('devices', view.id, 'checkPointId'));
     if (rows.length) view.devList = rows.map(toDeviceRow);
+    else view.isLost = true;
   }
 
   private async loadCheckPointFromStorage(view: PointView): Promise<void> {
     const [row] = await this.stored(this.storageService.readByIndex('checkPoints', view.id, 'checkPointId'));
     if (row) this.take(view, toPointInfo(row));
+    else view.isLost = true;
   }
 
   private async loadTaskFromStorage(qrNo: string): Promise<TaskChoice[]> {

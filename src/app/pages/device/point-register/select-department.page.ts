@@ -20,13 +20,22 @@ export class SelectDepartmentPage implements OnInit {
   orgId?: number | '';
   /** Absent until they are loaded. */
   tree?: Department[];
+  isLoading = false;
   private picked: Department | '' = '';
   private readonly deviceService = inject(DeviceService);
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
     this.orgId = this.data?.orgId;
-    this.deviceService.findByDepartmentTree().subscribe((units) => (this.tree = mapPerson<Department>(units)));
+    this.load();
+  }
+
+  load(): void {
+    this.isLoading = true;
+    this.deviceService.findByDepartmentTree().subscribe((units) => {
+      this.isLoading = false;
+      this.tree = units && mapPerson<Department>(units);
+    });
   }
 
   pick(department: Department): void {
