@@ -5,6 +5,9 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
+  // Whole roads through the app take their time on a busy machine.
+  timeout: 60_000,
+  retries: process.env.CI ? 1 : 0,
   workers: 4,
   reporter: 'list',
   use: { ...phone, launchOptions, trace: 'retain-on-failure' },

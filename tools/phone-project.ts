@@ -36,6 +36,22 @@ async function drawPictures(folder: string) {
   );
 }
 
+/** iOS has no setting for it: the app itself says at its start that its data, the tokens among them, stays out of backups. */
+async function keepOutOfBackups(project: string) {
+  const file = join(project, 'App/App/AppDelegate.swift');
+  const start = '// Override point for customization after application launch.';
+  const code = readFileSync(file, 'utf8');
+  if (!code.includes(start)) throw new Error(`${file} has changed`);
+  const exclusion = [
+    'if var data = FileManager.default.urls(for: .libraryDirectory, in: .userDomainMask).first {',
+    '            var values = URLResourceValues()',
+    '            values.isExcludedFromBackup = true',
+    '            try? data.setResourceValues(values)',
+    '        }',
+  ];
+  await writeFile(file, code.replace(start, exclusion.join('\n')));
+}
+
 /** Makes the project of a phone platform anew, in a folder that holds the app's build. Gives the project's own folder. */
 export async function makePhoneProject(platform: PhonePlatform, folder = root): Promise<string> {
   const project = join(folder, platform);
@@ -51,6 +67,7 @@ export async function makePhoneProject(platform: PhonePlatform, folder = root): 
   const places = ['--android-project', 'android', '--ios-project', 'ios/App'];
   const settings = ['run', join(root, 'tools/phone.yaml'), '-y', `--${platform}`, ...places];
   await step('trapeze', settings, { LABEL_HOST: await labelHost() });
+  if (platform === 'ios') await keepOutOfBackups(project);
   await drawPictures(join(project, pictures[platform]));
   return project;
 }

@@ -41,8 +41,10 @@ export class ScrollTotalComponent implements OnDestroy {
 
   handleScroll(top: number): void {
     const before = `${this.hidden} ${this.current}`;
-    this.hidden = top < shownFrom;
-    this.current = Math.min(this.rowAt(top) || this.current, this.total);
+    const row = this.rowAt(top);
+    // Other things may stand above the rows.
+    this.hidden = top < shownFrom || (!row && !!this.list);
+    this.current = Math.min(row || this.current, this.total);
     if (before !== `${this.hidden} ${this.current}`) this.changes.detectChanges();
   }
 

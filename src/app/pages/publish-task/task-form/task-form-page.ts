@@ -176,8 +176,9 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     const back = this.basePageService.wayBack();
     const request = this.taskService.addTask(toSent(this.task, this.devices));
     const reply = await this.basePageService.whileLoading(request, { message: '提交中...' });
+    // Where only the answer got lost, the lists show that the task is there.
+    if (isSuccess(reply) || !reply.status) for (const screen of taskScreens) this.refreshService.addPage(screen);
     if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || this.outcome.refused, duration: 2000 });
-    for (const screen of taskScreens) this.refreshService.addPage(screen);
     void this.basePageService.toast({ message: this.outcome.done });
     back();
   }
