@@ -6,7 +6,7 @@ import { standInCamera } from '../e2e/support/label-camera';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { beAnonymous, signIn } from '../e2e/support/session';
 import { frameTime, growth } from './floor-plans';
-import { curveTime, hydrantMapTime, longestFrame } from './monitored-devices';
+import { chooseLinkable, curveTime, hydrantMapTime, longestFrame } from './monitored-devices';
 import { startTrial } from './servers';
 import { initialDownload } from './size';
 
@@ -140,6 +140,21 @@ async function openPoints(page: Page): Promise<number> {
   return timeFromTap(page, () => page.getByText('编辑设备').tap(), 'app-tick-tree .row');
 }
 
+/** Opens the picker of 5,000 devices that can make an alarm sound, and gives how long that took. */
+async function openLinkable(page: Page): Promise<number> {
+  await chooseLinkable(page, trial);
+  const confirm = page.locator('ion-alert').getByRole('button', { name: '确定' });
+  return timeFromTap(page, () => confirm.tap(), 'app-tick-tree .row');
+}
+
+/** Links 1,000 devices, and gives how long it takes until the picker has made room for them. */
+async function linkMany(page: Page): Promise<number> {
+  await openLinkable(page);
+  await page.locator('app-tick-tree').getByRole('checkbox').first().tap();
+  const done = page.locator('app-acousto-linkage').getByRole('button', { name: '确定' });
+  return timeFromTap(page, () => done.tap(), 'body:not(:has(app-acousto-linkage)) app-linked-devices app-device-card');
+}
+
 /** What is tapped in a picker: two groups are unfolded, one choice ticked, whole groups ticked and unticked. */
 async function tapTree(page: Page): Promise<number> {
   const fold = page.locator('app-tick-tree .fold');
@@ -260,6 +275,9 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
   'From the tap to a picker of 2,000 check points, ms': openPoints,
   'Answer to the slowest kind of tap among check points, ms': (page) => openPoints(page).then(() => tapTree(page)),
   'From a typed letter to the check points it finds, ms': (page) => openPoints(page).then(() => searchTree(page)),
+  'From the tap to a picker of 5,000 devices to link, ms': openLinkable,
+  'Answer to the slowest kind of tap among them, ms': (page) => openLinkable(page).then(() => tapTree(page)),
+  'Closing it with 1,000 of them ticked, ms': linkMany,
   'Opening a downloaded work order of 12 check points, ms': (page) => openWorkOrder(page, small),
   'Opening one of 2,000, ms': (page) => openWorkOrder(page, large),
   'Saving a check point in the small one, ms': (page) => savePoint(page, small),
@@ -268,7 +286,8 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
   'From frame to frame, moving it, ms': (page) => frameTime(page, trial, 'pan'),
   'From frame to frame, enlarging the map of 500 hydrants, ms': (page) => hydrantMapTime(page, trial, 'pinch'),
   'From frame to frame, moving that map, ms': (page) => hydrantMapTime(page, trial, 'pan'),
-  'Longest frame while 5,000 devices are scrolled, ms': (page) => longestFrame(page, trial),
+  'Longest frame while 5,000 devices are scrolled, ms': (page) => longestFrame(page, trial, '/watergage-list'),
+  'Longest frame while the registry is scrolled, ms': (page) => longestFrame(page, trial, '/device-details?type=0'),
   'From the tap to a curve of 10,000 readings, ms': (page) => curveTime(page, trial),
 };
 

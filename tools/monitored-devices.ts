@@ -32,22 +32,28 @@ const gauge = (id: number) => ({
 
 const rows = (from: number, to: number) => Array.from({ length: Math.max(0, to - from) }, (_, index) => gauge(from + index + 1));
 
-async function openList(page: Page, addresses: Addresses) {
-  await page.route('**/water/device/findWaterDeviceList/*', (route) => {
+/** Each list of thousands with what asks for its rows. */
+const lists = {
+  '/watergage-list': '**/water/device/findWaterDeviceList/*',
+  '/device-details?type=0': '**/device/findDeviceList/*',
+};
+
+async function openList(page: Page, addresses: Addresses, list: keyof typeof lists) {
+  await page.route(lists[list], (route) => {
     const asked = JSON.parse(new URLSearchParams(route.request().postData() ?? '').get('json') ?? '{}') as Record<string, number>;
     const start = first + (asked['pageIndex'] - 2) * asked['pageSize'];
     const listObj = asked['pageIndex'] === 1 ? rows(0, first) : rows(start, Math.min(start + asked['pageSize'], total));
     return route.fulfill({ json: { status: 200, listObj, totalCount: total } });
   });
   await signIn(page, addresses);
-  await page.goto(`${addresses.appUrl}/watergage-list`);
+  await page.goto(addresses.appUrl + list);
   await page.locator('app-list-part').nth(lastPart).waitFor({ state: 'attached' });
   await page.waitForTimeout(2000);
 }
 
 /** The longest of all frames, in milliseconds, while fingers fling a list of 5,000 devices up, and at its end. */
-export async function longestFrame(page: Page, addresses: Addresses): Promise<number> {
-  await openList(page, addresses);
+export async function longestFrame(page: Page, addresses: Addresses, list: keyof typeof lists): Promise<number> {
+  await openList(page, addresses, list);
   const session = await page.context().newCDPSession(page);
   const fling = (yDistance: number) =>
     session.send('Input.synthesizeScrollGesture', { x: 190, y: 600, yDistance, speed: 4000, gestureSourceType: 'touch' });
@@ -72,6 +78,20 @@ export async function longestFrame(page: Page, addresses: Addresses): Promise<nu
   await longest();
   await fling(-12_000);
   return Math.max(above, await longest());
+}
+
+/** Leaves the page before the tap that shows 5,000 devices which can make an alarm sound. */
+export async function chooseLinkable(page: Page, addresses: Addresses) {
+  const listObj = Array.from({ length: total }, (_, index) => ({
+    ...{ id: index + 1, deviceName: '水压监测终端', qrNo: `AA${index}`, imgUrl: 'assets/img/water.png' },
+    ...{ buildingName: `${index % 5}座`, buildingFloorName: `${index % 100}层`, pointLocation: '西侧' },
+  }));
+  await page.route('**/device/findDeviceList/*', (route) => route.fulfill({ json: { status: 200, listObj, totalCount: total } }));
+  await signIn(page, addresses);
+  await page.goto(`${addresses.appUrl}/acousto-add`);
+  await page.getByRole('button', { name: '关联', exact: true }).tap();
+  await page.locator('app-acousto-linkage ion-select').tap();
+  await page.locator('ion-alert').getByText('水压').tap();
 }
 
 /** Milliseconds from frame to frame while fingers enlarge the map of 500 hydrants, or move it. */

@@ -14,8 +14,10 @@ import type { ECElementEvent, EChartsOption, EChartsType } from 'echarts';
 
 export type ChartOption = EChartsOption;
 
-/** A screen that will show a chart can have the library come while its data is on the way. */
-export const loadCharts = () => import('./echarts');
+const loadCharts = () => import('./echarts');
+
+/** A screen that will show a chart, or leads to one, can have the library come while the user still looks at other things. */
+export const prepareCharts = (): void => void loadCharts().catch(() => console.warn('The charts could not be loaded yet'));
 
 /** Draws a chart in the box that the screen gives it, and keeps it fitted to that box. */
 @Component({ selector: 'app-chart', template: '', styles: ':host { display: block }', standalone: false })

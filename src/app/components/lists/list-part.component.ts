@@ -4,6 +4,7 @@ import {
   ContentChild,
   DestroyRef,
   ElementRef,
+  NgZone,
   OnInit,
   TemplateRef,
   inject,
@@ -24,21 +25,27 @@ import { IonContent } from '@ionic/angular';
   `,
   styles: ':host { display: flow-root }',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[style.height.px]': 'height()' },
+  host: { '[style.height]': 'height()' },
   standalone: false,
 })
 export class ListPartComponent implements OnInit {
   @ContentChild(TemplateRef, { static: true }) readonly rows!: TemplateRef<unknown>;
   /** That of its rows while they are not drawn. */
-  readonly height = signal<number | undefined>(undefined);
+  readonly height = signal<string | undefined>(undefined);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly content = inject(IonContent);
+  private readonly zone = inject(NgZone);
   private readonly destroyed = inject(DestroyRef);
 
   async ngOnInit(): Promise<void> {
+    // Only the first two can be on the screen before it is known what is: the others wait, each as high as the screen.
+    if (this.host.previousElementSibling?.previousElementSibling?.localName === this.host.localName) this.height.set('100vh');
     const root = await this.content.getScrollElement();
     if (this.destroyed.destroyed) return;
-    const watcher = new IntersectionObserver((entries) => this.look(entries.at(-1)!), { root, rootMargin: '100% 0px' });
+    // Outside the zone only the parts that change are looked at, not all of the screen.
+    const watcher = this.zone.runOutsideAngular(
+      () => new IntersectionObserver((entries) => this.look(entries.at(-1)!), { root, rootMargin: '100% 0px' }),
+    );
     watcher.observe(this.host);
     this.destroyed.onDestroy(() => watcher.disconnect());
   }
@@ -46,6 +53,6 @@ export class ListPartComponent implements OnInit {
   /** What is hidden with its tab has no height to keep. */
   private look({ isIntersecting, boundingClientRect: { height } }: IntersectionObserverEntry): void {
     if (isIntersecting) this.height.set(undefined);
-    else if (height && this.height() === undefined) this.height.set(height);
+    else if (height && this.height() === undefined) this.height.set(`${height}px`);
   }
 }

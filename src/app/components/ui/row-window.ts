@@ -1,8 +1,8 @@
 import { DestroyRef, ElementRef, NgZone, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 
-/** Rows are drawn anew after so much was scrolled by, in rem, which is about a screen. */
-const stride = 70;
+/** Rows are drawn anew after so much was scrolled by, in rem, which is about half a screen. */
+const stride = 35;
 
 /**
  * Many rows of one height, of which only those around the screen are drawn. Made among the fields of a component in an
@@ -11,7 +11,8 @@ const stride = 70;
 export class RowWindow<T> {
   readonly view = computed(() => {
     const rows = this.rows();
-    const drawn = 4 * this.step;
+    // Those on the screen, with half a screen above them and at least as much below.
+    const drawn = 5 * this.step;
     const above = Math.max(0, Math.min(this.passed() - this.step, rows.length - drawn));
     const shown = rows.slice(above, above + drawn);
     return { above, shown, below: rows.length - above - shown.length };

@@ -2,7 +2,7 @@ import { Directive, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { Subscription, finalize } from 'rxjs';
-import { loadCharts } from '@app/components/charts/chart.component';
+import { prepareCharts } from '@app/components/charts/chart.component';
 import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
@@ -26,7 +26,7 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   private loading?: Subscription;
 
   ngOnInit(): void {
-    loadCharts().catch(() => console.warn('The charts could not be loaded yet'));
+    prepareCharts();
     this.doRefresh();
   }
 

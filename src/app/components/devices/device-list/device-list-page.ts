@@ -1,5 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { prepareCharts } from '@app/components/charts/chart.component';
 import { DeviceView } from '@app/components/devices/device-view';
 import { Counts, DevicesQuery } from '@app/components/devices/monitored-devices';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
@@ -35,6 +36,11 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   override ngOnInit(): void {
     super.ngOnInit();
     this.loadAround();
+  }
+
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
+    prepareCharts();
   }
 
   override doRefresh(event?: GestureEvent): void {

@@ -1,6 +1,7 @@
 import { Component, Input, NgModule, inject } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline, trashOutline } from 'ionicons/icons';
+import { ListsModule } from '@app/components/lists/lists.module';
 import { LinkedDevice } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { OverlayService } from '@app/services/overlay.service';
@@ -54,7 +55,7 @@ export class LinkedDevicesComponent {
 
 @NgModule({
   declarations: [LinkedDevicesComponent],
-  imports: [AcoustoLinkagePageModule, AlarmModule],
+  imports: [AcoustoLinkagePageModule, AlarmModule, ListsModule],
   exports: [AlarmModule, LinkedDevicesComponent],
 })
 export class LinkedDevicesModule {}

@@ -18,8 +18,6 @@ interface TabSource<T, Q extends RegistryQuery> {
   common: Partial<Q>;
 }
 
-const groupSize = 20;
-
 /** One of the two lists of the registry, with filters and a search of its own. */
 export class RegistryTab<T, Q extends RegistryQuery = RegistryQuery> {
   deviceStatus?: RegistryStatus;
@@ -30,22 +28,10 @@ export class RegistryTab<T, Q extends RegistryQuery = RegistryQuery> {
   /** How far down the user was when he went to the other list, in pixels. */
   scrolledTo = 0;
   readonly pages: PagedList<T, Q>;
-  private grouped: { rows?: T[]; groups: T[][] } = { groups: [] };
 
   constructor(readonly source: TabSource<T, Q>) {
     this.searchType = source.kinds[0];
     this.pages = new PagedList<T, Q>({ load: source.load, query: () => this.query() });
-  }
-
-  /** Its rows, so many together as are drawn together. */
-  get groups(): T[][] {
-    const { rows } = this.pages;
-    if (rows !== this.grouped.rows) {
-      const count = Math.ceil(rows.length / groupSize);
-      const groups = Array.from({ length: count }, (_, index) => rows.slice(index * groupSize, (index + 1) * groupSize));
-      this.grouped = { rows, groups };
-    }
-    return this.grouped.groups;
   }
 
   private query(): Q {

@@ -42,10 +42,12 @@ export function nodesOf(rows: CheckPointTreeRow[], type: TreeType): TickNode[] {
   });
 }
 
-/** The choices whose names hold the words, in the groups that they stand in. */
+/** The choices whose names hold the words, given in lower case, in the groups that they stand in. */
 export function findChoices(nodes: readonly TickNode[], words: string): TickNode[] {
+  // Most searches are for numbers, and thousands of names take long to turn into lower case.
+  const hasLetters = words !== words.toUpperCase();
   return nodes.flatMap((node) => {
-    if (!node.children) return node.name.toLowerCase().includes(words) ? [node] : [];
+    if (!node.children) return (hasLetters ? node.name.toLowerCase() : node.name).includes(words) ? [node] : [];
     const children = findChoices(node.children, words);
     return children.length ? [{ ...node, children }] : [];
   });
