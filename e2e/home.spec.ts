@@ -53,13 +53,6 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
-  await backend.fail({ path: 'findByOrgUserProjectPermission', delay: 1000, times: 1 });
-  await page.reload();
-  await card(page, '火警主机').tap();
-  await expect(page).toHaveURL(/fire-list/);
-
-  await page.goto('/');
-  await expect(card(page, '任务管理')).toBeVisible();
   await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 2 });
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();
@@ -74,6 +67,16 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await expect(card(page, '任务管理')).toBeVisible();
   await page.getByLabel('切换项目').tap();
   await expect(page.locator('ion-menu').getByText('澜湾国际中心')).toBeVisible();
+});
+
+test('nobody is refused before it is known what he may do', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/');
+  await expect(card(page, '火警主机')).toBeVisible();
+  await backend.fail({ path: 'findByOrgUserProjectPermission', delay: 1000, times: 1 });
+  await page.reload();
+  await card(page, '火警主机').tap();
+  await expect(page).toHaveURL(/fire-list/);
 });
 
 test('home copies the executing tasks onto the phone, each point with all its tasks', async ({ page, backend, signIn }) => {
