@@ -6,7 +6,7 @@ const total = 5000;
 /** So many are there at once; the others come while the list is scrolled. */
 const first = 4900;
 /** Near their end: rows away from the screen are not drawn, only the parts that hold them. */
-const lastPart = 1200;
+const lastPart = 600;
 
 const gauge = (id: number) => ({
   id,

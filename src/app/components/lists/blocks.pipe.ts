@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
-/** Few enough to be drawn between two frames, on a slow phone too. */
-const size = 4;
+/** Few enough to be drawn at once; with fewer, a list has so many parts that moving them takes longer. */
+const size = 8;
 
 /** Cuts a list that may grow to thousands of rows into blocks, each for an `app-list-part` of its own. */
 @Pipe({ name: 'blocks', standalone: false })

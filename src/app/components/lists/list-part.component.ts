@@ -38,8 +38,8 @@ export class ListPartComponent implements OnInit {
   private readonly destroyed = inject(DestroyRef);
 
   async ngOnInit(): Promise<void> {
-    // The first two fill the screen. The others wait until they come near it, about as high as their rows will be.
-    if (this.host.previousElementSibling?.previousElementSibling?.localName === this.host.localName) this.height.set('75vh');
+    // The first two fill the screen. The others wait until they come near it, each as high as the screen until then.
+    if (this.host.previousElementSibling?.previousElementSibling?.localName === this.host.localName) this.height.set('100vh');
     const root = await this.content.getScrollElement();
     if (this.destroyed.destroyed) return;
     // Outside the zone only the parts that change are looked at, not all of the screen.
