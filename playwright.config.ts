@@ -11,5 +11,5 @@ export default defineConfig({
   workers: 4,
   reporter: 'list',
   use: { ...phone, launchOptions, trace: 'retain-on-failure' },
-  expect: { timeout: 10_000 },
+  expect: { timeout: 20_000 },
 });

@@ -6,7 +6,10 @@ const cards = (page: Page, screen: string) => shown(page, screen).locator('app-d
 const confirm = (page: Page) => page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
 
 async function choose(page: Page, label: string, option: string) {
-  await page.locator('ion-select').filter({ has: page.getByRole('button', { name: label }) }).tap();
+  await page
+    .locator('ion-select')
+    .filter({ has: page.getByRole('button', { name: label }) })
+    .tap();
   await page.locator('ion-alert').getByText(option).tap();
   await confirm(page);
 }

@@ -53,6 +53,13 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
+  await backend.fail({ path: 'findByOrgUserProjectPermission', delay: 1000, times: 1 });
+  await page.reload();
+  await card(page, '火警主机').tap();
+  await expect(page).toHaveURL(/fire-list/);
+
+  await page.goto('/');
+  await expect(card(page, '任务管理')).toBeVisible();
   await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 2 });
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();

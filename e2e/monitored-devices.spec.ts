@@ -145,7 +145,11 @@ test('an electrical-fire monitor is bound to the first device of a check point, 
   await page.getByRole('button', { name: '绑定', exact: true }).tap();
   await page.getByRole('button', { name: '设备名称' }).tap();
   await expect(page.getByText('请先选择巡查点')).toBeVisible();
-  await pickFirst(page, '巡查点名称');
+  // Points that the network lost are not none. The app asks twice by itself.
+  await backend.fail({ path: 'findCheckPointNotBoundIot', status: 500, times: 2 });
+  await page.getByRole('button', { name: '巡查点名称' }).tap();
+  await page.getByRole('button', { name: '连接错误，请稍后重试' }).tap();
+  await page.getByRole('radio').first().tap();
   await expect(page.getByText('请选择设备ID')).toHaveCount(0);
   const field = page.getByRole('textbox', { name: '传感器ID' });
   await field.fill(taken.sensorNo);

@@ -12,6 +12,8 @@ const shapes: Record<string, string> = {
 const looks: Record<string, Palette> = {
   ...palettes,
   spring: ['#8fdca0', '#2f9e5b'],
+  amber: ['#ffd68a', '#d98a00'],
+  pink: ['#ffb3cb', '#d13d70'],
 };
 
 /** A part of a skin, named "look-part": a tab's picture ("…-on" when selected), a background or a preview. */

@@ -157,24 +157,24 @@ function addSolutions(site: Site): void {
 
 /** The skins on offer: those that the app brings along, by their names, and one that only the server has. */
 function addSkins(site: Site): void {
+  // Their previews have the colours of the pictures that the app brings along.
   const looks = {
-    qorv1: 'blue',
-    qorv2: 'teal',
-    qorv3: 'violet',
-    yuan1: 'orange',
-    yuan2: 'sky',
-    yuan3: 'red',
-    year1: 'red',
-    year2: 'orange',
-    year3: 'violet',
+    qorv1: ['orange', '晨曦橙'],
+    qorv2: ['teal', '松石绿'],
+    qorv3: ['blue', '晴空蓝'],
+    yuan1: ['sky', '元宵晴空'],
+    yuan2: ['amber', '元宵暖金'],
+    yuan3: ['spring', '元宵翠竹'],
+    year1: ['red', '新春大吉'],
+    year2: ['amber', '新春金橘'],
+    year3: ['pink', '新春桃花'],
+    spring: ['spring', '春日'],
   };
-  const titles = ['深海蓝', '松石绿', '星夜紫', '元宵暖橙', '元宵晴空', '元宵红灯', '新春大吉', '新春金橘', '新春紫气', '春日'];
-  const offer = Object.entries({ ...looks, spring: 'spring' });
   const preview = (look: string) => picture(`skin/${look}-preview`).repeat(2);
   addChildren(
     site,
     { typeCode: 'theme', infoName: '皮肤' },
-    offer.map(([infoName, look], index) => ({ infoName, title: titles[index], content: preview(look) })),
+    Object.entries(looks).map(([infoName, [look, title]]) => ({ infoName, title, content: preview(look) })),
   );
 
   const tabs = ['home', 'message', 'me', 'apps'].flatMap((tab) => [tab, `${tab}-on`]);

@@ -39,7 +39,8 @@ export class BasePageService {
       ...options,
     });
     const toast = await this.toastObj;
-    toast.addEventListener('ionToastWillPresent', () => makeRoom(toast));
+    // Until the next frame it is hidden and has no height.
+    toast.addEventListener('ionToastWillPresent', () => requestAnimationFrame(() => makeRoom(toast)));
     await toast.present();
     await toast.onDidDismiss();
     this.toastObj = undefined;

@@ -1,7 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, of } from 'rxjs';
 import { findApp, hiddenAppIds } from './app-catalogue';
 import { BackendService } from './request/backend.service';
+import { connectionError } from './request/http-error-handler';
 import { picked, reply } from './request/readers';
 import { ObjReply } from './request/reply-envelope';
 import { BasePageService } from './base-page.service';
@@ -41,15 +43,23 @@ export class DragService extends BackendService {
     if (!this.commonService.projectId && id !== 0) return this.alertProject();
     const entry = findApp(id);
     if (!entry) return;
-    if (entry.permission && !this.commonService.permissionArr.includes(entry.permission)) {
-      return this.basePageService.toast({ message: '您暂无权限，请联系管理员' });
-    }
+    const refusal = entry.permission && (await this.findRefusal(entry.permission));
+    if (refusal) return this.basePageService.toast({ message: refusal });
     const route = entry.href ? [entry.href, entry.query ?? {}] : ['/blank', { title: entry.text }];
     await this.navigation.navigateForward(route);
   }
 
   alertProject(): Promise<void> {
     return this.basePageService.alert({ subHeader: '您暂无项目，前往pc端完善项目信息可使用更多功能。' });
+  }
+
+  /** Who taps as soon as the app is open is ahead of the answer to what he may do: nobody is refused without it. */
+  private async findRefusal(permission: string): Promise<string | undefined> {
+    if (this.commonService.permissionArr.includes(permission)) return undefined;
+    const asked = this.commonService.getPermission().pipe(catchError(() => of(undefined)));
+    const codes = await this.basePageService.whileLoading(asked);
+    if (!codes) return connectionError;
+    return codes.includes(permission) ? undefined : '您暂无权限，请联系管理员';
   }
 }
 

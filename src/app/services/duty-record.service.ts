@@ -32,7 +32,7 @@ export class DutyRecordService extends BackendService {
   readonly getlevelData = this.operation(
     'baseUrl7',
     '/report/faultLevel/findByFaultLevel/{projectId}',
-    record<FaultLevelSettings, void>(),
+    reply<void, ObjReply<FaultLevelSettings>>(),
   );
   readonly SavePreservation = this.operation('baseUrl7', '/report/faultLevel/save/{projectId}', reply<FaultLevelSettings>());
 }

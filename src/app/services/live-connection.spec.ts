@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { LiveChannelService } from '@app/platform/live-channel';
 import { LocalStorageService } from '@app/platform/local-storage';
+import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { BasePageService } from './base-page.service';
 import { LiveConnection, LiveRegistration } from './live-connection';
@@ -18,6 +19,7 @@ class Connection {
 describe('LiveConnection', () => {
   const alert = vi.fn();
   const resumed = new Subject<void>();
+  const network = { connected: true, changes: new Subject<void>() };
   let read: ReturnType<typeof vi.fn<() => Promise<unknown>>>;
   let connections: Connection[];
   const last = () => connections.at(-1)!;
@@ -33,6 +35,7 @@ describe('LiveConnection', () => {
         { provide: LiveChannelService, useValue: { open } },
         { provide: LocalStorageService, useValue: { get: () => null } },
         { provide: PhoneService, useValue: { resumed } },
+        { provide: NetworkService, useValue: network },
         { provide: BasePageService, useValue: { alert } },
       ],
     });
@@ -83,7 +86,7 @@ describe('LiveConnection', () => {
     expect(read).toHaveBeenCalledTimes(2);
   });
 
-  it('opens a lost connection when the user comes back, and reads what it missed', async () => {
+  it('opens a lost connection when the user or the network comes back, and reads what it missed', async () => {
     const live = make();
     live.open();
     expect(connections).toHaveLength(1);
@@ -98,6 +101,12 @@ describe('LiveConnection', () => {
     resumed.next();
     await vi.advanceTimersByTimeAsync(1000);
     expect(connections).toHaveLength(3);
+    last().close();
+    for (network.connected of [false, true]) {
+      network.changes.next();
+      await vi.advanceTimersByTimeAsync(1000);
+      expect(connections).toHaveLength(network.connected ? 4 : 3);
+    }
   });
 
   it('hears and reads nothing once it is closed', async () => {

@@ -1,8 +1,9 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { delay } from 'rxjs';
+import { delay, filter, merge } from 'rxjs';
 import { LiveChannelService } from '@app/platform/live-channel';
 import { LocalStorageService } from '@app/platform/local-storage';
+import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { environment } from '../../environments/environment';
 import { BasePageService } from './base-page.service';
@@ -21,7 +22,7 @@ const somethingChanged = '200';
 const gathering = 500;
 /** A reading that takes longer no longer holds up the next. */
 const patience = 3000;
-/** A phone tells only a moment after its return that it cut a connection meanwhile. */
+/** A phone tells only a moment after its return, or that of its network, that it cut a connection meanwhile. */
 const afterReturn = 1000;
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
@@ -31,8 +32,8 @@ const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, tim
  *
  *     private readonly live = new LiveConnection(() => this.pages.reload());
  *
- * The screen opens it each time that it is shown, and renews it when the user pulls to refresh. A lost connection is not
- * opened again by itself. It ends with the screen.
+ * The screen opens it each time that it is shown, and renews it when the user pulls to refresh. One that the phone lost is
+ * opened again when the user or the network comes back; one that the backend ended is not. It ends with the screen.
  */
 export class LiveConnection {
   private socket?: WebSocket;
@@ -47,8 +48,9 @@ export class LiveConnection {
     private readonly registration: LiveRegistration = {},
   ) {
     inject(DestroyRef).onDestroy(() => this.close());
-    inject(PhoneService)
-      .resumed.pipe(delay(afterReturn), takeUntilDestroyed())
+    const network = inject(NetworkService);
+    merge(inject(PhoneService).resumed, network.changes.pipe(filter(() => network.connected)))
+      .pipe(delay(afterReturn), takeUntilDestroyed())
       .subscribe(() => this.isLost && this.open());
   }
 

@@ -4,6 +4,7 @@ import { electricalFire } from '@app/kinds/electrical-fire';
 import { SearchKind } from '@app/kinds/device-kind';
 import { DeviceService } from '@app/services/device.service';
 import { ElectricalFireDevice, ElectricalFireService } from '@app/services/electrical-fire.service';
+import { connectionError } from '@app/services/request/http-error-handler';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { DeviceRecord, DeviceView } from './device-view';
@@ -71,7 +72,12 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   count(): Observable<Counts | undefined> {
     const numberOf = (reply: Record<string, unknown>, key: string) => Number(reply[key]) || 0;
     const keys = this.kind.devices.counters.map(({ key }) => key);
-    return this.service.findEventCount().pipe(map((reply) => Object.fromEntries(keys.map((key) => [key, numberOf(reply, key)]))));
+    return this.service.findEventCount().pipe(
+      map((reply) => {
+        const isTold = keys.some((key) => key in reply);
+        return isTold ? Object.fromEntries(keys.map((key) => [key, numberOf(reply, key)])) : undefined;
+      }),
+    );
   }
 
   /** What they report is drawn as curves on the screen of each. */
@@ -97,7 +103,8 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   ): Observable<string | undefined> {
     if (device?.row.sensorNo === sensorNo) return of(undefined);
     const objection = `${device ? '探测器' : '传感器'}ID不正确，请重新输入!`;
-    return this.service.verifiSensorNo({ sensorNo }).pipe(map(({ object }) => (object ? undefined : objection)));
+    const answer = this.service.verifiSensorNo({ sensorNo });
+    return answer.pipe(map(({ object, status }) => (object ? undefined : status ? objection : connectionError)));
   }
 
   /** The values that the check point is known to have go with the binding. */

@@ -32,6 +32,9 @@ function reportedBy({ signalValue, electricQuantity }: SmokeDevice | SmokeAlarmE
 export function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
   const { id, deviceId, deviceType = smoke.deviceTypes[0], sensorId, heartbeatTimeDesc: heard } = device;
   const { buildingName: building = '', floorName: floor = '', pointLocationDesc: spot = '' } = device;
+  const condition = conditionOf(device);
+  // Some that are offline say so in place of the time, too.
+  const told = heard === condition.text ? undefined : heard;
   return {
     id,
     deviceId,
@@ -45,7 +48,7 @@ export function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
     // Some of these texts are complete.
     place: building && spot.startsWith(building) ? spot : building + floor + spot,
     sensors: [{ label: '传感器ID', no: sensorId }],
-    states: [{ condition: conditionOf(device), ...reportedBy(device), isOnline: heard ? heard !== '离线' : undefined, heard }],
+    states: [{ condition, ...reportedBy(device), isOnline: told ? told !== '离线' : undefined, heard: told }],
     row: device,
   };
 }

@@ -31,10 +31,11 @@ export class AcoustoEvents extends AlarmEvents<LinkageEvent> {
     const { createTime = '', endHeartbeatTime, recoverStatus, recoverStatusDesc } = event;
     const { checkPointQrNo, faultCheckPointQrNo = '', sensorId = '', buildingName, floorName, pointLocation } = event;
     const time = endHeartbeatTime ? `${createTime} - ${endHeartbeatTime}` : createTime;
+    const handling = this.handledAtEnd(event);
     return [
       { text: time, end: recoverStatusDesc, isSettled: recoverStatus === 1 },
       { icon: 'qrno', text: `巡查点ID:${checkPointQrNo || faultCheckPointQrNo}`, ...this.typeAtEnd(event) },
-      { icon: 'sensor', text: `传感器ID：${sensorId}`, ...this.handledAtEnd(event) },
+      { icon: 'sensor', text: `传感器ID：${sensorId}`, ...handling, isUrgent: !handling.isSettled },
       { icon: 'position', text: [buildingName, floorName, pointLocation].filter(Boolean).join('') },
     ];
   }

@@ -89,6 +89,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   changePeriod(period: EventPeriod): void {
     this.period = period;
+    // Should the new counts get lost, the old ones must not pass for them.
+    this.ring = undefined;
     this.loadChartData();
     this.filterRefresh();
   }
@@ -190,7 +192,9 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   protected makeGroups(): ChipGroup[] {
     const { filters } = this.kind.events;
-    const isComplete = filters.some(({ chips }) => chips.some(({ filter = {} }) => 'handleStatus' in filter));
+    const fields = filters.flatMap(({ chips }) => chips.flatMap(({ filter = {} }) => Object.keys(filter)));
+    // The services name that field differently.
+    const isComplete = fields.some((field) => field.startsWith('handleStatus'));
     const handling = { ...handlingFilter, chips: handlingChips };
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
   }

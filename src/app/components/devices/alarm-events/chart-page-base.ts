@@ -28,11 +28,11 @@ export abstract class ChartPageBase extends AlarmEventListBase {
     super.doRefresh(event);
   }
 
-  /** What the backend's notice of a change is answered with. */
+  /** What the backend's notice of a change is answered with. In a fire one follows the other: the user stays where he reads. */
   protected readAnew(): Promise<void> {
     this.followDays();
     this.loadAround();
-    return this.pages.reload();
+    return this.pages.refresh();
   }
 
   /** Reads what stands above the list and changes with it. */

@@ -17,7 +17,10 @@ export class DeviceSummaryComponent {
   @Input({ required: true }) summary!: DeviceSummary;
   @Input({ required: true }) columns: TableColumn[] = [];
   @Input({ required: true }) period!: EventPeriod;
+  /** The devices could not be counted. */
+  @Input() isLost = false;
   @Output() readonly periodChange = new EventEmitter<EventPeriod>();
+  @Output() readonly again = new EventEmitter<void>();
   private readonly overlays = inject(OverlayService);
   private readonly calendar = inject(RangeCalendarService);
 

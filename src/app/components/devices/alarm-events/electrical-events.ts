@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, map, of } from 'rxjs';
 import { electricalFire } from '@app/kinds/electrical-fire';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
-import { ElectricalAlarmEvent, ElectricalFireService } from '@app/services/electrical-fire.service';
-import { PageReply, Paging } from '@app/services/request/readers';
+import { ElectricalAlarmEvent, ElectricalEventSummary, ElectricalFireService } from '@app/services/electrical-fire.service';
+import { PageReply, Paging, areLost } from '@app/services/request/readers';
 import { AlarmEvents, EventLine } from './alarm-events';
 import type { EventDay } from './watched-events';
 
@@ -19,10 +19,11 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
     return this.service.electricaEvent({ ...query, startTime });
   }
 
-  countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[]> {
+  countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[] | undefined> {
     const days = this.service.alarmEventChart({ startTime, endTime });
     const countsOf = (row: object) => Object.fromEntries(Object.entries(row).map(([key, count]) => [key, Number(count) || 0]));
-    return days.pipe(map((rows) => rows.map(({ createTime: day, ...counts }) => ({ day, counts: countsOf(counts) }))));
+    const dayOf = ({ createTime: day, ...counts }: ElectricalEventSummary) => ({ day, counts: countsOf(counts) });
+    return days.pipe(map((rows) => (areLost(rows) ? undefined : rows.map(dayOf))));
   }
 
   /** The days tell it. */

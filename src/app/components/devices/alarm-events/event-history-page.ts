@@ -16,8 +16,8 @@ export abstract class EventHistoryPage extends ChartPageBase {
   private total?: number;
   private countingDays?: Subscription;
 
-  override get eventTotal(): number {
-    return this.total ?? this.totalCount;
+  override get eventTotal(): number | undefined {
+    return this.total ?? super.eventTotal;
   }
 
   protected override loadChartData(): void {
@@ -27,7 +27,10 @@ export abstract class EventHistoryPage extends ChartPageBase {
 
   protected loadDays(): void {
     this.countingDays?.unsubscribe();
-    this.countingDays = this.events.countDays(this.period).subscribe((days) => days && this.setBarChartData(days));
+    this.countingDays = this.events.countDays(this.period).subscribe((days) => {
+      this.isUncounted = !days && !this.ring;
+      if (days) this.setBarChartData(days);
+    });
     this.counting.add(this.countingDays);
   }
 

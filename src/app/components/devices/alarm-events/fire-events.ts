@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, map, merge, of } from 'rxjs';
+import { EMPTY, Observable, map, merge } from 'rxjs';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import {
@@ -31,8 +31,8 @@ export class FireEvents extends WatchedEvents<FireAlarmEvent> {
     return this.service.loadFireEventFaultCount(period);
   }
 
-  countDays(): Observable<undefined> {
-    return of(undefined);
+  countDays(): Observable<never> {
+    return EMPTY;
   }
 
   override daysWith({ more }: Page<FireAlarmEvent>): EventDay[] {

@@ -17,7 +17,11 @@ export abstract class LiveEventsPage extends ChartPageBase {
 
   protected override loadChartData(): void {
     this.counting.unsubscribe();
-    this.counting = this.events.watch(this.period).subscribe((found) => this.show({ ...this.summary, ...found }));
+    this.isUncounted = false;
+    this.counting = this.events.watch(this.period).subscribe({
+      next: (found) => this.show({ ...this.summary, ...found }),
+      complete: () => (this.isUncounted = !this.summary.rings.length),
+    });
   }
 
   protected show(summary: DeviceSummary): void {

@@ -46,7 +46,7 @@ export abstract class WatchedEvents<E extends AlarmEvent = AlarmEvent> extends A
   /** Tells its parts as they come. */
   abstract watch(period: EventPeriod): Observable<Partial<DeviceSummary>>;
 
-  /** Nothing where the days come with the list. */
+  /** Tells nothing where the days come with the list. */
   abstract countDays(period: EventPeriod): Observable<EventDay[] | undefined>;
 
   /** The days that came with a page of the list, if any. */

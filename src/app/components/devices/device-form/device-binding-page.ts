@@ -2,11 +2,13 @@ import { Directive, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { RefreshService } from '@app/services/refresh.service';
+import { areLost } from '@app/services/request/readers';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { CheckPoint } from '@app/services/system.service';
 import { BindingForm } from './binding-form';
@@ -34,6 +36,10 @@ export abstract class DeviceBindingPage {
   protected readonly basePageService = inject(BasePageService);
   private readonly refreshService = inject(RefreshService);
 
+  constructor() {
+    preventSwipeBack();
+  }
+
   async selectFloor(): Promise<void> {
     const { building, floor } = this.form;
     const inputs = { buildingId: building?.id, buildingFloorId: floor?.id, floorsOf: this.devices.loadFloors };
@@ -50,8 +56,7 @@ export abstract class DeviceBindingPage {
   /** Of the points that bear the chosen name. */
   async pickPointId(): Promise<void> {
     const { form } = this;
-    const name = form.checkPoint?.pointName;
-    const isNamesake = ({ pointName }: CheckPoint) => pointName === name;
+    const isNamesake = ({ pointName }: CheckPoint) => pointName === form.checkPoint?.pointName;
     const point = await this.picker.pick('巡查点ID', form.findPoints(), ({ qrNo }) => qrNo, form.checkPoint, isNamesake);
     if (point) form.setCheckPoint(point);
   }
@@ -70,14 +75,7 @@ export abstract class DeviceBindingPage {
 
   /** A label stands for its check point only where a sensor can still be bound. */
   scanPoint(): void {
-    this.scanner.read((code) =>
-      this.form.findPoints(true).subscribe((points) => {
-        const point = points.find(({ qrNo }) => qrNo === code);
-        this.form.setFloor();
-        if (point) this.form.setCheckPoint(point);
-        else void this.basePageService.toast({ message: '未找到该巡查点' });
-      }),
-    );
+    this.scanner.read((code) => void this.choosePoint(code));
   }
 
   scanSensor(input: SensorInput): void {
@@ -87,21 +85,36 @@ export abstract class DeviceBindingPage {
   /** Leaves the screen when it is the last one; else the form is emptied for the next. */
   submitForm(isLast: boolean): Promise<void> {
     return this.saving.run(async () => {
-      const { form } = this;
-      const { problem, checkPoint, device, deviceType, inputs } = form;
+      const { problem } = this.form;
       if (problem) return void this.basePageService.toast({ message: problem });
       const back = this.basePageService.wayBack();
-      const objection = await firstValueFrom(this.devices.findObjection(inputs));
-      if (objection) return void this.basePageService.toast({ message: objection });
-      if (form.place && !(await form.place.save())) return void this.basePageService.toast({ message: '修改失败' });
-      const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
-      const place = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
-      const reply = await firstValueFrom(this.devices.bind(place, inputs, device!));
-      if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || '新增失败' });
-      void this.basePageService.toast({ message: this.looks.titles.bound ?? '新增成功' });
+      const trouble = await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
+      void this.basePageService.toast({ message: trouble ?? this.looks.titles.bound ?? '新增成功' });
+      if (trouble) return;
       this.refreshService.addPage(this.looks.shownBy.list);
       if (isLast) back();
-      else form.reset();
+      else this.form.reset();
     });
+  }
+
+  private async choosePoint(code: string): Promise<void> {
+    // No sensor shall be bound at the point chosen before.
+    this.form.setFloor();
+    const points = await this.basePageService.whileLoading(this.form.findPoints(true));
+    const point = points.find(({ qrNo }) => qrNo === code);
+    if (point) this.form.setCheckPoint(point);
+    else if (!areLost(points)) void this.basePageService.toast({ message: '未找到该巡查点' });
+  }
+
+  /** Tells what went wrong, if anything. */
+  private async save(): Promise<string | undefined> {
+    const { checkPoint, device, deviceType, inputs, place } = this.form;
+    const objection = await firstValueFrom(this.devices.findObjection(inputs));
+    if (objection) return objection;
+    if (place && !(await place.save())) return '修改失败';
+    const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
+    const bound = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
+    const reply = await firstValueFrom(this.devices.bind(bound, inputs, device!));
+    return isSuccess(reply) ? undefined : reply.msg || '新增失败';
   }
 }

@@ -1,16 +1,20 @@
-import { Directive, OnInit, inject } from '@angular/core';
+import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { RefreshService } from '@app/services/refresh.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { LabelScan } from './label-scan';
 import { PointPlace } from './point-place';
+
+const saved = '修改成功';
 
 /** Changes the sensors of a device that has some; where it hangs is only shown. */
 @Directive()
@@ -29,6 +33,11 @@ export abstract class DeviceEditingPage implements OnInit {
   private readonly scanner = inject(LabelScan);
   private readonly basePageService = inject(BasePageService);
   private readonly refreshService = inject(RefreshService);
+  private readonly destroyed = inject(DestroyRef);
+
+  constructor() {
+    preventSwipeBack();
+  }
 
   ngOnInit(): void {
     this.loadDevice();
@@ -36,9 +45,11 @@ export abstract class DeviceEditingPage implements OnInit {
 
   loadDevice(): void {
     this.isLost = false;
-    this.devices.findOne(this.deviceId).subscribe((device) => {
+    const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
+    found.subscribe((device) => {
       this.isLost = device === 'failed';
-      if (typeof device === 'string') return void this.basePageService.toast({ message: '出错了' });
+      if (device === 'failed') return;
+      if (device === 'refused') return void this.basePageService.toast({ message: '出错了' });
       this.device = device;
       this.place?.find(device?.checkPointId);
       this.inputs = device ? this.devices.inputsOf(device) : [];
@@ -63,16 +74,22 @@ export abstract class DeviceEditingPage implements OnInit {
       const problem = findProblem(this.inputs);
       if (problem) return void this.basePageService.toast({ message: problem });
       const back = this.basePageService.wayBack();
-      const objection = await firstValueFrom(this.devices.findObjection(this.inputs, this.device));
-      if (objection) return void this.basePageService.toast({ message: objection });
-      const isPlaced = !this.place || (await this.place.save());
-      const saving = isPlaced && this.devices.modify(this.device!, this.inputs);
-      if (!isPlaced || (saving && !isSuccess(await firstValueFrom(saving)))) {
-        return void this.basePageService.toast({ message: '修改失败' });
-      }
-      void this.basePageService.toast({ message: '修改成功' });
-      if (saving) for (const screen of Object.values(this.looks.shownBy)) this.refreshService.addPage(screen);
-      back();
+      const message = await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
+      void this.basePageService.toast({ message });
+      if (message === saved) back();
     });
+  }
+
+  /** Tells how it ended. */
+  private async save(): Promise<string> {
+    const objection = await firstValueFrom(this.devices.findObjection(this.inputs, this.device));
+    if (objection) return objection;
+    if (this.place && !(await this.place.save())) return '修改失败';
+    const change = this.devices.modify(this.device!, this.inputs);
+    if (!change) return saved;
+    if (!isSuccess(await firstValueFrom(change))) return '修改失败';
+    const { shownBy, screens } = this.looks;
+    for (const screen of [...Object.values(shownBy), screens.editing]) this.refreshService.addPage(screen);
+    return saved;
   }
 }

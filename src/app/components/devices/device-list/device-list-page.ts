@@ -18,7 +18,8 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   protected override readonly constructorName = this.looks.shownBy.list;
   readonly events = this.looks.screens.events ?? this.kind.messages?.events;
   chip: StateChip = this.looks.chips[0];
-  counts: Counts = {};
+  /** Missing until the backend has told them. */
+  counts?: Counts;
   mayEdit = false;
   /** Opened by a message that names no device: only those that are offline are shown, until the user asks for others. */
   isRecordId = Boolean(inject(ActivatedRoute).snapshot.queryParamMap.get('messStr'));
@@ -94,7 +95,7 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
 
   /** The counts and the user's rights, which do not follow the filters. */
   private loadAround(): void {
-    this.devices.count().subscribe((counts) => (this.counts = counts ?? {}));
+    this.devices.count().subscribe((counts) => (this.counts = counts ?? this.counts));
     this.commonService.getPermission().subscribe({
       next: (codes) => (this.mayEdit = codes.includes(this.kind.editPermission)),
       error: () => console.warn('The permissions could not be read'),

@@ -1,5 +1,4 @@
 import { Directive, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { FilteredDevicesPage } from '@app/components/devices/device-list/filtered-devices-page';
 import { DeviceView } from '@app/components/devices/device-view';
 import { Selection } from '@app/components/lists/selection';
@@ -14,6 +13,8 @@ const warning = '解除绑定后，设备将不再被监测，监测的历史数
 export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   readonly selection = new Selection<DeviceView>();
   readonly action: string = '解绑';
+  /** All rows that are shown can be ticked at once. */
+  readonly ticksAll: boolean = true;
   readonly saving = new OneAtATime();
   protected readonly basePageService = inject(BasePageService);
 
@@ -29,7 +30,8 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
     return this.saving.run(async () => {
       if (!this.selection.size) return void this.basePageService.toast({ message: '请选择设备' });
       const back = this.basePageService.wayBack();
-      if (isSuccess(await firstValueFrom(this.devices.unbind(this.selection.ids)))) {
+      const unbinding = this.devices.unbind(this.selection.ids);
+      if (isSuccess(await this.basePageService.whileLoading(unbinding, { message: '提交中...' }))) {
         void this.basePageService.toast({ message: '解绑成功' });
         this.refreshService.addPage(this.kind.devices.shownBy.list);
         back();

@@ -18,6 +18,8 @@ export class EventRingComponent implements OnChanges {
   @Input({ required: true }) device!: DeviceView;
   option?: ChartOption;
   period = monthToDate();
+  /** The counts of the period could not be had. */
+  isLost = false;
 
   private loading?: Subscription;
   private readonly devices = inject(MonitoredDevices);
@@ -36,14 +38,19 @@ export class EventRingComponent implements OnChanges {
 
   refreshChart(period: EventPeriod): void {
     this.period = period;
+    this.option = undefined;
     this.loadChartData();
   }
 
-  private loadChartData(): void {
+  loadChartData(): void {
     this.loading?.unsubscribe();
+    this.isLost = false;
     if (!this.hasSensor) return;
     const counts = this.devices.countEvents({ deviceId: this.device.deviceId, ...this.period });
-    this.loading = counts.subscribe((found) => found && this.draw(found));
+    this.loading = counts.subscribe((found) => {
+      if (found) this.draw(found);
+      else this.isLost = true;
+    });
   }
 
   private draw(counts: Counts): void {

@@ -8,6 +8,7 @@ import { levelOf } from '@app/components/devices/water-view';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { WheelService } from '@app/components/ui/wheel/wheel.component';
 import { fromHundredths } from '@app/services/hundredths';
+import { areLost } from '@app/services/request/readers';
 import { DeviceType } from '@app/services/system.service';
 import { buildParams, formatDate } from '@app/services/utilities';
 import { CurvePoint, WaterDevice } from '@app/services/water-device';
@@ -21,6 +22,8 @@ interface Curve {
   /** In hundredths. */
   limits: [min?: number, max?: number];
   option?: ChartOption;
+  /** Its values could not be had. */
+  isLost?: boolean;
 }
 
 const titles: Record<number, string> = {
@@ -88,7 +91,7 @@ export class ValueCurvesComponent implements OnChanges {
   setDateType(dateType: 1 | 2 | 3): void {
     this.dateType = dateType;
     if (dateType !== 1) this.createTime = this.endTime = '';
-    this.loadChartData();
+    this.drawAnew();
   }
 
   openCalendar(): Promise<void> {
@@ -100,7 +103,7 @@ export class ValueCurvesComponent implements OnChanges {
     if (!range) return;
     this.createTime = range.from.string;
     this.endTime = range.to.string;
-    this.loadChartData();
+    this.drawAnew();
   }
 
   private async pickLongPeriod(): Promise<void> {
@@ -113,6 +116,12 @@ export class ValueCurvesComponent implements OnChanges {
     if (!picked) return;
     if (isMonth) this.monthDate = picked;
     else this.yearDate = picked;
+    this.drawAnew();
+  }
+
+  /** For another period: nothing of the former one stays under its name. */
+  drawAnew(): void {
+    for (const curve of this.curves) curve.option = undefined;
     this.loadChartData();
   }
 
@@ -121,6 +130,7 @@ export class ValueCurvesComponent implements OnChanges {
     this.loads.unsubscribe();
     this.loads = new Subscription();
     for (const curve of this.curves) {
+      curve.isLost = false;
       const query = { deviceId: this.device.deviceId, terminal: curve.terminal, ...this.buildDateParam() };
       this.loads.add(this.service.loadDetailChartData(query).subscribe((points) => this.draw(curve, points)));
     }
@@ -133,6 +143,8 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private draw(curve: Curve, points: CurvePoint[]): void {
+    curve.isLost = areLost(points);
+    if (curve.isLost) return;
     const last = points.at(-1)?.presentValue;
     if (last && levelOf(last, ...curve.limits)) this.faults.add(curve.terminal);
     curve.option = valueCurveOption({

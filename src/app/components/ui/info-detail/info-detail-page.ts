@@ -1,23 +1,40 @@
-import { Directive, OnInit, inject } from '@angular/core';
+import { Directive, NgModule, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { finalize } from 'rxjs';
+import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
+import { RichTextModule } from '@app/components/ui/rich-text/rich-text.component';
+import { UiModule } from '@app/components/ui/ui.module';
 import { AppInfo, AppInfoQuery } from '@app/services/app-info';
 import { UserService } from '@app/services/user.service';
 
-/** A screen that shows one item of information to read; its address ends with the item's key. */
+/** A screen that shows one text of the backend's editors; its address may end with the text's key. */
 @Directive()
 export abstract class InfoDetailPage implements OnInit {
-  info: AppInfo = {};
-  isLoading = true;
-  private readonly key = inject(ActivatedRoute).snapshot.paramMap.get('key') ?? '';
+  /** Absent until it is there. */
+  info?: AppInfo;
+  isLost = false;
+  protected readonly key = inject(ActivatedRoute).snapshot.paramMap.get('key') ?? '';
   private readonly userService = inject(UserService);
 
-  ngOnInit(): void {
-    this.userService
-      .getAppInfo(this.query(this.key))
-      .pipe(finalize(() => (this.isLoading = false)))
-      .subscribe(([info = {}]) => (this.info = info));
+  get title(): string {
+    return this.info?.infoName ?? '';
   }
 
-  protected abstract query(key: string): AppInfoQuery;
+  ngOnInit(): void {
+    this.load();
+  }
+
+  load(): void {
+    this.isLost = false;
+    this.userService.getAppInfo(this.query()).subscribe({
+      next: ([info = {}]) => (this.info = info),
+      error: () => (this.isLost = true),
+    });
+  }
+
+  protected abstract query(): AppInfoQuery;
 }
+
+/** What the template of such a screen is made of. */
+@NgModule({ exports: [BackButtonModule, ComponentsModule, RichTextModule, UiModule] })
+export class InfoDetailModule {}

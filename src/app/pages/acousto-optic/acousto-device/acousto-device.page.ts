@@ -134,7 +134,7 @@ export class AcoustoDevicePage extends AlarmListPage {
   async silenChange({ id }: AlarmView): Promise<void> {
     if (this.silencing.has(id)) return;
     this.silencing.add(id);
-    await this.silence({ id });
+    await this.silence({ id }, () => this.isSilent(id));
     this.silencing.delete(id);
   }
 
@@ -145,6 +145,12 @@ export class AcoustoDevicePage extends AlarmListPage {
 
   protected override criteria(): LinkageQuery {
     return { ...super.criteria(), ...this.filter.query, ...this.sound.query, ...this.state.query };
+  }
+
+  /** A list of those that sound no longer has it. */
+  private isSilent(id: number): boolean {
+    const alarm = this.list.find((row) => row.id === id);
+    return alarm ? !this.isSounding(alarm) : !this.pages.hasNext;
   }
 
   private loadSummary(): void {

@@ -16,6 +16,7 @@ const warning = '解除绑定后，声光设备将不再被检测，检测的历
 export class AcoustoUnbindPage extends TickedAlarmsPage {
   override readonly pageSize = 15;
   readonly title = '解绑声光设备';
+  override readonly color = 'danger';
 
   confirm(): void {
     if (!this.selection.size) return void this.basePageService.toast({ message: '请先选择所需操作项！' });

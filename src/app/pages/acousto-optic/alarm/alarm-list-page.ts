@@ -28,11 +28,14 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     return this.query ? { [this.searchKind.field]: this.query } : {};
   }
 
-  /** An answer may be lost on its way: only what the backend tells afterwards says which alarms still sound. */
-  protected async silence(alarms: { id: number } | { ids: number[] }): Promise<void> {
+  /** An answer may be lost on its way: then what the backend tells afterwards says whether `areSilent`. */
+  protected async silence(alarms: { id: number } | { ids: number[] }, areSilent: () => boolean): Promise<void> {
     const reply = await firstValueFrom(this.service.silencingData({ ...alarms, sountAction: 1 }));
-    void this.basePageService.toast({ message: isSuccess(reply) ? '操作成功!' : '操作失败!' });
+    const tell = (isDone: boolean) => void this.basePageService.toast({ message: isDone ? '操作成功!' : '操作失败!' });
+    const isLost = reply.status === undefined;
+    if (!isLost) tell(isSuccess(reply));
     await this.readAnew();
+    if (isLost) tell(areSilent());
   }
 
   protected readAnew(): Promise<void> {

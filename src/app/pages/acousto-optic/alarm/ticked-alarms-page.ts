@@ -9,6 +9,8 @@ import { AlarmView } from './alarm-view';
 @Directive()
 export abstract class TickedAlarmsPage extends AlarmListPage {
   abstract readonly title: string;
+  /** Of the button that does it. */
+  readonly color?: 'danger';
   readonly selection = new Selection<AlarmView>();
   readonly saving = new OneAtATime();
 

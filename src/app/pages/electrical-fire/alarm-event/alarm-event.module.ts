@@ -38,7 +38,11 @@ export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarm
 
   protected override loadChartData(): void {
     this.counting.unsubscribe();
-    this.counting = this.events.countDays(this.period).subscribe((days) => this.drawDays(days));
+    this.isUncounted = false;
+    this.counting = this.events.countDays(this.period).subscribe((days) => {
+      this.isUncounted = !days && !this.ring;
+      if (days) this.drawDays(days);
+    });
   }
 
   private drawDays(days: readonly EventDay[]): void {

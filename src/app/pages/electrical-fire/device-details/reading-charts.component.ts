@@ -26,7 +26,13 @@ const charts: { title: string; lines: [name: string, field: Field][] }[] = [
     @for (chart of shown; track chart.title) {
       <section class="ui-card">
         <h2>{{ chart.title }}</h2>
-        <app-chart [option]="chart.option" />
+        @if (chart.option) {
+          <app-chart [option]="chart.option" />
+        } @else if (isLost) {
+          <app-retry (again)="load()" />
+        } @else {
+          <ion-spinner class="ui-loading" />
+        }
       </section>
     }
   `,
@@ -52,6 +58,8 @@ export class ReadingChartsComponent implements OnChanges {
   @Input({ required: true }) device!: ElectricalFireDevice;
   period: EventPeriod = { createTime: formatDate(new Date()), endTime: formatDate(new Date()) };
   shown: { title: string; option?: ChartOption }[] = charts;
+  /** Lines at zero would tell of a quiet day. */
+  isLost = false;
   private loading?: Subscription;
   private readonly service = inject(ElectricalFireService);
 
@@ -65,15 +73,19 @@ export class ReadingChartsComponent implements OnChanges {
 
   changePeriod(period: EventPeriod): void {
     this.period = period;
+    this.shown = charts;
     this.load();
   }
 
-  private load(): void {
+  load(): void {
     this.loading?.unsubscribe();
+    this.isLost = false;
     const { createTime: startTime, endTime } = this.period;
     const readings = this.service.findDeviceEventRecordList({ startTime, endTime, deviceId: this.device.id });
-    // Without an answer the lines lie flat between the first day and the last.
-    this.loading = readings.subscribe((rows) => this.draw(rows ?? [{ createTime: startTime }, { createTime: endTime }]));
+    this.loading = readings.subscribe((rows) => {
+      if (rows) this.draw(rows);
+      else this.isLost = true;
+    });
   }
 
   private draw(rows: ElectricalReading[]): void {

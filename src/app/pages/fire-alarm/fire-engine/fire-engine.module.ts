@@ -19,19 +19,22 @@ export class FireEnginePage extends EventHistoryPage {
   protected readonly live = new LiveConnection(() => this.readAnew(), { mark: 's' });
   /** The days come with the list, but stay as they are when only the list is filtered. */
   private isFiltering = false;
+  /** Of the load that was asked for last: only that one is answered. */
+  private hasDays = true;
 
   override filterDone(): void {
     this.isFiltering = true;
     super.filterDone();
+    this.isFiltering = false;
   }
 
   protected override criteria(): EventQuery {
-    return { ...super.criteria(), flag: !this.isFiltering };
+    this.hasDays = !this.isFiltering;
+    return { ...super.criteria(), flag: this.hasDays };
   }
 
   protected override setBarChartData(days: EventDay[]): void {
-    if (!this.isFiltering) super.setBarChartData(days);
-    this.isFiltering = false;
+    if (this.hasDays) super.setBarChartData(days);
   }
 }
 

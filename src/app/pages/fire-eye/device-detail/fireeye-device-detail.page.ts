@@ -24,8 +24,12 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
   readonly events = inject(EyeEvents);
   searchForms = { startTime: formatDate(new Date()), endTime: formatDate(new Date()) };
-  topCards: Partial<FireEyeDevice> = {};
+  topCards?: FireEyeDevice;
+  /** The camera could not be read. */
+  isLost = false;
   option?: ChartOption;
+  /** Its events could not be counted, and no older count is shown. */
+  isUncounted = false;
   hasEditPermission = false;
 
   private readonly fireEyeService = inject(FireEyeService);
@@ -33,13 +37,10 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   private readonly calendar = inject(RangeCalendarService);
   private readonly navigation = inject(NavController);
 
-  constructor() {
-    super();
-    this.draw({});
-  }
-
   override ionViewWillEnter(): void {
-    this.fireEyeService.getDeviceSingleData({ id: this.id }).subscribe((camera) => camera && (this.topCards = camera));
+    this.loadCamera();
+    // An event may have been handled meanwhile.
+    if (this.dataLoaded) void this.pages.refresh();
     this.commonService.getPermission().subscribe({
       next: (codes) => (this.hasEditPermission = codes.includes(fireEye.editPermission!)),
       error: () => console.warn('The permissions could not be read'),
@@ -49,6 +50,14 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   override ionViewDidEnter(): void {
     super.ionViewDidEnter();
     this.loadCounts();
+  }
+
+  loadCamera(): void {
+    this.isLost = false;
+    this.fireEyeService.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
+      this.topCards = camera ?? this.topCards;
+      this.isLost = !this.topCards;
+    });
   }
 
   async openCalendar(): Promise<void> {
@@ -71,11 +80,15 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
     return { orderCols: ['createTime'], orderDesc: true, fireEyeDeviceId: this.id };
   }
 
-  private loadCounts(): void {
+  loadCounts(): void {
     const range = this.searchForms;
-    const counts = this.fireEyeService.loadFireEventReasonCount({ fireEyeDeviceId: this.id, ...range });
-    // Another range may have been chosen meanwhile.
-    counts.subscribe((found) => found && range === this.searchForms && this.draw(found));
+    this.isUncounted = false;
+    this.fireEyeService.loadFireEventReasonCount({ fireEyeDeviceId: this.id, ...range }).subscribe((found) => {
+      // Another range may have been chosen meanwhile.
+      if (range !== this.searchForms) return;
+      if (found) this.draw(found);
+      this.isUncounted = !this.option;
+    });
   }
 
   private draw(counts: FireEyeEventCounts): void {

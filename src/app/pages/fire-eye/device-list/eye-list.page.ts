@@ -12,6 +12,7 @@ import { buildParams } from '@app/services/utilities';
 
 const everyType = -1;
 const { types } = fireEye.events;
+const none = Object.fromEntries(types.map(({ key }) => [key, 0]));
 
 interface CameraQuery {
   videoName?: string;
@@ -86,9 +87,9 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
 
   /** The counts and the user's rights, which do not follow the filters. */
   private loadAround(): void {
-    const take = (counts: FireEyeEventCounts = {}) => (this.counts = { ...this.counts, ...counts });
+    const take = (counts: FireEyeEventCounts) => (this.counts = { ...this.counts, ...counts });
     this.fireEyeService.getDeivceMonitorData().subscribe((deviceCount) => deviceCount !== undefined && take({ deviceCount }));
-    this.fireEyeService.getAbnormalStateData().subscribe(take);
+    this.fireEyeService.getAbnormalStateData().subscribe((counts) => counts && take({ ...none, ...counts }));
     this.commonService.getPermission().subscribe({
       next: (codes) => (this.hasEditPermission = codes.includes(fireEye.editPermission!)),
       error: () => console.warn('The permissions could not be read'),

@@ -17,8 +17,8 @@ export class FireeyeEventPage extends AlarmEventListBase {
   protected override readonly searchesAsTyped = true;
   private eventTotalCount = 0;
 
-  override get eventTotal(): number {
-    return this.eventTotalCount;
+  override get eventTotal(): number | undefined {
+    return this.isUncounted ? undefined : this.eventTotalCount;
   }
 
   /** A pull takes the ticks away, but lets the user go on choosing. */

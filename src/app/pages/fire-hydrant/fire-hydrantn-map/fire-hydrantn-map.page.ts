@@ -33,10 +33,11 @@ function markOf(checkPoint: HydrantCheckPoint): HydrantMark[] {
   standalone: false,
 })
 export class FireHydrantnMapPage implements ViewWillEnter {
-  readonly tabList = [
-    { text: '故障', id: 2, name: 'fault', count: 0 },
-    { text: '正常', id: 1, name: 'normal', count: 0 },
-    { text: '全部', id: 0, name: 'all', count: 0 },
+  /** The counts are missing until the backend has told them. */
+  readonly tabList: { text: string; id: number; name: string; count?: number }[] = [
+    { text: '故障', id: 2, name: 'fault' },
+    { text: '正常', id: 1, name: 'normal' },
+    { text: '全部', id: 0, name: 'all' },
   ];
   activeIndex = 0;
   pointQrNo = '';

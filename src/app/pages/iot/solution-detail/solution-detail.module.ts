@@ -1,12 +1,7 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
-import { RichTextModule } from '@app/components/ui/rich-text/rich-text.component';
-import { UiModule } from '@app/components/ui/ui.module';
+import { InfoDetailModule } from '@app/components/ui/info-detail/info-detail-page';
 import { screenPage } from '@app/screen';
 import { SolutionDetailPage } from './solution-detail.page';
 
-@NgModule({
-  declarations: [SolutionDetailPage],
-  imports: [UiModule, BackButtonModule, RichTextModule, screenPage(SolutionDetailPage)],
-})
+@NgModule({ declarations: [SolutionDetailPage], imports: [InfoDetailModule, screenPage(SolutionDetailPage)] })
 export class SolutionDetailPageModule {}

@@ -7,7 +7,7 @@ import { InfoDetailPage } from '@app/components/ui/info-detail/info-detail-page'
   standalone: false,
 })
 export class SolutionDetailPage extends InfoDetailPage {
-  protected query(typeCode: string) {
-    return { typeCode };
+  protected query() {
+    return { typeCode: this.key };
   }
 }

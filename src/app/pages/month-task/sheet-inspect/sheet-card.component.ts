@@ -9,7 +9,8 @@ import { Task } from '@app/services/task';
   standalone: false,
 })
 export class SheetCardComponent {
-  @Input({ required: true }) task: Partial<Task> & { checkStartTime?: string } = {};
+  /** Absent until it is there. */
+  @Input({ required: true }) task?: Task & { checkStartTime?: string };
   /** Only the first of its facts are shown. */
   isRotate = true;
 

@@ -17,8 +17,10 @@ import { inspectType } from '../check-results';
 export class SheetInspectPage extends PagedListPage<TaskSheetPoint, TaskSheetQuery, { task?: Task }> {
   override readonly pageSize = 10;
   protected override readonly loadsOnEntry = true;
+  protected override readonly searchesAsTyped = true;
   readonly inspectType = inspectType;
-  cardTables: Partial<Task> = {};
+  /** Absent until it is there. */
+  cardTables?: Task;
   /** The filters, in force from the next load on. */
   inspectTypeChecked: CheckResult | null = null;
   building?: Building;
@@ -63,6 +65,6 @@ export class SheetInspectPage extends PagedListPage<TaskSheetPoint, TaskSheetQue
   }
 
   protected override taken({ more }: Page<TaskSheetPoint, { task?: Task }>): void {
-    this.cardTables = more?.task ?? {};
+    this.cardTables = more?.task ?? this.cardTables;
   }
 }

@@ -11,6 +11,7 @@ import { TaskList } from '@app/services/task.service';
 export class WorkOverviewPage extends PagedListPage<Task, MonthTaskQuery, TaskList> {
   override readonly pageSize = 10;
   protected override readonly loadsOnEntry = true;
+  protected override readonly searchesAsTyped = true;
   readonly tpTabs = [
     { name: '已完成', taskStatusArr: [TaskStatus.Expired, TaskStatus.Completed], count: 0 },
     { name: '未完成', taskStatusArr: [TaskStatus.Executing, TaskStatus.CheckPending], count: 0 },

@@ -8,7 +8,7 @@ import { newsParentId } from '@app/services/app-info';
   standalone: false,
 })
 export class NewsDetailPage extends InfoDetailPage {
-  protected query(key: string) {
-    return { id: Number(key), parentId: newsParentId };
+  protected query() {
+    return { id: Number(this.key), parentId: newsParentId };
   }
 }

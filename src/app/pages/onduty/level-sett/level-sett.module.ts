@@ -1,9 +1,13 @@
 import { NgModule } from '@angular/core';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { StarsModule } from '../stars.component';
 import { LevelSettPage } from './level-sett.page';
 
-@NgModule({ declarations: [LevelSettPage], imports: [BackButtonModule, StarsModule, UiModule, screenPage(LevelSettPage)] })
+@NgModule({
+  declarations: [LevelSettPage],
+  imports: [BackButtonModule, ComponentsModule, StarsModule, UiModule, screenPage(LevelSettPage)],
+})
 export class LevelSettPageModule {}

@@ -21,6 +21,8 @@ interface Band {
 })
 export class LevelSettPage implements OnInit {
   levelLists = emptyLevels();
+  /** Limits that nobody could read must not be written over. */
+  isLost = false;
   readonly bands: Band[] = [
     { stars: 5, to: 'level5' },
     { stars: 4, from: 'level4', to: 'level44' },
@@ -32,9 +34,14 @@ export class LevelSettPage implements OnInit {
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
 
-  async ngOnInit(): Promise<void> {
-    const settings = await this.basePageService.whileLoading(this.service.getlevelData(), loading);
-    if (settings) this.levelLists = toLevels(settings);
+  ngOnInit(): void {
+    void this.loadLevels();
+  }
+
+  async loadLevels(): Promise<void> {
+    const { status, obj } = await this.basePageService.whileLoading(this.service.getlevelData(), loading);
+    this.isLost = status === undefined;
+    if (obj) this.levelLists = toLevels(obj);
   }
 
   textOf(name: LevelField): string {

@@ -2,6 +2,7 @@ import { Component, OnInit, inject } from '@angular/core';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { AppInfo } from '@app/services/app-info';
 import { BasePageService } from '@app/services/base-page.service';
+import { areLost } from '@app/services/request/readers';
 import { UserService } from '@app/services/user.service';
 
 const clarityKey = 'clarityType';
@@ -10,7 +11,9 @@ const clarityKey = 'clarityType';
 @Component({ selector: 'app-clarity', templateUrl: 'clarity.page.html', styleUrl: 'clarity.page.scss', standalone: false })
 export class ClarityPage implements OnInit {
   clarity: string;
-  clarityList: AppInfo[] = [];
+  /** Absent until it is there. */
+  clarityList?: AppInfo[];
+  readonly areLost = areLost;
   private readonly storage = inject(LocalStorageService);
   private readonly userService = inject(UserService);
   private readonly basePageService = inject(BasePageService);
@@ -24,6 +27,7 @@ export class ClarityPage implements OnInit {
   }
 
   loadClarity(): void {
+    this.clarityList = undefined;
     this.userService.getAppInfoList({ typeCode: 'CLARITY' }).subscribe((levels) => (this.clarityList = levels));
   }
 

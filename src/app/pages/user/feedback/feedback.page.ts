@@ -15,7 +15,7 @@ const mostPhotos = 4;
 @Component({ selector: 'app-feedback', templateUrl: 'feedback.page.html', styleUrl: 'feedback.page.scss', standalone: false })
 export class FeedbackPage {
   suggestion = '';
-  telephone: number | '' | null = '';
+  telephone = '';
   readonly total = 200;
   readonly mostPhotos = mostPhotos;
   readonly sending = new OneAtATime();
@@ -51,7 +51,7 @@ export class FeedbackPage {
     const pictures = addresses.map((address, index) => [`imgUrl${index + 1}`, address] as const);
     return {
       content: this.suggestion,
-      ...(this.telephone && { userPhone: String(this.telephone) }),
+      ...(this.telephone && { userPhone: this.telephone }),
       ...Object.fromEntries(pictures),
     };
   }

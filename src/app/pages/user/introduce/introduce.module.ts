@@ -1,9 +1,7 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
-import { RichTextModule } from '@app/components/ui/rich-text/rich-text.component';
-import { UiModule } from '@app/components/ui/ui.module';
+import { InfoDetailModule } from '@app/components/ui/info-detail/info-detail-page';
 import { screenPage } from '@app/screen';
 import { IntroducePage } from './introduce.page';
 
-@NgModule({ declarations: [IntroducePage], imports: [UiModule, BackButtonModule, RichTextModule, screenPage(IntroducePage)] })
+@NgModule({ declarations: [IntroducePage], imports: [InfoDetailModule, screenPage(IntroducePage)] })
 export class IntroducePageModule {}

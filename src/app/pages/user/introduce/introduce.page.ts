@@ -1,8 +1,12 @@
 import { Component } from '@angular/core';
-import { InfoPage } from '@app/pages/user/info-page/info-page';
+import { InfoPage } from '@app/pages/user/info-page';
 
-@Component({ selector: 'app-introduce', templateUrl: '../info-page/info-page.html', standalone: false })
+@Component({
+  selector: 'app-introduce',
+  templateUrl: '../../../components/ui/info-detail/info-detail-page.html',
+  standalone: false,
+})
 export class IntroducePage extends InfoPage {
-  title = 'Qorvane介绍';
+  protected readonly usualTitle = 'Qorvane介绍';
   protected readonly typeCode = 'INTRODUCE';
 }

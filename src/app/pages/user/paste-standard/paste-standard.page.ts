@@ -1,14 +1,14 @@
 import { Component } from '@angular/core';
-import { InfoPage } from '@app/pages/user/info-page/info-page';
+import { InfoPage } from '@app/pages/user/info-page';
 
 /** Where and how the labels of check points are to be stuck. */
 @Component({
   selector: 'app-paste-standard',
-  templateUrl: '../info-page/info-page.html',
+  templateUrl: '../../../components/ui/info-detail/info-detail-page.html',
   styleUrl: 'paste-standard.page.scss',
   standalone: false,
 })
 export class PasteStandardPage extends InfoPage {
-  title = '二维码贴码标准';
+  protected readonly usualTitle = '二维码贴码标准';
   protected readonly typeCode = 'PASTE_STANDARD';
 }

@@ -1,16 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
-import { InfoPage } from '@app/pages/user/info-page/info-page';
+import { InfoPage } from '@app/pages/user/info-page';
 
 /** What the app can do, with pictures that open large. */
 @Component({
   selector: 'app-version-info',
-  templateUrl: 'version-info.page.html',
+  templateUrl: '../../../components/ui/info-detail/info-detail-page.html',
   styleUrl: 'version-info.page.scss',
+  host: { '(click)': 'preview($event)' },
   standalone: false,
 })
 export class VersionInfoPage extends InfoPage {
-  title = '功能介绍';
+  protected readonly usualTitle = '功能介绍';
   protected readonly typeCode = 'FUNCTION_INTRODUCTION';
   private readonly gallery = inject(PreviewService);
 

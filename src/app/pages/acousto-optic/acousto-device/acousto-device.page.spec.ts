@@ -1,0 +1,48 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { EMPTY, of } from 'rxjs';
+import { PhoneService } from '@app/platform/phone';
+import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optics.service';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { AcoustoDevicePage } from './acousto-device.page';
+
+describe('AcoustoDevicePage', () => {
+  const alarm = (id: number, sountAction: number) => ({ id, deviceId: id, sountAction }) as LinkageDevice;
+
+  it.each<{ reply: ReplyEnvelope; afterwards: LinkageDevice[] | 'failed'; total?: number; told: string }>([
+    { reply: { status: 200 }, afterwards: [alarm(1, 1)], told: '操作成功!' },
+    { reply: { status: 500 }, afterwards: [alarm(1, 2)], told: '操作失败!' },
+    { reply: {}, afterwards: [alarm(1, 1)], told: '操作成功!' },
+    { reply: {}, afterwards: [], told: '操作成功!' },
+    { reply: {}, afterwards: [alarm(2, 2)], total: 9, told: '操作失败!' },
+    { reply: {}, afterwards: [alarm(1, 2)], told: '操作失败!' },
+    { reply: {}, afterwards: 'failed', told: '操作失败!' },
+  ])('says "$told" of a siren after $reply, when then $afterwards is read', async ({ reply, afterwards, total = 0, told }) => {
+    const toast = vi.fn();
+    const found = vi.fn(() => of<unknown>({ rows: [alarm(1, 2)], total: 1 }));
+    const nothing = () => EMPTY;
+    const lookups = { allBuildingData: nothing, allFloorsData: nothing, allPointsData: nothing, SummaryCountData: nothing };
+    const service = { ...lookups, deviceItemData: found, silencingData: () => of(reply) };
+    const snapshot = { queryParamMap: convertToParamMap({}) };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AcoustoOpticsService, useValue: service },
+        { provide: ActivatedRoute, useValue: { snapshot } },
+        { provide: BasePageService, useValue: { toast } },
+        { provide: CommonService, useValue: { getPermission: () => EMPTY } },
+        { provide: NavController, useValue: {} },
+        { provide: OverlayService, useValue: {} },
+        { provide: PhoneService, useValue: { resumed: EMPTY } },
+      ],
+    });
+    const page = TestBed.runInInjectionContext(() => new AcoustoDevicePage());
+    await page.pages.reload();
+    found.mockReturnValue(of(afterwards === 'failed' ? afterwards : { rows: afterwards, total }));
+    await page.silenChange(page.list[0]);
+    expect(toast.mock.calls).toEqual([[{ message: told }]]);
+  });
+});
