@@ -51,33 +51,34 @@ async function openList(page: Page, addresses: Addresses, list: keyof typeof lis
   await page.waitForTimeout(2000);
 }
 
-/** The longest of all frames, in milliseconds, while fingers fling a list of 5,000 devices up, and at its end. */
+/** The longest frame, in milliseconds, while the list goes by as under a flinging finger. */
+const fling = (page: Page) =>
+  page.evaluate(async () => {
+    const content = document.querySelector('app-list-part')?.closest('ion-content');
+    const scroller = content!.shadowRoot!.querySelector('.inner-scroll')!;
+    const start = scroller.scrollTop;
+    let last = await new Promise(requestAnimationFrame);
+    let longest = 0;
+    for (let frame = 0; frame < 180; frame++) {
+      scroller.scrollTop += 67;
+      const now = await new Promise(requestAnimationFrame);
+      longest = Math.max(longest, now - last);
+      last = now;
+    }
+    if (scroller.scrollTop === start) throw new Error('The list stands still');
+    return longest;
+  });
+
+/** The longest of all frames, in milliseconds, while a list of 5,000 devices is flung up, and at its end. */
 export async function longestFrame(page: Page, addresses: Addresses, list: keyof typeof lists): Promise<number> {
   await openList(page, addresses, list);
-  const session = await page.context().newCDPSession(page);
-  const fling = (yDistance: number) =>
-    session.send('Input.synthesizeScrollGesture', { x: 190, y: 600, yDistance, speed: 4000, gestureSourceType: 'touch' });
-  const frames = await page.evaluateHandle(() => {
-    const times: number[] = [];
-    void (async () => {
-      for (;;) times.push(await new Promise<number>(requestAnimationFrame));
-    })();
-    return times;
-  });
-  const longest = async () => {
-    const times = await frames.evaluate((all) => all.splice(0));
-    return Math.max(...times.slice(1).map((time, index) => time - times[index]));
-  };
-  await fling(-12_000);
-  const above = await longest();
+  const above = await fling(page);
   await page
     .locator('app-list-part')
     .nth(lastPart)
     .evaluate((part) => part.scrollIntoView());
   await page.waitForTimeout(1500);
-  await longest();
-  await fling(-12_000);
-  return Math.max(above, await longest());
+  return Math.max(above, await fling(page));
 }
 
 /** Leaves the page before the tap that shows 5,000 devices which can make an alarm sound. */

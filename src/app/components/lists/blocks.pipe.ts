@@ -1,6 +1,6 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
-/** Few enough to be drawn between two frames. */
+/** Few enough to be drawn at once; with fewer, a list has so many parts that moving them takes longer. */
 const size = 8;
 
 /** Cuts a list that may grow to thousands of rows into blocks, each for an `app-list-part` of its own. */

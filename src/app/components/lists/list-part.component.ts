@@ -38,7 +38,7 @@ export class ListPartComponent implements OnInit {
   private readonly destroyed = inject(DestroyRef);
 
   async ngOnInit(): Promise<void> {
-    // Only the first two can be on the screen before it is known what is: the others wait, each as high as the screen.
+    // The first two fill the screen. The others wait until they come near it, each as high as the screen until then.
     if (this.host.previousElementSibling?.previousElementSibling?.localName === this.host.localName) this.height.set('100vh');
     const root = await this.content.getScrollElement();
     if (this.destroyed.destroyed) return;
