@@ -264,8 +264,8 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
       for (const [kind, find] of taps.entries()) {
         answers[kind].push(await answerTo(page, find(page.locator('app-device-sheet').nth(number))));
       }
-      await page.locator('ion-popover').getByRole('button', { name: '取消' }).tap();
-      await page.locator('ion-popover').waitFor({ state: 'detached' });
+      await page.locator('ion-modal').getByRole('button', { name: '取消' }).tap();
+      await page.locator('ion-modal').waitFor({ state: 'detached' });
     }
     return Math.max(...answers.map(middle));
   },
