@@ -8,7 +8,7 @@ import { PageReply, Paging } from '@app/services/request/readers';
 import { AlarmEventListBase } from './alarm-event-list-page';
 import { AlarmEvents, EventCounts, EventLine } from './alarm-events';
 
-const typeColors: Record<number, string | undefined> = { 1: eventColors.low, 3: eventColors.battery, 4: '#aaa' };
+const typeColors: Record<number, string | undefined> = { 1: eventColors.low, 3: eventColors.offline, 4: '#aaa' };
 
 @Injectable({ providedIn: 'root' })
 export class AcoustoEvents extends AlarmEvents<LinkageEvent> {
