@@ -14,6 +14,7 @@ import {
 } from '@app/services/device';
 import { CheckPointListQuery, DeviceListQuery, DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { deviceSide, pointSide } from '../registry-side';
 import { DeviceFilterPage, FilterChoice, FilterGroup, FilterItem } from './device-filter.page';
 import { RegistryTab } from './registry-tab';
 
@@ -45,21 +46,19 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   scrollConfig: ScrollConfig = { itemHeight: 0 };
 
   readonly devices = new RegistryTab<DeviceRow, DeviceListQuery>({
-    word: '设备',
-    counts: { normal: 'deviceNormalNum', total: 'deviceTotalNum', exception: 'deviceExceptionNum' },
+    side: deviceSide,
     kinds: [
-      { name: '设备名称', eve: 'name', field: 'deviceName' },
-      { name: '设备ID', eve: 'check', field: 'qrNo' },
+      { name: '设备名称', eve: 'deviceName', field: 'deviceName' },
+      { name: '设备ID', eve: 'qrNo', field: 'qrNo' },
     ],
     load: this.deviceService.getFindDeviceList,
     common: { buildingId: this.buildingId ?? null },
   });
   readonly points = new RegistryTab<CheckPointListRow, CheckPointListQuery>({
-    word: '巡查点',
-    counts: { normal: 'pointNormalNum', total: 'pointTotalNum', exception: 'pointExceptionNum' },
+    side: pointSide,
     kinds: [
-      { name: '巡查点名称', eve: 'name', field: 'pointName' },
-      { name: '巡查点ID', eve: 'check', field: 'qrNo' },
+      { name: '巡查点名称', eve: 'pointName', field: 'pointName' },
+      { name: '巡查点ID', eve: 'qrNo', field: 'qrNo' },
     ],
     load: this.deviceService.findCheckPointList,
     common: { buildingId: this.buildingId ?? null, nullQrNo: 0 },
@@ -79,12 +78,12 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   get figures(): { name: string; count: number | string; status?: RegistryStatus }[] {
-    const { word, counts } = this.tab.source;
+    const { word, normal, total, exception } = this.tab.source.side;
     const countOf = (field: keyof CheckPointAndDeviceReport) => (this.report ? (this.report[field] ?? 0) : '-');
     return [
-      { name: `正常${word}`, count: countOf(counts.normal), status: 1 },
-      { name: `总${word}`, count: countOf(counts.total) },
-      { name: `异常${word}`, count: countOf(counts.exception), status: 2 },
+      { name: `正常${word}`, count: countOf(normal), status: 1 },
+      { name: `总${word}`, count: countOf(total) },
+      { name: `异常${word}`, count: countOf(exception), status: 2 },
     ];
   }
 
@@ -125,8 +124,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   searchText(event: Event): void {
-    this.tab.text = (event.target as HTMLInputElement).value ?? '';
-    void this.tab.pages.renew('search');
+    this.tab.search((event.target as HTMLInputElement).value ?? '');
   }
 
   async presentModal(): Promise<void> {
@@ -171,12 +169,22 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     const { deviceTypeIds, buildingFloorIds } = this.tab;
     return [
       {
-        ...{ name: '所有设备', key: 'deviceTypeIds', list: this.deviceSystems, deviceTypeIds },
-        ...{ parentName: 'deviceSysName', child: 'children', childName: 'deviceSysName' },
+        name: '所有设备',
+        key: 'deviceTypeIds',
+        list: this.deviceSystems,
+        parentName: 'deviceSysName',
+        child: 'children',
+        childName: 'deviceSysName',
+        deviceTypeIds,
       },
       {
-        ...{ name: '所有楼层', key: 'buildingFloorIds', list: this.floorSources, buildingFloorIds },
-        ...{ parentName: 'buildingName', child: 'children', childName: 'floorName' },
+        name: '所有楼层',
+        key: 'buildingFloorIds',
+        list: this.floorSources,
+        parentName: 'buildingName',
+        child: 'children',
+        childName: 'floorName',
+        buildingFloorIds,
       },
     ];
   }

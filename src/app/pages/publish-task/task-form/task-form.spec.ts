@@ -1,4 +1,12 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
+import { WheelService } from '@app/components/ui/wheel/wheel.component';
+import { BasePageService } from '@app/services/base-page.service';
+import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow } from '@app/services/published-task';
+import { TaskService } from '@app/services/task.service';
+import { AddTaskPage } from '../add-task/add-task.page';
 import { TaskForm, emptyTask, fromStored, missingIn, toSent } from './task-form';
 
 const device = (id: number, checkPointId: number) => ({ id, checkPointId }) as TaskDeviceRow;
@@ -60,5 +68,30 @@ describe('task form', () => {
     const form = fromStored(stored as TaskForm);
     expect([form.day, form.hour, form.minute]).toEqual([0, '01', '30']);
     expect(toSent(form, devices)).toEqual({ ...stored, checkStartTime: '2024-05-01 08:00:00' });
+  });
+
+  it('shows the devices of the check points that were chosen last, and none once they are cleared', async () => {
+    const replies: Subject<TaskDeviceRow[] | undefined>[] = [];
+    const taskDevices = () => replies[replies.push(new Subject()) - 1];
+    const modal = vi.fn((_picker: unknown, _inputs: { data: number[] }) => Promise.resolve([7]));
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: TaskService, useValue: { taskDevices } },
+        { provide: OverlayService, useValue: { modal } },
+        ...[BasePageService, RangeCalendarService, WheelService].map((provide) => ({ provide, useValue: {} })),
+      ],
+    });
+    const page = TestBed.runInInjectionContext(() => new AddTaskPage());
+    await page.selectDevice();
+    page.clearDevice();
+    replies[0].next(devices);
+    expect([page.devices, page.isFindingDevices]).toEqual([[], false]);
+
+    await page.selectDevice();
+    await page.selectDevice();
+    expect(modal.mock.lastCall![1]).toEqual({ data: [7] });
+    replies[2].next([devices[0]]);
+    replies[1].next(devices);
+    expect(page.devices).toEqual([devices[0]]);
   });
 });
