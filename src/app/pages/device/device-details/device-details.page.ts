@@ -14,6 +14,7 @@ import {
 } from '@app/services/device';
 import { CheckPointListQuery, DeviceListQuery, DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { areLost } from '@app/services/request/readers';
 import { deviceSide, pointSide } from '../registry-side';
 import { DeviceFilterPage, FilterChoice, FilterGroup, FilterItem } from './device-filter.page';
 import { RegistryTab } from './registry-tab';
@@ -93,12 +94,11 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   ngOnInit(): void {
-    this.loadFigures();
-    // Once rows come again, so do the figures that the network lost.
-    for (const { pages } of this.tabs) pages.settled.subscribe(() => this.isLost && !pages.failed && this.loadFigures());
+    this.loadScope();
+    // Once rows come again, so does what else the network lost.
+    for (const { pages } of this.tabs) pages.settled.subscribe(() => this.isLost && !pages.failed && this.loadScope());
     void this.points.pages.reload();
     void this.devices.pages.reload();
-    this.deviceService.findDeviceSysTree().subscribe((rows) => (this.deviceSystems = systemsOf(rows)));
   }
 
   ionViewDidEnter(): void {
@@ -140,19 +140,25 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     void this.navigation.navigateForward(['/patrol-record', 0, checkPointId, 0, 0]);
   }
 
-  private loadFigures(): void {
+  /** The figures of the building or the project, and what its lists can be filtered by. */
+  private loadScope(): void {
     this.isLost = false;
     const { buildingId } = this;
     this.deviceService.findCheckPoint(buildingId ? { buildingId } : {}).subscribe((report) => {
-      this.report = report;
-      this.isLost = !report;
+      this.report = report ?? this.report;
+      this.isLost ||= !report;
     });
     if (buildingId) this.loadBuilding(buildingId);
     else this.loadProject();
+    this.deviceService.findDeviceSysTree().subscribe((rows) => {
+      this.deviceSystems = systemsOf(rows);
+      this.isLost ||= areLost(rows);
+    });
   }
 
   private loadBuilding(id: number): void {
     this.deviceService.getBuildDetails({ id }).subscribe((details) => {
+      this.isLost ||= !details;
       if (!details) return;
       const known = Object.entries(details.building).filter(([, value]) => value);
       this.building = { ...this.building, ...(Object.fromEntries(known) as Building) };
@@ -161,8 +167,14 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   private loadProject(): void {
-    this.deviceService.findByProjectList().subscribe((buildings) => (this.floorSources = buildings));
-    this.deviceService.findProjectStatistics().subscribe((project) => (this.project = project ?? {}));
+    this.deviceService.findByProjectList().subscribe((buildings) => {
+      this.floorSources = buildings;
+      this.isLost ||= areLost(buildings);
+    });
+    this.deviceService.findProjectStatistics().subscribe((project) => {
+      this.project = project ?? this.project;
+      this.isLost ||= !project;
+    });
   }
 
   private filterGroups(): FilterGroup[] {
