@@ -172,10 +172,20 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   valid(): Promise<void> {
     return this.saving.run(async () => {
+      if (!(await this.hasFoundDevices())) return;
       const message = missingIn(this.task, this.devices);
       if (message) void this.basePageService.toast({ message });
       else await this.submitForm();
     });
+  }
+
+  /** Who has chosen check points must not be told to choose some, only because their devices are still on the way. */
+  private async hasFoundDevices(): Promise<boolean> {
+    if (!this.awaited.length) return true;
+    if (!this.isFindingDevices) this.taskDevices(this.awaited);
+    const found = new Promise<void>((resolve) => this.finding?.add(resolve));
+    await this.basePageService.whileLoading(found, { message: '提交中...' });
+    return !this.awaited.length;
   }
 
   private async submitForm(): Promise<void> {

@@ -70,28 +70,39 @@ describe('task form', () => {
     expect(toSent(form, devices)).toEqual({ ...stored, checkStartTime: '2024-05-01 08:00:00' });
   });
 
-  it('shows the devices of the check points that were chosen last, and none once they are cleared', async () => {
+  it('shows the devices of the check points that were chosen last, and waits for them before it publishes', async () => {
     const replies: Subject<TaskDeviceRow[] | undefined>[] = [];
     const taskDevices = () => replies[replies.push(new Subject()) - 1];
+    const answer = (index: number, rows: TaskDeviceRow[]) => {
+      replies[index].next(rows);
+      replies[index].complete();
+    };
+    const addTask = vi.fn((_task: object) => Promise.resolve({ status: 500 }));
     const modal = vi.fn((_picker: unknown, _inputs: { data: number[] }) => Promise.resolve([7]));
+    const feedback = { toast: vi.fn(), wayBack: vi.fn(), whileLoading: (work: unknown) => work };
     TestBed.configureTestingModule({
       providers: [
-        { provide: TaskService, useValue: { taskDevices } },
+        { provide: TaskService, useValue: { addTask, taskDevices } },
         { provide: OverlayService, useValue: { modal } },
-        ...[BasePageService, RangeCalendarService, WheelService].map((provide) => ({ provide, useValue: {} })),
+        { provide: BasePageService, useValue: feedback },
+        ...[RangeCalendarService, WheelService].map((provide) => ({ provide, useValue: {} })),
       ],
     });
     const page = TestBed.runInInjectionContext(() => new AddTaskPage());
     await page.selectDevice();
     page.clearDevice();
-    replies[0].next(devices);
+    answer(0, devices);
     expect([page.devices, page.isFindingDevices]).toEqual([[], false]);
 
     await page.selectDevice();
     await page.selectDevice();
     expect(modal.mock.lastCall![1]).toEqual({ data: [7] });
-    replies[2].next([devices[0]]);
-    replies[1].next(devices);
+    page.task = complete();
+    const published = page.valid();
+    answer(1, devices);
+    answer(2, [devices[0]]);
+    await published;
+    expect(addTask.mock.lastCall![0]).toMatchObject({ checkPointIds: [7] });
     expect(page.devices).toEqual([devices[0]]);
   });
 });
