@@ -29,7 +29,7 @@ const listOrEmptyItem = <T extends object, Q>(): Reader<Q, T[]> => ({ ...list<T,
 /** The user's own account, and the information that the backend's editors maintain. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends BackendService {
-  readonly saveFeedback = this.operation('baseUrl1', '/feedback/saveFeedback', reply<Record<string, string>>());
+  readonly saveFeedback = this.operation('baseUrl1', '/feedback/saveFeedback', reply<Record<string, string>>(), { once: true });
   readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', listOrEmptyItem<AppInfo, AppInfoQuery>(), {
     failed: 'throw',
   });
