@@ -5,6 +5,9 @@ import { Reader, list, page, picked, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { User } from './session/signed-in-state';
 
+/** Stands for a user without a picture, or one that can't be loaded. */
+export const defaultAvatar = 'assets/img/user/head_geren.png';
+
 export interface AppVersion {
   /** 1 Android, 2 iOS. */
   type?: number;
