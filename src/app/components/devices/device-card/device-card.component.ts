@@ -21,6 +21,7 @@ export class DeviceCardComponent {
 
   /** Stands beside the name: next to the picture it would take a line more. */
   get condition(): StateText | undefined {
-    return this.hasPicture && this.tells === 'states' ? this.device.states[0]?.condition : undefined;
+    if (!this.hasPicture || this.tells !== 'states') return undefined;
+    return this.device.states.find(({ condition }) => condition?.text)?.condition;
   }
 }

@@ -13,7 +13,7 @@ export class SensorStateComponent {
   @Input({ required: true }) state!: SensorState;
   /** Leaves signal, connection and battery out. */
   @Input() isBrief = false;
-  /** What it all comes to is told here, not elsewhere. */
+  /** Without it, its condition is told elsewhere. */
   @Input() hasCondition = true;
 
   /** When it was heard last, or whether it is there. */
