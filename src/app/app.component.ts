@@ -45,7 +45,7 @@ export class AppComponent {
     void this.initializeApp();
     inject(BackButtonService).watch();
     this.logPageViews();
-    this.uncoverSignIn();
+    this.uncoverScreens();
   }
 
   /** Each step only begins its work: none waits for the one before. */
@@ -92,10 +92,15 @@ export class AppComponent {
       });
   }
 
-  /** Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none. */
-  private uncoverSignIn(): void {
+  /**
+   * Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none.
+   * And a browser's back button leaves a screen without closing first what it asks.
+   */
+  private uncoverScreens(): void {
+    const uncovers = (event: unknown) =>
+      event instanceof NavigationStart && (event.url === '/login' || event.navigationTrigger === 'popstate');
     this.router.events
-      .pipe(filter((event) => event instanceof NavigationStart && event.url === '/login' && this.router.navigated))
+      .pipe(filter((event) => uncovers(event) && this.router.navigated))
       .subscribe(() => void this.overlays.closeAll());
   }
 
