@@ -67,7 +67,8 @@ export class InspectPage extends InspectFormPage {
         if (reply.msg) void this.basePageService.toast({ message: reply.msg });
         return undefined;
       }
-      if (reply) this.refreshService.addPage('DeviceListPage');
+      // Both tell how far the work order is.
+      if (reply) ['DeviceListPage', 'TaskListPage'].forEach((page) => this.refreshService.addPage(page));
       this.events.publish(pointInspected, record);
       return '提交成功';
     } catch {
