@@ -92,16 +92,15 @@ export class AppComponent {
       });
   }
 
-  /**
-   * Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none.
-   * And a browser's back button leaves a screen without closing first what it asks.
-   */
   private uncoverScreens(): void {
-    const uncovers = (event: unknown) =>
-      event instanceof NavigationStart && (event.url === '/login' || event.navigationTrigger === 'popstate');
-    this.router.events
-      .pipe(filter((event) => uncovers(event) && this.router.navigated))
-      .subscribe(() => void this.overlays.closeAll());
+    const starts = this.router.events.pipe(filter((event) => event instanceof NavigationStart && this.router.navigated));
+    starts.subscribe((event) => {
+      const { url, navigationTrigger } = event as NavigationStart;
+      // Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none.
+      if (url === '/login') void this.overlays.closeAll();
+      // A browser's back button leaves a screen without closing first what it asks.
+      else if (navigationTrigger === 'popstate') void this.overlays.closeOptional();
+    });
   }
 
   private logPageViews(): void {
