@@ -67,6 +67,7 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
   // What is ticked stays so, though the search no longer shows it.
   await unbinding.getByPlaceholder('请输入传感器ID').fill('');
   await expect(unbinding.locator('app-device-card')).not.toHaveCount(1);
+  await expect(unbinding.getByText('另有1项已勾选')).toBeVisible();
   await unbinding.getByText('解绑').last().tap();
   await page.getByRole('button', { name: '确定' }).tap();
   await expect(page.getByText('解绑成功')).toBeVisible();
