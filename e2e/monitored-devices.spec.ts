@@ -75,8 +75,12 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
   expect(await backend.records('sensors', { sensorNo: 'SJ-NEW-2', bound: true })).toEqual([]);
 });
 
-test('a gauge keeps its form when its range is turned round or the save is refused', async ({ page, signIn, backend }) => {
+test('a gauge tells its range, and keeps its form when that is turned round or not saved', async ({ page, signIn, backend }) => {
   await signIn(page);
+  await page.goto('/watergage-list');
+  const headline = { position: { x: 30, y: 30 } };
+  await page.locator('app-device-card').first().tap(headline);
+  await expect(page.getByText('水压监测标准')).toBeVisible();
   await page.goto('/watergage-info');
   await page.locator('app-device-card').first().tap();
   await page.waitForURL('**/edit-watergage/*');

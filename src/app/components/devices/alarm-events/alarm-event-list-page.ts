@@ -11,7 +11,7 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
-import { Page, Paging } from '@app/services/request/readers';
+import { Page, Paging, areLost } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
@@ -90,7 +90,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   changePeriod(period: EventPeriod): void {
     this.period = period;
     // Should the new counts get lost, the old ones must not pass for them.
-    this.ring = undefined;
+    this.ring = this.eventData = undefined;
     this.loadChartData();
     this.filterRefresh();
   }
@@ -142,11 +142,13 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.counting.add(this.loadPieChartData());
   }
 
+  /** A chart that can't be drawn anew stays as it was. */
   protected loadEventData(): Subscription {
-    return this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes));
+    return this.events.countCauses(this.period).subscribe((causes) => {
+      if (!this.eventData || !areLost(causes)) this.eventData = causes;
+    });
   }
 
-  /** A chart that can't be drawn anew stays as it was. */
   protected loadPieChartData(): Subscription {
     this.isUncounted = false;
     return this.events.count(this.period).subscribe((counts) => {
@@ -212,6 +214,6 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     const told = queryParamMap.get('recordId');
     if (told) return { [byMessage]: told };
     const given = Number(paramMap.get(byScreen));
-    return given ? { [byScreen]: given } : {};
+    return given > 0 ? { [byScreen]: given } : {};
   }
 }
