@@ -13,9 +13,9 @@ import { Selection } from './selection';
   styles: `
     p {
       margin: 0;
-      padding: var(--space-2) var(--space-3) 0;
-      background: var(--color-surface);
-      color: var(--color-text);
+      padding: var(--space-2) var(--space-3);
+      background: var(--color-warning-soft);
+      color: var(--color-warning);
       font-size: var(--text-small);
       text-align: center;
     }
