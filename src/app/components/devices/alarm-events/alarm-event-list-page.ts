@@ -38,6 +38,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** For a kind whose events are counted day by day, in place of what they turned out to be. */
   dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
+  readonly areLost = areLost;
 
   /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
   protected readonly wanted = this.findWanted();
@@ -90,7 +91,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   changePeriod(period: EventPeriod): void {
     this.period = period;
     // Should the new counts get lost, the old ones must not pass for them.
-    this.ring = this.eventData = undefined;
+    this.ring = undefined;
+    this.eventData = undefined;
     this.loadChartData();
     this.filterRefresh();
   }
@@ -142,10 +144,10 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.counting.add(this.loadPieChartData());
   }
 
-  /** A chart that can't be drawn anew stays as it was. */
+  /** A chart that can't be drawn anew stays as it was, as does the other. */
   protected loadEventData(): Subscription {
     return this.events.countCauses(this.period).subscribe((causes) => {
-      if (!this.eventData || !areLost(causes)) this.eventData = causes;
+      if (!areLost(causes) || !this.eventData) this.eventData = causes;
     });
   }
 
@@ -185,7 +187,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   protected override taken({ rows }: Page<E>, _pageIndex: number): void {
-    this.batch.renew(rows);
+    this.batch.selection.renew(rows);
   }
 
   protected makeFilter(): PlaceFilter | undefined {

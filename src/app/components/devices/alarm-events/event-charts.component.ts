@@ -1,5 +1,4 @@
 import { Component, Input } from '@angular/core';
-import { areLost } from '@app/services/request/readers';
 import type { AlarmEventListBase } from './alarm-event-list-page';
 
 /**
@@ -15,5 +14,4 @@ import type { AlarmEventListBase } from './alarm-event-list-page';
 export class EventChartsComponent {
   @Input({ required: true }) page!: AlarmEventListBase;
   chartType: 'event' | 'reason' = 'event';
-  readonly areLost = areLost;
 }
