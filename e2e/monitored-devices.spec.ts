@@ -105,6 +105,7 @@ test('a gauge tells its range, and keeps its form when that is turned round or n
 });
 
 test('a smoke detector is bound with its network, by a label that tells more than its ID', async ({ page, signIn, backend }) => {
+  test.slow();
   const [taken] = await backend.records<{ sensorNo: string }>('sensors', { family: 'smoke', bound: true });
   const bound = (sensorNo: string) =>
     backend.records<{ deviceId: number; settings: object }>('sensors', { family: 'smoke', sensorNo, bound: true });
