@@ -53,6 +53,7 @@ export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, Poi
   readonly backTo?: string;
   /** Picks a check point by the code at its place. */
   readonly codeReader?: Step;
+  override scrollConfig = { itemHeight: 0, bottom: '5rem' };
 
   abstract readonly title: string;
   /** The choices of the menu in the header. */

@@ -20,8 +20,6 @@ export class ScrollTotalComponent implements OnDestroy {
   hidden = true;
   bottom = '1rem';
   right = '1rem';
-  /** Pixels that the screen's footer takes; the counter stands above it. */
-  footer = 0;
 
   private scrollConfig: ScrollConfig = { itemHeight: 0 };
   private scroller?: HTMLElement;
@@ -43,13 +41,11 @@ export class ScrollTotalComponent implements OnDestroy {
   }
 
   handleScroll(top: number): void {
-    const wasHidden = this.hidden;
-    const before = `${wasHidden} ${this.current}`;
+    const before = `${this.hidden} ${this.current}`;
     const row = this.rowAt(top);
     // Other things may stand above the rows.
     this.hidden = top < shownFrom || (!row && !!this.list);
     this.current = Math.min(row || this.current, this.total);
-    if (wasHidden && !this.hidden) this.footer = this.measureFooter();
     if (before !== `${this.hidden} ${this.current}`) this.changes.detectChanges();
   }
 
@@ -61,11 +57,6 @@ export class ScrollTotalComponent implements OnDestroy {
     const rows = this.list instanceof ElementRef ? this.list.nativeElement.children : this.list?.children;
     if (!rows || !this.scroller) return estimateRow(top, this.scrollConfig.itemHeight);
     return countRowsAbove(rows, this.scroller.getBoundingClientRect().top);
-  }
-
-  private measureFooter(): number {
-    if (!this.scroller) return 0;
-    return this.scroller.ownerDocument.documentElement.clientHeight - this.scroller.getBoundingClientRect().bottom;
   }
 
   /** Scrolling fires many times a second and mostly changes nothing here, so the rest of the screen is not checked for it. */
