@@ -1,5 +1,5 @@
 import type { ChartOption } from './chart.component';
-import { escapeHtml } from './house';
+import { chartColors, escapeHtml } from './house';
 
 /** What is counted day by day in one colour. */
 export interface DaySeries {
@@ -15,8 +15,10 @@ interface TouchedBar {
   value?: unknown;
 }
 
-const axisColor = '#C9C9C9';
-const axis = { axisLine: { show: true, lineStyle: { color: axisColor } }, axisLabel: { color: axisColor, fontSize: 9 } };
+const axis = {
+  axisLine: { show: true, lineStyle: { color: '#C9C9C9' } },
+  axisLabel: { color: chartColors.muted, fontSize: 9 },
+};
 const barWidth = 10;
 /** More days than this don't fit beside each other. */
 const shownAtOnce = 18;
