@@ -28,10 +28,12 @@ const hiddenTexts = (page: Page) =>
       const range = document.createRange();
       range.selectNodeContents(element);
       const text = range.getBoundingClientRect();
-      const { overflowX, textOverflow } = getComputedStyle(element);
+      const { fontSize, overflowX, textOverflow } = getComputedStyle(element);
+      // Above and below the letters.
+      const air = parseFloat(fontSize) / 4;
       const isCut = overflowX === 'hidden' && textOverflow !== 'ellipsis' && element.scrollWidth > element.clientWidth + 1;
       const scrolls = element.closest('ion-content');
-      const isCovered = !scrolls && (text.top < top || text.bottom > innerHeight - bottom);
+      const isCovered = !scrolls && (text.top + air < top || text.bottom - air > innerHeight - bottom);
       return isCut || isCovered || text.left < 0 || text.right > innerWidth;
     };
     return shown.filter(isHidden).map((element) => element.textContent?.trim());
