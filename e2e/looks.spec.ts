@@ -20,7 +20,7 @@ async function beLargeType(page: Page) {
 /** Texts that lie under the phone's edges, leave the screen, or are cut off by their box. */
 const hiddenTexts = (page: Page) =>
   page.evaluate(({ top, bottom }) => {
-    const shown = [...document.querySelectorAll('.ion-page:not(.ion-page-hidden) *')].filter((element) => {
+    const shown = [...document.querySelectorAll('.ion-page:not(.ion-page-hidden) :not([inert], [inert] *)')].filter((element) => {
       const hasText = [...element.childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent?.trim());
       return hasText && element.checkVisibility({ visibilityProperty: true, opacityProperty: true });
     });
