@@ -35,9 +35,10 @@ interface Rows<T> {
   totalCount?: number;
 }
 
-/** The services put rows beside the envelope's other fields, or into its object under one of two names. */
+/** The services send rows as the envelope's object, beside it, or within it under one of two names. */
 function readRows<T>({ object, listObj }: ReplyEnvelope): T[] {
-  if (listObj || Array.isArray(object)) return (listObj ?? object) as T[];
+  if (Array.isArray(object)) return object as T[];
+  if (listObj) return listObj as T[];
   const { list, listObj: rows } = (object ?? {}) as Rows<T>;
   return list ?? rows ?? [];
 }
@@ -69,7 +70,7 @@ export const record = <T, Q = object>(): Reader<Q, T | undefined> => ({
 export const page = <T, Q = object, M = unknown>(rowsName?: string): Reader<Q & Paging, PageReply<T, M>> => ({
   accepted: (envelope) => ({
     rows: rowsName ? ((envelope.object as Record<string, T[]> | undefined)?.[rowsName] ?? []) : readRows<T>(envelope),
-    total: envelope.totalCount ?? (envelope.object as Rows<T> | undefined)?.totalCount ?? 0,
+    total: envelope.totalCount || (envelope.object as Rows<T> | undefined)?.totalCount || 0,
     more: (envelope.object ?? envelope.obj) as M,
   }),
   refused: ({ status }) => (status === noRows ? { rows: [], total: 0 } : 'refused'),

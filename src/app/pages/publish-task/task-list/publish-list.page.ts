@@ -55,6 +55,7 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
   listType: ListType = 'remain';
   /** The counter that the list is filtered by, -1 for none. */
   status: TaskStatus | -1 = -1;
+  /** Each is absent until it is known. */
   taskCount: Partial<Record<CountField, number>> = {};
   protected readonly segments: Record<ListType, TaskSegment> = {
     remain: {
