@@ -6,6 +6,7 @@ import { standInCamera } from '../e2e/support/label-camera';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { beAnonymous, signIn } from '../e2e/support/session';
 import { frameTime, growth } from './floor-plans';
+import { heapUsed, screensGrowth } from './memory';
 import { chooseLinkable, curveTime, hydrantMapTime, longestFrame } from './monitored-devices';
 import { startTrial } from './servers';
 import { initialDownload } from './size';
@@ -235,12 +236,10 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     for (const tab of tabs) times.push(await openTab(page, tab));
     return Math.max(...times);
   },
-  'Memory after fifty screen changes, MB': async (page) => {
+  'Memory after fifty changes of tabs, MB': async (page) => {
     await openHome(page);
     for (let change = 0; change < 50; change++) await openTab(page, tabs[change % tabs.length]);
-    const session = await page.context().newCDPSession(page);
-    await session.send('HeapProfiler.collectGarbage');
-    return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6;
+    return (await heapUsed(page)) / 1e6;
   },
   'Slowest answer to a tap while 6,000 points are copied, ms': async (page) => {
     await giveMuchWork();
@@ -305,10 +304,20 @@ async function measure(take: (page: Page) => Promise<number>, rounds = 5): Promi
   return middle(results);
 }
 
-console.log(`Production build, processor slowed ${slowedDown} times\n`);
 const print = (name: string, value: number) => console.log(`${name.padEnd(60)}${String(Math.round(value)).padStart(8)}`);
+
+/** Measured once: each takes many visits. */
+const growths: Record<string, (page: Page) => Promise<number>> = {
+  'Memory gained by 50 visits to that floor plan, kB': (page) => growth(page, trial),
+  'Memory gained by 50 screens from all over the app, kB': async (page) => {
+    await openHome(page);
+    return screensGrowth(page);
+  },
+};
+
+console.log(`Production build, processor slowed ${slowedDown} times\n`);
 print('Initial download, compressed, kB', initialDownload(trial.folder));
 for (const [name, take] of Object.entries(measurements)) if (name.includes(wanted)) print(name, await measure(take));
-if (!wanted) print('Memory gained by 50 visits to that floor plan, kB', await measure((page) => growth(page, trial), 1));
+for (const [name, take] of Object.entries(growths)) if (name.includes(wanted)) print(name, await measure(take, 1));
 await browser.close();
 process.exit(0);

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { BackendControl } from '../e2e/support/backend';
 import { signIn, type Addresses } from '../e2e/support/session';
+import { heapUsed } from './memory';
 
 /** Opens a screen where the floor looked at last is the site's largest: 500 check points on a picture of 4,000 by 3,000. */
 async function open(page: Page, addresses: Addresses, route: string) {
@@ -54,13 +55,9 @@ export async function growth(page: Page, addresses: Addresses): Promise<number> 
     await page.locator('app-plan app-back').tap();
     await page.locator('app-plan').waitFor({ state: 'detached' });
   };
-  const used = async () => {
-    await session.send('HeapProfiler.collectGarbage');
-    return (await session.send('Runtime.getHeapUsage')).usedSize / 1000;
-  };
   // The first visits load and compile what the others use again.
   for (let count = 0; count < 25; count++) await visit();
-  const before = await used();
+  const before = await heapUsed(page);
   for (let count = 0; count < 50; count++) await visit();
-  return (await used()) - before;
+  return ((await heapUsed(page)) - before) / 1000;
 }
