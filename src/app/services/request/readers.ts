@@ -35,11 +35,11 @@ interface Rows<T> {
   totalCount?: number;
 }
 
-/** The services put rows beside the envelope's other fields, or into its object under one of two names. */
+/** The services put rows beside the envelope's other fields, or into its object under one of two names. Some of them may be empty. */
 function readRows<T>({ object, listObj }: ReplyEnvelope): T[] {
-  if (listObj || Array.isArray(object)) return (listObj ?? object) as T[];
   const { list, listObj: rows } = (object ?? {}) as Rows<T>;
-  return list ?? rows ?? [];
+  const found = listObj ?? (Array.isArray(object) ? object : (list ?? rows ?? []));
+  return (found as (T | null)[]).filter((row) => row !== null);
 }
 
 /** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */

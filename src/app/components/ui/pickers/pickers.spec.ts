@@ -5,11 +5,13 @@ import { SystemService } from '@app/services/system.service';
 import { BuildingFloorPage } from './building-floor.page';
 import { BuildingPage } from './building.page';
 import { PickersModule } from './pickers.module';
+import { PlaceBoxesComponent } from './place-boxes.component';
 
 describe('building and floor pickers', () => {
   const list = [1, 2, 3].map((id) => ({ id, buildingName: `${id}号楼` }));
   const floor = { id: 21, floorName: '1层' };
   const close = vi.fn();
+  const modal = vi.fn();
   const loadFloors = vi.fn(() => of([floor]));
 
   beforeEach(() => {
@@ -17,7 +19,7 @@ describe('building and floor pickers', () => {
     TestBed.configureTestingModule({
       imports: [PickersModule],
       providers: [
-        { provide: OverlayService, useValue: { close } },
+        { provide: OverlayService, useValue: { close, modal } },
         { provide: SystemService, useValue: { loadBuildings: () => of(list), loadFloors } },
       ],
     });
@@ -45,5 +47,17 @@ describe('building and floor pickers', () => {
     expect(loadFloors.mock.calls).toEqual([[2], [1]]);
     page.choose(list[0], floor);
     expect(close).toHaveBeenCalledWith({ building: list[0], floor });
+  });
+
+  it('take the floor away with its building, and nothing when nothing was chosen', async () => {
+    const fixture = TestBed.createComponent(PlaceBoxesComponent);
+    fixture.componentRef.setInput('place', { building: list[0], floor });
+    const { componentInstance: boxes } = fixture;
+    modal.mockResolvedValueOnce({ dismissed: { type: 'build' } });
+    await boxes.selectBuilding();
+    expect(boxes.place()).toEqual({ building: list[0], floor });
+    modal.mockResolvedValueOnce({ dismissed: { type: 'build', data: list[1] } });
+    await boxes.selectBuilding();
+    expect(boxes.place()).toEqual({ building: list[1] });
   });
 });
