@@ -22,6 +22,12 @@ export interface Place {
       {{ place().floor?.floorName ?? anyFloor() }}
     </button>
   `,
+  styles: `
+    :host {
+      display: block;
+      margin-bottom: var(--space-2);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
   standalone: false,
 })

@@ -47,7 +47,11 @@ export class FaultFilterComponent {
   async select({ name, title, dataType }: ListedField): Promise<void> {
     const textName = dataType === PickerType.PointName ? 'pointName' : 'qrNo';
     const { deviceName, checkPointName: pointName } = filterOf(this.choices);
-    const params = { [PickerType.DeviceId]: { deviceName: deviceName?.trim() }, [PickerType.PointId]: { pointName } };
+    const params = {
+      [PickerType.DeviceId]: { deviceName: deviceName?.trim() },
+      [PickerType.PointName]: {},
+      [PickerType.PointId]: { pointName },
+    };
     const choice = await this.overlays.modal<PickerChoice, FaultPointPickerComponent>(FaultPointPickerComponent, {
       dataType,
       textName,
@@ -55,7 +59,7 @@ export class FaultFilterComponent {
       header: title,
       all: everything[name],
       chosen: this.choices[name],
-      params: dataType === PickerType.PointName ? {} : params[dataType],
+      params: params[dataType],
     });
     if (!choice || choice.type === 'cancel') return;
     const text = choice.data?.[textName] ?? everything[name];
