@@ -53,15 +53,18 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
     .toBeGreaterThan(0);
 });
 
-test('a slow last record keeps nobody from writing, and takes no word away', async ({ page, backend, signIn }) => {
+test('a slow last record keeps nobody from writing, and takes no word away', async ({ page, context, backend, signIn }) => {
   await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 5, dirtyCount: 4 });
-  await backend.fail({ path: '/findByDutyRecord/', delay: 6000 });
+  let release = () => undefined as void;
+  const written = new Promise<void>((resolve) => (release = resolve));
+  await context.route(/findByDutyRecord\/11/, (route) => written.then(() => route.continue()));
   await signIn(page);
   await page.goto('/add-record');
   const count = (name: string) => page.getByLabel(name, { exact: true });
-  await count('隔离').tap({ timeout: 5000 });
+  await count('隔离').tap({ timeout: 15_000 });
   await count('隔离').fill('2');
-  await expect(count('脏')).toHaveValue('4', { timeout: 10_000 });
+  release();
+  await expect(count('脏')).toHaveValue('4');
   await expect(count('隔离')).toHaveValue('2');
 });
 
