@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, Input, OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, ElementRef, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
 import { connectionError } from '@app/services/request/http-error-handler';
@@ -30,6 +30,8 @@ export class ListEndComponent implements OnInit {
   @Input() endText = '';
   /** Where the list begins, when there is more above it than the screen has room for. */
   @Input() start?: HTMLElement;
+  /** The user asks again for what got lost: more than the list may have been. */
+  @Output() readonly again = new EventEmitter<void>();
   readonly connectionError = connectionError;
 
   private readonly content = inject(IonContent);
