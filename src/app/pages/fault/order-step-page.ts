@@ -50,8 +50,9 @@ export abstract class OrderStepPage {
     if (this.type !== fromList) this.refreshService.addPage('faultDetailsPage');
     if (!this.basePageService.accepted(reply)) return;
     // Of several work orders some may have been carried on by others meanwhile: only the reply tells.
-    const message = (this.query.getAll('ids').length > 1 && reply.msg) || done;
-    if (message) void this.basePageService.toast({ message });
+    const told = this.query.getAll('ids').length > 1 && reply.msg;
+    if (told) void this.basePageService.toast({ message: told, duration: 2000 });
+    else if (done) void this.basePageService.toast({ message: done });
     back();
   }
 }

@@ -35,10 +35,10 @@ interface Rows<T> {
   totalCount?: number;
 }
 
-/** The services put rows beside the envelope's other fields, or into its object under one of two names. Some of them may be empty. */
+/** The services send rows as the envelope's object, beside it, or within it under one of two names. Some may be empty. */
 function readRows<T>({ object, listObj }: ReplyEnvelope): T[] {
   const { list, listObj: rows } = (object ?? {}) as Rows<T>;
-  const found = listObj ?? (Array.isArray(object) ? object : (list ?? rows ?? []));
+  const found = Array.isArray(object) ? object : (listObj ?? list ?? rows ?? []);
   return (found as (T | null)[]).filter((row) => row !== null);
 }
 
