@@ -62,7 +62,7 @@ test('a daily patrol is published, inspected and accepted, and the published tas
   await picker.locator('.row', { hasText: '购物中心' }).locator('~ .row').first().getByRole('checkbox').tap();
   await expect(picker.getByText('购物中心 (40/240)')).toBeVisible();
   await picker.getByText('确定(40)').tap();
-  await expect(page.locator('app-task-devices .row').first()).toContainText('购物中心1层');
+  await expect(page.locator('app-task-devices .ui-card').first()).toContainText('购物中心1层');
   await backend.fail({ path: 'saveTask', reply: { status: 500, msg: '系统维护中' }, times: 1 });
   await page.getByText(/^发布\(设备数/).tap();
   await expect(page.getByText('系统维护中')).toBeVisible();
