@@ -53,6 +53,21 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
     .toBeGreaterThan(0);
 });
 
+test('a slow last record keeps nobody from writing, and takes no word away', async ({ page, context, backend, signIn }) => {
+  await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 5, dirtyCount: 4 });
+  let release = () => undefined as void;
+  const written = new Promise<void>((resolve) => (release = resolve));
+  await context.route(/findByDutyRecord\/11/, (route) => written.then(() => route.continue()));
+  await signIn(page);
+  await page.goto('/add-record');
+  const count = (name: string) => page.getByLabel(name, { exact: true });
+  await count('隔离').tap({ timeout: 15_000 });
+  await count('隔离').fill('2');
+  release();
+  await expect(count('脏')).toHaveValue('4');
+  await expect(count('隔离')).toHaveValue('2');
+});
+
 test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {
   // The phone's day is not the backend's: the report has to name its own.
   const evening = new Date(Date.now() + 24 * 60 * 60_000);

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { DutyChart, DutyForm, DutyRecord, FaultLevelSettings, Months } from './duty-record';
 import { BackendService } from './request/backend.service';
 import { page, record, reply } from './request/readers';
-import { ObjReply } from './request/reply-envelope';
+import { ObjReply, ObjectReply } from './request/reply-envelope';
 
 /** The days of a project's control room, and the stars that they earn. */
 @Injectable({ providedIn: 'root' })
@@ -35,4 +35,11 @@ export class DutyRecordService extends BackendService {
     reply<void, ObjReply<FaultLevelSettings>>(),
   );
   readonly SavePreservation = this.operation('baseUrl7', '/report/faultLevel/save/{projectId}', reply<FaultLevelSettings>());
+  /** What the user may do in the project, as the backend answers: without a list nobody knows. */
+  readonly persionItemsData = this.operation(
+    'baseUrl2',
+    '/project/orgUser/findByOrgUserProjectPermission',
+    reply<void, ObjectReply<string[]>>(),
+    { inProject: true, failed: 'throw' },
+  );
 }

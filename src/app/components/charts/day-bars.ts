@@ -77,7 +77,7 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
     },
     grid: { top: '3%', left: '3%', right: '4%', bottom: '16%', ...labelsInside },
     xAxis: { type: 'category', data: days, ...axis },
-    yAxis: { type: 'value', min: 0, max: end, ...axis, splitLine: { show: false }, axisTick: { show: false } },
+    yAxis: { type: 'value', min: 0, max: end, interval: end / 5, ...axis, splitLine: { show: false }, axisTick: { show: false } },
     dataZoom: look.dataZoom ?? changeZoom(days),
     series: [
       {

@@ -24,8 +24,8 @@ const ahead = '200px';
 })
 export class ListEndComponent implements OnInit {
   @Input({ required: true }) list!: AnyList;
-  /** What an empty list says that was neither searched nor filtered. */
-  @Input() emptyText = '暂无数据';
+  /** What an empty list says; without it that depends on whether it was searched or filtered. */
+  @Input() emptyText = '';
   /** What stands below the last of all rows. */
   @Input() endText = '';
   /** Where the list begins, when there is more above it than the screen has room for. */

@@ -40,6 +40,19 @@ describe('ScrollTotalComponent', () => {
     expect(counter.current).toBe(8);
   });
 
+  it('reads the last row at the end of the list, which never comes to the top', async () => {
+    const counter = createCounter(100, 40);
+    const scroller = Object.assign(document.createElement('div'), { scrollTop: 0 });
+    Object.defineProperties(scroller, { clientHeight: { value: 650 }, scrollHeight: { value: 4080 } });
+    counter.config = { itemHeight: 100, content: { getScrollElement: () => Promise.resolve(scroller) } as unknown as IonContent };
+    await Promise.resolve();
+    const read = [3400, 3430].map((top) => {
+      counter.handleScroll(top);
+      return counter.current;
+    });
+    expect(read).toEqual([34, 40]);
+  });
+
   it('counts rows of any heights by where they begin', () => {
     const rows = [-400, -250, -90, 30, 80].map((top) => ({ getBoundingClientRect: () => ({ top }) }));
     expect([-500, 0, 30, 100].map((edge) => countRowsAbove(rows, edge))).toEqual([0, 3, 3, 5]);

@@ -41,7 +41,7 @@ export abstract class OrderStepPage {
     void this.basePageService.toast({ message });
   }
 
-  /** Sends a step, and goes back once the backend has taken it. What it said besides is told to the user. */
+  /** Sends a step, and goes back once the backend has taken it. */
   protected async send(request: Observable<ReplyEnvelope>, done = ''): Promise<void> {
     const back = this.basePageService.wayBack();
     const reply = await this.basePageService.whileLoading(request);
@@ -49,8 +49,10 @@ export abstract class OrderStepPage {
     this.refreshService.addPage('faultRepairPage');
     if (this.type !== fromList) this.refreshService.addPage('faultDetailsPage');
     if (!this.basePageService.accepted(reply)) return;
-    const message = reply.msg || done;
-    if (message) void this.basePageService.toast({ message });
+    // Of several work orders some may have been carried on by others meanwhile: only the reply tells.
+    const told = this.query.getAll('ids').length > 1 && reply.msg;
+    if (told) void this.basePageService.toast({ message: told, duration: 2000 });
+    else if (done) void this.basePageService.toast({ message: done });
     back();
   }
 }

@@ -35,12 +35,11 @@ interface Rows<T> {
   totalCount?: number;
 }
 
-/** The services send rows as the envelope's object, beside it, or within it under one of two names. */
+/** The services send rows as the envelope's object, beside it, or within it under one of two names. Some may be empty. */
 function readRows<T>({ object, listObj }: ReplyEnvelope): T[] {
-  if (Array.isArray(object)) return object as T[];
-  if (listObj) return listObj as T[];
   const { list, listObj: rows } = (object ?? {}) as Rows<T>;
-  return list ?? rows ?? [];
+  const found = Array.isArray(object) ? object : (listObj ?? list ?? rows ?? []);
+  return (found as (T | null)[]).filter((row) => row !== null);
 }
 
 /** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */

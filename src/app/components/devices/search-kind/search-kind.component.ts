@@ -14,6 +14,8 @@ import { OverlayService } from '@app/services/overlay.service';
 export class SearchKindComponent {
   @Input({ required: true }) kinds: readonly SearchKind[] = [];
   @Input({ required: true }) kind!: SearchKind;
+  /** Stands in the empty field, where that does not just ask for the kind. */
+  @Input() placeholder?: string;
   /** Another kind takes the text away; else it alone searches nothing, and holds from the next search on. */
   @Input() empties?: boolean;
   @Output() readonly kindChange = new EventEmitter<SearchKind>();

@@ -53,10 +53,13 @@ export class ScrollTotalComponent implements OnDestroy {
     void this.scrollConfig.content?.scrollToTop(backToTopTime);
   }
 
+  /** The row at the top of the view. The last ones never get there: at the end the lowest in view counts. */
   private rowAt(top: number): number {
+    const { clientHeight = 0, scrollHeight = Infinity } = this.scroller ?? {};
+    const below = top + clientHeight >= scrollHeight - 1 ? clientHeight : 0;
     const rows = this.list instanceof ElementRef ? this.list.nativeElement.children : this.list?.children;
-    if (!rows || !this.scroller) return estimateRow(top, this.scrollConfig.itemHeight);
-    return countRowsAbove(rows, this.scroller.getBoundingClientRect().top);
+    if (!rows || !this.scroller) return estimateRow(top + below, this.scrollConfig.itemHeight);
+    return countRowsAbove(rows, this.scroller.getBoundingClientRect().top + below);
   }
 
   /** Scrolling fires many times a second and mostly changes nothing here, so the rest of the screen is not checked for it. */

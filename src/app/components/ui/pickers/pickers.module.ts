@@ -7,12 +7,14 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { BuildingFloorPage } from './building-floor.page';
 import { BuildingPage } from './building.page';
 import { FloorPage } from './floor.page';
+import { PlaceBoxesComponent } from './place-boxes.component';
 
 addIcons({ chevronDown, chevronUp });
 
 /** The modals in which a place of the current project is chosen. A screen that opens one imports this. */
 @NgModule({
-  declarations: [BuildingFloorPage, BuildingPage, FloorPage],
+  declarations: [BuildingFloorPage, BuildingPage, FloorPage, PlaceBoxesComponent],
   imports: [ComponentsModule, ModalHeaderModule, UiModule],
+  exports: [PlaceBoxesComponent],
 })
 export class PickersModule {}

@@ -7,11 +7,13 @@ import { BuildingFloorPage } from './building-floor.page';
 import { BuildingPage } from './building.page';
 import { FloorPage } from './floor.page';
 import { PickersModule } from './pickers.module';
+import { PlaceBoxesComponent } from './place-boxes.component';
 
 describe('building and floor pickers', () => {
   const list = [1, 2, 3].map((id) => ({ id, buildingName: `${id}号楼` }));
   const floor = { id: 21, floorName: '1层' };
   const close = vi.fn();
+  const modal = vi.fn();
   const loadBuildings = vi.fn(() => of(list));
   const loadFloors = vi.fn(() => of([floor]));
 
@@ -20,7 +22,7 @@ describe('building and floor pickers', () => {
     TestBed.configureTestingModule({
       imports: [PickersModule],
       providers: [
-        { provide: OverlayService, useValue: { close } },
+        { provide: OverlayService, useValue: { close, modal } },
         { provide: SystemService, useValue: { loadBuildings, loadFloors } },
       ],
     });
@@ -62,5 +64,17 @@ describe('building and floor pickers', () => {
     expect(loadFloors.mock.calls).toEqual([[2], [1]]);
     page.choose(list[0], floor);
     expect(close).toHaveBeenCalledWith({ building: list[0], floor });
+  });
+
+  it('take the floor away with its building, and nothing when nothing was chosen', async () => {
+    const fixture = TestBed.createComponent(PlaceBoxesComponent);
+    fixture.componentRef.setInput('place', { building: list[0], floor });
+    const { componentInstance: boxes } = fixture;
+    modal.mockResolvedValueOnce({ dismissed: { type: 'build' } });
+    await boxes.selectBuilding();
+    expect(boxes.place()).toEqual({ building: list[0], floor });
+    modal.mockResolvedValueOnce({ dismissed: { type: 'build', data: list[1] } });
+    await boxes.selectBuilding();
+    expect(boxes.place()).toEqual({ building: list[1] });
   });
 });

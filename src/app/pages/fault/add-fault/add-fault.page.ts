@@ -121,14 +121,12 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     const choice = await this.overlays.modal<BuildingFloorChoice, BuildingFloorPage>(BuildingFloorPage, chosen);
     if (!choice) return;
     const { building, floor } = choice;
-    this.devList = [];
-    this.form = {
-      ...emptyReport(),
+    await this.setData({
       buildingName: building.buildingName,
-      floorName: floor.floorName,
       buildingId: building.id,
+      buildingFloorName: floor.floorName,
       buildingFloorId: floor.id,
-    };
+    });
   }
 
   selectPointName(): Promise<void> {
@@ -147,8 +145,9 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   async findDeviceList(): Promise<void> {
     const { checkPointId } = this.form;
     this.devList = [];
+    this.isLost = false;
+    this.isLoading = !!checkPointId;
     if (!checkPointId) return;
-    this.isLoading = true;
     const devices = await this.source.findDevices(checkPointId);
     if (checkPointId !== this.form.checkPointId) return;
     this.isLoading = false;

@@ -1,3 +1,4 @@
+import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { FaultFilter } from '@app/services/fault-repair';
 
 /** Stands for all, and so filters nothing. */
@@ -12,18 +13,17 @@ export type ChosenField = keyof typeof everything;
 export const chosenFields = Object.keys(everything) as ChosenField[];
 
 /** What the filter menu shows as chosen. It filters once the user is done with the menu. */
-export type FaultChoices = Record<'buildName' | 'floorName' | ChosenField, string>;
+export type FaultChoices = Record<ChosenField, string>;
 
 export const noChoices = (): FaultChoices => ({
-  buildName: '',
-  floorName: '',
   deviceName: '',
   deviceQrNo: '',
   checkPointName: '',
   checkPointQrNo: '',
 });
 
-export const summaryOf = (choices: FaultChoices): string => Object.values(choices).filter(Boolean).join('/');
+export const summaryOf = ({ building, floor }: Place, choices: FaultChoices): string =>
+  [building?.buildingName, floor?.floorName, ...Object.values(choices)].filter(Boolean).join('/');
 
 /** What the choices filter by. */
 export function filterOf(choices: FaultChoices): Pick<FaultFilter, ChosenField> {

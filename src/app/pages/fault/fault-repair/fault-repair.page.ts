@@ -5,6 +5,7 @@ import { caretDown, closeCircle } from 'ionicons/icons';
 import { Observable, from, switchMap } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
@@ -22,6 +23,7 @@ import { FaultService } from '@app/services/fault.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
 import { filterOf, noChoices, summaryOf } from './fault-choices';
+import { FaultFilterComponent } from './fault-filter.component';
 
 addIcons({ caretDown, closeCircle });
 
@@ -78,6 +80,8 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   /** What the list is filtered by, but for the state: each segment has its own. */
   allToDo: FaultFilter = {};
   readonly active: Partial<Record<ListType, FaultOrderStatus>> = {};
+  /** In force at once, for the next load; all else in the menu once the user is done with it. */
+  place: Place = {};
   searchName = noChoices();
   searchKind: keyof typeof searchKinds = 'name';
   startDate = '';
@@ -95,6 +99,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   readonly placeOf = placeOf;
 
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
+  @ViewChild(FaultFilterComponent) private readonly choices?: FaultFilterComponent;
   private readonly faultService = inject(FaultService);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
@@ -140,19 +145,21 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   }
 
   openMenu(): void {
+    this.choices?.readDevices();
     this.menu?.open();
   }
 
   applyFilter(): void {
     const { startDate, endDate } = this;
     const dates = startDate && endDate ? { startDate, endDate } : { startDate: '', endDate: '' };
-    this.fliterVal = summaryOf(this.searchName);
+    this.fliterVal = summaryOf(this.place, this.searchName);
     Object.assign(this.allToDo, filterOf(this.searchName), dates);
     void this.pages.renew();
   }
 
   /** The menu starts anew; the dates stay, and so does the list until the menu is done. */
   resetFilter(): void {
+    this.place = {};
     this.searchName = noChoices();
     this.allToDo = {};
     this.active[this.listType] = undefined;
@@ -161,7 +168,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   clearFilter(): void {
     this.fliterVal = '';
     this.resetFilter();
-    this.active[1] = this.batch?.status;
+    if (this.batch) this.active[1] = this.batch.status;
     void this.pages.renew();
   }
 
@@ -206,7 +213,8 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
 
   protected override criteria(): Query {
     const status = this.active[this.listType];
-    const filter = { ...this.allToDo, screenCondition: status ? [status] : [] };
+    const place = { buildingId: this.place.building?.id, buildingFloorId: this.place.floor?.id };
+    const filter = { ...this.allToDo, ...place, screenCondition: status ? [status] : [] };
     return { ...this.commonService.buildParams(filter), optionState: this.listType };
   }
 

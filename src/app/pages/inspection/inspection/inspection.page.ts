@@ -3,10 +3,8 @@ import { NavController } from '@ionic/angular';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
-import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
-import { FloorPage } from '@app/components/ui/pickers/floor.page';
+import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
-import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CheckRecordQuery, CheckRecordRow, InspectionService } from '@app/services/inspection.service';
 import { OverlayService } from '@app/services/overlay.service';
@@ -28,8 +26,7 @@ const searchTypes: { name: string; eve: SearchType }[] = [
 export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQuery> {
   form = emptyFilter();
   searchType: SearchType = 'checkPointName';
-  buildName = '';
-  floorName = '';
+  place: Place = {};
   readonly groups: { title: string; list: 'checkResults' | 'checkTypes'; choices: { name: string; value: Choice }[] }[] = [
     {
       title: '状态',
@@ -54,7 +51,6 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
 
   protected readonly fetch = inject(InspectionService).findCheckRecordList;
   private readonly commonService = inject(CommonService);
-  private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly overlays = inject(OverlayService);
   private readonly calendar = inject(RangeCalendarService);
@@ -100,8 +96,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
 
   cancelMenu(): void {
     this.form = emptyFilter();
-    this.buildName = '';
-    this.floorName = '';
+    this.place = {};
   }
 
   checkFun(list: 'checkResults' | 'checkTypes', value: Choice): void {
@@ -115,15 +110,6 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
     if (range) Object.assign(this.form, { startDate: range.from.string, endDate: range.to.string });
   }
 
-  async presentModal(kind: 'build' | 'floor'): Promise<void> {
-    if (kind === 'floor' && !this.buildName) return this.basePageService.toast({ message: '请选择建筑物' });
-    const data = { id: this.form.buildingIds[0], buildingName: this.buildName };
-    const choice = await (kind === 'build'
-      ? this.overlays.modal<PlaceChoice>(BuildingPage)
-      : this.overlays.modal<PlaceChoice, FloorPage>(FloorPage, { data }));
-    if (choice) this.takePlace(choice);
-  }
-
   typeOf({ checkType }: CheckRecordRow): string {
     return ['巡查', '检查'][checkType ?? 0] ?? '保养';
   }
@@ -133,18 +119,6 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
   }
 
   protected override criteria(): CheckRecordQuery {
-    return queryOf(this.form);
-  }
-
-  private takePlace({ dismissed }: PlaceChoice): void {
-    if (!dismissed.data) return;
-    if (dismissed.type === 'floor') {
-      this.floorName = dismissed.data.floorName;
-      this.form.buildingFloorIds = [dismissed.data.id];
-    } else {
-      this.buildName = dismissed.data.buildingName;
-      this.floorName = '';
-      Object.assign(this.form, { buildingIds: [dismissed.data.id], buildingFloorIds: [] });
-    }
+    return queryOf(this.form, this.place);
   }
 }

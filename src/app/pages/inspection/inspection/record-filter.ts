@@ -1,3 +1,4 @@
+import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { CheckRecordQuery } from '@app/services/inspection.service';
 
 /** "全部" is a choice of its own that restricts nothing. */
@@ -5,7 +6,10 @@ export type Choice = number | '';
 
 export type SearchType = 'checkPointName' | 'checkPointQrNo' | 'checkerName';
 
-export interface RecordFilter extends Omit<CheckRecordQuery, 'checkResults' | 'checkTypes'> {
+export interface RecordFilter extends Pick<
+  CheckRecordQuery,
+  'startDate' | 'endDate' | 'checkerName' | 'checkPointName' | 'checkPointQrNo'
+> {
   checkResults: Choice[];
   checkTypes: Choice[];
 }
@@ -15,15 +19,18 @@ export const emptyFilter = (): RecordFilter => ({
   endDate: '',
   checkerName: '',
   checkPointName: '',
-  buildingIds: [],
-  buildingFloorIds: [],
   checkResults: [],
   checkTypes: [],
 });
 
 const restricting = (choices: Choice[]) => choices.filter((choice) => choice !== '');
 
-export function queryOf(filter: RecordFilter): CheckRecordQuery {
-  const { checkResults, checkTypes } = filter;
-  return { ...filter, checkResults: restricting(checkResults), checkTypes: restricting(checkTypes) };
+export function queryOf(filter: RecordFilter, { building, floor }: Place): CheckRecordQuery {
+  return {
+    ...filter,
+    buildingIds: building ? [building.id] : [],
+    buildingFloorIds: floor ? [floor.id] : [],
+    checkResults: restricting(filter.checkResults),
+    checkTypes: restricting(filter.checkTypes),
+  };
 }

@@ -1,4 +1,5 @@
 import { Component, OnInit, ViewChild, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
@@ -9,6 +10,8 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { isSuccess } from '@app/services/request/reply-envelope';
 
 const loading = { message: '加载中...' };
+/** The form can be filled in while the last record is still on its way, in milliseconds. */
+const shortWait = 2000;
 type Count = (typeof dutyCauses)[number]['count'];
 
 /** What the staff on duty leave to be cleared at the end of the day. It begins with what the last record told. */
@@ -46,7 +49,7 @@ export class AddRecordPage implements OnInit {
   }
 
   ngOnInit(): void {
-    void this.getInfoData();
+    void this.basePageService.whileLoading(this.getInfoData(), { ...loading, duration: shortWait });
   }
 
   /** Some keyboards write more than digits. */
@@ -72,14 +75,14 @@ export class AddRecordPage implements OnInit {
   /** Reads what could not be read before. If it tells anything that the form does not, the user has to see it first. */
   private async catchUp(): Promise<boolean> {
     const written = JSON.stringify(this.formData);
-    await this.getInfoData();
+    await this.basePageService.whileLoading(this.getInfoData(), loading);
     return this.isRead && JSON.stringify(this.formData) === written;
   }
 
   private async getInfoData(): Promise<void> {
-    const reply = await this.basePageService.whileLoading(this.service.getInfoData(), loading);
+    const reply = await firstValueFrom(this.service.getInfoData());
     // A project without any record refuses: there is nothing to begin with.
-    this.isRead = reply.status !== undefined;
+    this.isRead ||= reply.status !== undefined;
     if (!isSuccess(reply)) return;
     for (const { count, description } of dutyCauses) {
       if (this.formData[count] === '') this.formData[count] = reply.obj?.[count] || '';

@@ -1,7 +1,7 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
-import { CommonService } from '@app/services/common.service';
 import { DutyRecord, dutyCauses } from '@app/services/duty-record';
+import { DutyRecordService } from '@app/services/duty-record.service';
 import { OverlayService } from '@app/services/overlay.service';
 
 /** One day's duty record in full. */
@@ -16,7 +16,7 @@ export class DutyDetailsModalComponent implements OnInit {
   readonly causes = dutyCauses;
   /** Photos may be shown; not before that is known. */
   permission = false;
-  private readonly commonService = inject(CommonService);
+  private readonly service = inject(DutyRecordService);
   private readonly gallery = inject(PreviewService);
   private readonly overlays = inject(OverlayService);
 
@@ -29,7 +29,9 @@ export class DutyDetailsModalComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.commonService.getPermission().subscribe((codes) => (this.permission = !codes.includes('photo_graph_manage_edit')));
+    this.service
+      .persionItemsData()
+      .subscribe(({ object: codes }) => (this.permission = codes?.includes('photo_graph_manage_edit') === false));
   }
 
   preImgView(index: number): void {
