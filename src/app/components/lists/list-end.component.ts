@@ -2,6 +2,7 @@ import { Component, DestroyRef, ElementRef, Input, OnInit, inject } from '@angul
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
 import { connectionError } from '@app/services/request/http-error-handler';
+import { NetworkService } from '@app/platform/network';
 import { PagedList } from './paged-list';
 
 type Shown =
@@ -35,12 +36,14 @@ export class ListEndComponent implements OnInit {
   private readonly content = inject(IonContent);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyed = inject(DestroyRef);
+  private readonly network = inject(NetworkService);
   private watcher?: IntersectionObserver;
 
   ngOnInit(): void {
     const untilLeft = takeUntilDestroyed<void>(this.destroyed);
     this.list.renewed.pipe(untilLeft).subscribe(() => void this.showStart());
     this.list.settled.pipe(untilLeft).subscribe(() => this.look());
+    this.network.restored.pipe(untilLeft).subscribe(() => this.list.failed && void this.list.retry());
     void this.watch();
   }
 
@@ -64,7 +67,7 @@ export class ListEndComponent implements OnInit {
 
   /** Watching anew tells at once whether the end is in view: rows that do not fill the screen can't be scrolled. */
   private look(): void {
-    // What was lost is asked for again by a tap or a scroll, not on and on.
+    // What was lost is asked for again by a tap, a scroll or a new connection, not on and on.
     if (this.list.failed) return;
     this.watcher?.unobserve(this.host);
     this.watcher?.observe(this.host);
