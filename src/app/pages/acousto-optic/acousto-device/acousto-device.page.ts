@@ -15,6 +15,8 @@ import { AlarmListPage } from '../alarm/alarm-list-page';
 import { AlarmView } from '../alarm/alarm-view';
 
 const all = '全部';
+/** The second of two quick taps comes within this time, in milliseconds. */
+const quickTap = 500;
 
 /** A number above the list, and the chips that a tap on it chooses: what is heard, and whether the alarm is there. */
 const topTabs = [
@@ -51,6 +53,8 @@ export class AcoustoDevicePage extends AlarmListPage {
   readonly isOneEvent = false;
   /** Alarms that have been asked to be silent, and have not answered yet. */
   readonly silencing = new Set<number>();
+  /** Where one has left the list, the next stands under the user's finger now. */
+  private hasJustMoved = false;
 
   private readonly sound = new ChipGroup({
     name: '监测状态',
@@ -132,10 +136,12 @@ export class AcoustoDevicePage extends AlarmListPage {
   }
 
   async silenChange({ id }: AlarmView): Promise<void> {
-    if (this.silencing.has(id)) return;
+    if (this.silencing.has(id) || this.hasJustMoved) return;
     this.silencing.add(id);
     await this.silence({ id }, () => this.isSilent(id));
     this.silencing.delete(id);
+    this.hasJustMoved = true;
+    setTimeout(() => (this.hasJustMoved = false), quickTap);
   }
 
   protected override readAnew(): Promise<void> {

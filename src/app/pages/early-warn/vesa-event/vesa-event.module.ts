@@ -18,9 +18,8 @@ export class VesaEventPage extends LiveEventsPage {
 
   /** Reads all again on each return. */
   override ionViewWillEnter(): void {
-    const isReturn = this.dataLoaded;
     super.ionViewWillEnter();
-    if (isReturn) void this.readAnew();
+    if (this.isReturn) void this.readAnew();
   }
 
   protected override show(summary: DeviceSummary): void {

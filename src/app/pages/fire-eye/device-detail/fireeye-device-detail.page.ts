@@ -40,7 +40,7 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   override ionViewWillEnter(): void {
     this.loadCamera();
     // An event may have been handled meanwhile.
-    if (this.dataLoaded) void this.pages.refresh();
+    if (this.isReturn) void this.pages.refresh();
     this.commonService.getPermission().subscribe({
       next: (codes) => (this.hasEditPermission = codes.includes(fireEye.editPermission!)),
       error: () => console.warn('The permissions could not be read'),

@@ -76,6 +76,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private readonly calendar = inject(RangeCalendarService);
   private readonly eventsService = inject(EventsService);
   private slot?: Subscription;
+  private finding?: Promise<void>;
 
   constructor() {
     preventSwipeBack();
@@ -141,13 +142,8 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     if (chosen?.length) await this.taskDevices(chosen);
   }
 
-  async taskDevices(checkPointIds: number[]): Promise<void> {
-    this.clearDevice();
-    this.isFindingDevices = true;
-    const devices = await firstValueFrom(this.taskService.taskDevices(checkPointIds));
-    this.isFindingDevices = false;
-    if (devices) this.devices = devices;
-    else this.lostPoints = checkPointIds;
+  taskDevices(checkPointIds: number[]): Promise<void> {
+    return (this.finding = this.findDevices(checkPointIds));
   }
 
   clearDevice(): void {
@@ -166,10 +162,27 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   valid(): Promise<void> {
     return this.saving.run(async () => {
+      if (!(await this.hasFoundDevices())) return;
       const message = missingIn(this.task, this.devices);
       if (message) void this.basePageService.toast({ message });
       else await this.submitForm();
     });
+  }
+
+  private async findDevices(checkPointIds: number[]): Promise<void> {
+    this.clearDevice();
+    this.isFindingDevices = true;
+    const devices = await firstValueFrom(this.taskService.taskDevices(checkPointIds));
+    this.isFindingDevices = false;
+    if (devices) this.devices = devices;
+    else this.lostPoints = checkPointIds;
+  }
+
+  /** Who has chosen check points must not be told to choose some, only because their devices are still on the way. */
+  private async hasFoundDevices(): Promise<boolean> {
+    if (this.lostPoints.length) void this.taskDevices(this.lostPoints);
+    if (this.isFindingDevices) await this.basePageService.whileLoading(this.finding!, { message: '提交中...' });
+    return !this.lostPoints.length;
   }
 
   private async submitForm(): Promise<void> {
