@@ -1,8 +1,8 @@
 import { Component, DestroyRef, ElementRef, Input, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
-import { connectionError } from '@app/services/request/http-error-handler';
 import { NetworkService } from '@app/platform/network';
+import { connectionError } from '@app/services/request/http-error-handler';
 import { PagedList } from './paged-list';
 
 type Shown =

@@ -53,8 +53,6 @@ export class AcoustoDevicePage extends AlarmListPage {
   readonly isOneEvent = false;
   /** Alarms that have been asked to be silent, and have not answered yet. */
   readonly silencing = new Set<number>();
-  /** Where one has left the list, the next stands under the user's finger now. */
-  private hasJustMoved = false;
 
   private readonly sound = new ChipGroup({
     name: '监测状态',
@@ -136,12 +134,19 @@ export class AcoustoDevicePage extends AlarmListPage {
   }
 
   async silenChange({ id }: AlarmView): Promise<void> {
-    if (this.silencing.has(id) || this.hasJustMoved) return;
+    if (this.silencing.has(id)) return;
+    const place = this.list.findIndex((row) => row.id === id);
     this.silencing.add(id);
     await this.silence({ id }, () => this.isSilent(id));
     this.silencing.delete(id);
-    this.hasJustMoved = true;
-    setTimeout(() => (this.hasJustMoved = false), quickTap);
+    if (this.list[place]?.id !== id) this.spare(this.list[place]);
+  }
+
+  /** Where an alarm has left the list, the next stands under the user's finger: a second quick tap is not meant for it. */
+  private spare(next?: AlarmView): void {
+    if (!next || this.silencing.has(next.id)) return;
+    this.silencing.add(next.id);
+    setTimeout(() => this.silencing.delete(next.id), quickTap);
   }
 
   protected override readAnew(): Promise<void> {
