@@ -135,3 +135,32 @@ test('an alarm is unbound, bound again with other links, and changed', async ({ 
   const [{ id }] = await backend.records<{ id: number }>('sensors', { sensorNo: 'sgbj78', bound: true });
   expect(await backend.records('links', { alarmId: id })).toHaveLength(1);
 });
+
+test('what got lost is asked for again by a tap, with all that stands around it', async ({ page, context, signIn }) => {
+  await signIn(page);
+  const lose = () => context.route(/linkage|fireEye/, (route) => route.abort());
+  const again = (screen: string) => shown(page, screen).getByRole('button', { name: '连接错误，请稍后重试' });
+
+  for (const [address, screen] of [
+    ['/acousto-device', 'app-acousto-device'],
+    ['/eye-list', 'app-eye-list'],
+  ]) {
+    await lose();
+    await page.goto(address);
+    const count = shown(page, screen).locator('.counters strong').first();
+    await expect(again(screen)).toBeVisible();
+    await expect(count).toHaveText('-');
+    await context.unrouteAll();
+    await again(screen).tap();
+    await expect(count).toHaveText(/[1-9]/);
+  }
+
+  await lose();
+  await page.goto('/acousto-event');
+  await page.getByText('原因', { exact: true }).tap();
+  await expect(again('app-acousto-event')).toHaveCount(3);
+  await expect(page.getByText('异常处理总数')).toHaveCount(0);
+  await context.unrouteAll();
+  await again('app-acousto-event').nth(1).tap();
+  await expect(page.getByText('异常处理总数')).toBeVisible();
+});

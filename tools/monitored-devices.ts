@@ -5,8 +5,6 @@ import { signIn, type Addresses } from '../e2e/support/session';
 const total = 5000;
 /** So many are there at once; the others come while the list is scrolled. */
 const first = 4900;
-/** Near their end: rows away from the screen are not drawn, only the parts that hold them. */
-const lastPart = 600;
 
 const gauge = (id: number) => ({
   id,
@@ -47,15 +45,16 @@ async function openList(page: Page, addresses: Addresses, list: keyof typeof lis
   });
   await signIn(page, addresses);
   await page.goto(addresses.appUrl + list);
-  await page.locator('app-list-part').nth(lastPart).waitFor({ state: 'attached' });
-  await page.waitForTimeout(2000);
+  await page.locator('app-long-list > *').first().waitFor();
 }
 
 /** The longest frame, in milliseconds, while the list goes by as under a flinging finger. */
-const fling = (page: Page) =>
-  page.evaluate(async () => {
-    const content = document.querySelector('app-list-part')?.closest('ion-content');
+const fling = (page: Page, isNearEnd: boolean) =>
+  page.evaluate(async (isNearEnd) => {
+    const content = document.querySelector('app-long-list')?.closest('ion-content');
     const scroller = content!.shadowRoot!.querySelector('.inner-scroll')!;
+    if (isNearEnd) scroller.scrollTop = 0.98 * scroller.scrollHeight;
+    await new Promise((resolve) => setTimeout(resolve, 1500));
     const start = scroller.scrollTop;
     let last = await new Promise(requestAnimationFrame);
     let longest = 0;
@@ -67,18 +66,12 @@ const fling = (page: Page) =>
     }
     if (scroller.scrollTop === start) throw new Error('The list stands still');
     return longest;
-  });
+  }, isNearEnd);
 
 /** The longest of all frames, in milliseconds, while a list of 5,000 devices is flung up, and at its end. */
 export async function longestFrame(page: Page, addresses: Addresses, list: keyof typeof lists): Promise<number> {
   await openList(page, addresses, list);
-  const above = await fling(page);
-  await page
-    .locator('app-list-part')
-    .nth(lastPart)
-    .evaluate((part) => part.scrollIntoView());
-  await page.waitForTimeout(1500);
-  return Math.max(above, await fling(page));
+  return Math.max(await fling(page, false), await fling(page, true));
 }
 
 /** Leaves the page before the tap that shows 5,000 devices which can make an alarm sound. */

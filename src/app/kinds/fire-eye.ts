@@ -33,6 +33,7 @@ export const fireEye: EventfulKind = {
     searchByPoint('checkPointQrNo'),
     { name: '通道号', eve: 'channelno', field: 'channelNo' },
   ],
+  emptiesSearch: true,
   events: {
     types,
     total: 'totalCount',

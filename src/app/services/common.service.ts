@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, catchError, firstValueFrom, lastValueFrom, startWith, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, firstValueFrom, lastValueFrom, map, startWith, tap } from 'rxjs';
 import { askOnce } from './request/ask-once';
 import { BackendService } from './request/backend.service';
 import { list, reply } from './request/readers';
@@ -145,6 +145,17 @@ export class CommonService extends BackendService {
   /** For a refusal: the user may have got the right just now. */
   newestPermission(): Promise<string[]> {
     return lastValueFrom(this.getPermission().pipe(catchError(() => EMPTY)), { defaultValue: [] });
+  }
+
+  /** Whether the user holds one of these codes in the current project; tells nothing when that can't be read. */
+  holds(...codes: (string | undefined)[]): Observable<boolean> {
+    return this.getPermission().pipe(
+      map((held) => held.some((code) => codes.includes(code))),
+      catchError(() => {
+        console.warn('The permissions could not be read');
+        return EMPTY;
+      }),
+    );
   }
 
   /** Switches photo taking off where the project forbids it. */

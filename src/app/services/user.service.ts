@@ -5,6 +5,9 @@ import { Reader, list, page, picked, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { User } from './session/signed-in-state';
 
+/** Stands for a user without a picture, or one that can't be loaded. */
+export const defaultAvatar = 'assets/img/user/head_geren.png';
+
 export interface AppVersion {
   /** 1 Android, 2 iOS. */
   type?: number;
@@ -29,7 +32,7 @@ const listOrEmptyItem = <T extends object, Q>(): Reader<Q, T[]> => ({ ...list<T,
 /** The user's own account, and the information that the backend's editors maintain. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends BackendService {
-  readonly saveFeedback = this.operation('baseUrl1', '/feedback/saveFeedback', reply<Record<string, string>>());
+  readonly saveFeedback = this.operation('baseUrl1', '/feedback/saveFeedback', reply<Record<string, string>>(), { once: true });
   readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', listOrEmptyItem<AppInfo, AppInfoQuery>(), {
     failed: 'throw',
   });

@@ -16,7 +16,8 @@ describe('charts', () => {
   it('leaves gaps in a curve, shows values below 0, and tells texts of the backend as text', () => {
     const points = [{ label: '<b>1</b>', value: -0.5 }, { label: '2' }];
     const option = valueCurveOption({ name: '水压', unit: '<i>', points, limits: [undefined, 1] });
-    expect(option.series).toMatchObject({ data: [-0.5, null], markLine: { data: [{ yAxis: 1 }] } });
+    expect(option.dataset).toMatchObject({ source: new Float64Array([0, -0.5, 1, NaN]) });
+    expect(option.series).toMatchObject({ markLine: { data: [{ yAxis: 1 }] } });
     expect(option.yAxis).toMatchObject({ min: -0.5 });
     const { formatter } = option.tooltip as { formatter: (touched: object[]) => string };
     expect(formatter([{ dataIndex: 0 }])).toBe('&lt;b&gt;1&lt;/b&gt;<br>水压-0.5&lt;i&gt;');

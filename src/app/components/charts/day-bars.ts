@@ -1,5 +1,5 @@
 import type { ChartOption } from './chart.component';
-import { escapeHtml } from './house';
+import { escapeHtml, labelsInside } from './house';
 
 /** What is counted day by day in one colour. */
 export interface DaySeries {
@@ -75,7 +75,7 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
         return look.tell?.(bars[0].dataIndex) ?? formatter(bars);
       },
     },
-    grid: { top: '3%', left: '3%', right: '4%', bottom: '16%', containLabel: true },
+    grid: { top: '3%', left: '3%', right: '4%', bottom: '16%', ...labelsInside },
     xAxis: { type: 'category', data: days, ...axis },
     yAxis: { type: 'value', min: 0, max: end, ...axis, splitLine: { show: false }, axisTick: { show: false } },
     dataZoom: look.dataZoom ?? changeZoom(days),

@@ -1,6 +1,6 @@
 import { ExceptionTypeCount } from '@app/services/alarm-event';
 import type { ChartOption } from './chart.component';
-import { chartColors, escapeHtml, smallText } from './house';
+import { chartColors, escapeHtml, labelsInside, smallText } from './house';
 
 /** Where the axis ends above the tallest bar: on a whole number that leaves some room. */
 export function axisEnd(tallest: number): number {
@@ -16,7 +16,7 @@ const broken = (name: string) => name.replace(/(.{4})(?=.)/g, '$1\n');
 /** A bar for each group, put together from what its events turned out to be. */
 export function faultBarOption(groups: ExceptionTypeCount[][]): ChartOption {
   return {
-    grid: { top: 16, left: 12, right: 12, bottom: 8, containLabel: true },
+    grid: { top: 16, left: 12, right: 12, bottom: 8, ...labelsInside },
     tooltip: {
       trigger: 'axis',
       confine: true,

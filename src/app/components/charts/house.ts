@@ -13,6 +13,9 @@ export const chartColors = {
 /** Labels beside a chart, which have little room on a small phone. */
 export const smallText = { fontSize: 10, color: chartColors.muted };
 
+/** On a grid whose margins are those of the labels, not of the axes. */
+export const labelsInside = { outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' } as const;
+
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
 /** Tooltips are read as HTML: texts of the backend go through here first. */

@@ -1,5 +1,5 @@
 import type { ChartOption } from './chart.component';
-import { chartColors, escapeHtml, smallText } from './house';
+import { chartColors, escapeHtml, labelsInside, smallText } from './house';
 
 export interface Line {
   name: string;
@@ -15,7 +15,7 @@ export function linesOption(times: string[], lines: readonly Line[]): ChartOptio
   return {
     color: ['#7CD23B', '#F2359D', '#0BB1AD', '#FEC824', '#5D1683', '#0DACFD', '#F34E4A', '#922928'],
     animation: times.length < 1000,
-    grid: { top: 36, left: '3%', right: '6%', bottom: 36, containLabel: true },
+    grid: { top: 36, left: '3%', right: '6%', bottom: 36, ...labelsInside },
     tooltip: {
       trigger: 'axis',
       confine: true,

@@ -1,5 +1,5 @@
 import type { ChartOption } from './chart.component';
-import { chartColors, escapeHtml, smallText } from './house';
+import { chartColors, escapeHtml, labelsInside, smallText } from './house';
 
 export interface CurveLook {
   /** What the values are; the tooltip tells it. */
@@ -24,9 +24,12 @@ export function valueCurveOption({ name, unit = '', points, limits }: CurveLook)
   const known = limits.filter((limit) => limit !== undefined);
   const lowest = [...values, ...known].reduce((low, value) => Math.min(low, value), 0);
 
+  // Among so many the eye sees no difference, but a slow phone does.
+  const isFine = points.length < 1000;
+
   return {
-    animation: points.length < 1000,
-    grid: { top: '10%', left: '3%', right: '9%', bottom: '20%', containLabel: true },
+    animation: isFine,
+    grid: { top: '10%', left: '3%', right: '9%', bottom: '20%', ...labelsInside },
     tooltip: {
       trigger: 'axis',
       confine: true,
@@ -55,13 +58,18 @@ export function valueCurveOption({ name, unit = '', points, limits }: CurveLook)
       { type: 'inside', start: 0, end: 100 },
       { type: 'slider', start: 0, end: 100, height: 20, bottom: 8, showDetail: false, brushSelect: false },
     ],
+    dataset: {
+      dimensions: ['place', 'value'],
+      // The library looks into each element of other arrays for options.
+      source: Float64Array.from(points.flatMap(({ value = NaN }, place) => [place, value])),
+    },
     series: {
       type: 'line',
-      smooth: true,
+      smooth: isFine,
       // A single value between two gaps would not be seen as a line.
       showSymbol: values.length < 2,
       sampling: 'minmax',
-      data: points.map(({ value }) => value ?? null),
+      encode: { x: 'place', y: 'value' },
       lineStyle: { color: '#10aeff', width: 2 },
       itemStyle: { color: '#10aeff' },
       areaStyle: {

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, Input, OnInit, inject } from '@angular/core';
+import { Component, DestroyRef, ElementRef, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
 import { NetworkService } from '@app/platform/network';
@@ -31,6 +31,8 @@ export class ListEndComponent implements OnInit {
   @Input() endText = '';
   /** Where the list begins, when there is more above it than the screen has room for. */
   @Input() start?: HTMLElement;
+  /** What got lost is asked for again: more than the list may have been. */
+  @Output() readonly again = new EventEmitter<void>();
   readonly connectionError = connectionError;
 
   private readonly content = inject(IonContent);
@@ -43,8 +45,13 @@ export class ListEndComponent implements OnInit {
     const untilLeft = takeUntilDestroyed<void>(this.destroyed);
     this.list.renewed.pipe(untilLeft).subscribe(() => void this.showStart());
     this.list.settled.pipe(untilLeft).subscribe(() => this.look());
-    this.network.restored.pipe(untilLeft).subscribe(() => this.list.failed && void this.list.retry());
+    this.network.restored.pipe(untilLeft).subscribe(() => this.list.failed && this.retry());
     void this.watch();
+  }
+
+  retry(): void {
+    void this.list.retry();
+    this.again.emit();
   }
 
   /** Who searches looks for rows; who filters is not taken away from what stands above them. */

@@ -36,14 +36,15 @@ export class Selection<T extends Identified> {
     for (const row of rows) this.toggle(row, true);
   }
 
-  remove(rows: readonly T[]): void {
-    for (const row of rows) this.toggle(row, false);
-  }
-
   /** Ticks them all, or none when they all are. */
   toggleAll(rows: readonly T[]): void {
-    if (this.hasAll(rows)) this.remove(rows);
-    else this.add(rows);
+    const isChosen = !this.hasAll(rows);
+    for (const row of rows) this.toggle(row, isChosen);
+  }
+
+  /** Takes what is known of them now: they may have changed since they were ticked. */
+  renew(rows: readonly T[]): void {
+    this.add(rows.filter((row) => this.has(row)));
   }
 
   clear(): void {

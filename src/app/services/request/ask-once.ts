@@ -1,21 +1,16 @@
-import { Observable, finalize, share } from 'rxjs';
+import { Observable, ReplaySubject, share } from 'rxjs';
 
 /** Milliseconds within which several screens that open together ask the same. */
 const moment = 1000;
 
-/** Lets all who ask at the same moment, and in the same scope, have one answer. */
+/** Lets all who ask at the same moment, and in the same scope, have one answer. A lost one is asked for again. */
 export function askOnce<R>(ask: () => Observable<R>, scope: () => unknown): () => Observable<R> {
-  let running: { scope: unknown; since: number; answer: Observable<R> } | undefined;
+  let last: { scope: unknown; since: number; answer: Observable<R> } | undefined;
   return () => {
     const now = performance.now();
-    if (running && running.scope === scope() && now - running.since < moment) return running.answer;
-    const answer = ask().pipe(
-      finalize(() => {
-        if (running?.answer === answer) running = undefined;
-      }),
-      share(),
-    );
-    running = { scope: scope(), since: now, answer };
+    if (last && last.scope === scope() && now - last.since < moment) return last.answer;
+    const answer = ask().pipe(share({ connector: () => new ReplaySubject(1), resetOnComplete: false }));
+    last = { scope: scope(), since: now, answer };
     return answer;
   };
 }

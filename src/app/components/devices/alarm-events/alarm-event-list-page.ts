@@ -11,7 +11,7 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
-import { Page, Paging } from '@app/services/request/readers';
+import { Page, Paging, areLost } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
@@ -38,6 +38,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** For a kind whose events are counted day by day, in place of what they turned out to be. */
   dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
+  readonly areLost = areLost;
 
   /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
   protected readonly wanted = this.findWanted();
@@ -91,6 +92,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.period = period;
     // Should the new counts get lost, the old ones must not pass for them.
     this.ring = undefined;
+    this.eventData = undefined;
     this.loadChartData();
     this.filterRefresh();
   }
@@ -142,11 +144,13 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.counting.add(this.loadPieChartData());
   }
 
+  /** A chart that can't be drawn anew stays as it was, as does the other. */
   protected loadEventData(): Subscription {
-    return this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes));
+    return this.events.countCauses(this.period).subscribe((causes) => {
+      if (!areLost(causes) || !this.eventData) this.eventData = causes;
+    });
   }
 
-  /** A chart that can't be drawn anew stays as it was. */
   protected loadPieChartData(): Subscription {
     this.isUncounted = false;
     return this.events.count(this.period).subscribe((counts) => {
@@ -183,7 +187,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   protected override taken({ rows }: Page<E>, _pageIndex: number): void {
-    this.batch.renew(rows);
+    this.batch.selection.renew(rows);
   }
 
   protected makeFilter(): PlaceFilter | undefined {

@@ -27,11 +27,6 @@ export class EventBatch<E extends AlarmEvent> {
     this.selection.clear();
   }
 
-  /** What is chosen may have been handled since. */
-  renew(rows: readonly E[]): void {
-    this.selection.add(rows.filter((row) => this.selection.has(row)));
-  }
-
   async done(): Promise<void> {
     const { rows } = this.selection;
     if (!rows.length) return;

@@ -4,7 +4,7 @@ import { StateChip } from '@app/kinds/device-kind';
 import { earlyWarning } from '@app/kinds/early-warning';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { EarlyWarnService, VesaDeviceSummary, VesaEvent } from '@app/services/early-warn.service';
-import { PageReply, Paging } from '@app/services/request/readers';
+import { PageReply, Paging, areLost } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { EventLine } from './alarm-events';
 import { DeviceSummary, EventDay, WatchedEvents, onlineText, ringsOf } from './watched-events';
@@ -30,9 +30,8 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
 
   countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[] | undefined> {
     const rows = this.service.findVesaEventChart({ startTime, endTime, timeType: 'day', timeStr: startTime });
-    // Each day of a range has its row: none at all means that none came.
     return rows.pipe(
-      map((found) => (found.length ? found.map(({ startTime: day, ...counts }) => ({ day, counts })) : undefined)),
+      map((found) => (areLost(found) ? undefined : found.map(({ startTime: day, ...counts }) => ({ day, counts })))),
     );
   }
 

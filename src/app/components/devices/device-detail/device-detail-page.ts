@@ -62,10 +62,6 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   private loadPermission(): void {
     if (this.looks.isOpenToAll) return;
     const { editPermission, devices } = this.devices.kind;
-    this.commonService.getPermission().subscribe({
-      next: (codes) =>
-        (this.hasEditPermission = codes.some((code) => code === editPermission || code === devices.limitsPermission)),
-      error: () => console.warn('The permissions could not be read'),
-    });
+    this.commonService.holds(editPermission, devices.limitsPermission).subscribe((may) => (this.hasEditPermission = may));
   }
 }

@@ -15,7 +15,8 @@ export class AlarmFilter extends PlaceFilter {
   ];
   private readonly service = inject(AcoustoOpticsService);
 
-  constructor() {
+  /** The floor may stay in force under another building, as in the filters of other events. */
+  constructor(private readonly keepsFloor = false) {
     super();
     const buildings = this.whileShown(this.service.allBuildingData());
     this.building.offer(buildings, ({ id, buildingName }) => ({ value: id, text: buildingName }));
@@ -36,7 +37,7 @@ export class AlarmFilter extends PlaceFilter {
   }
 
   private selectBuilding(): void {
-    this.floor.set();
+    if (!this.keepsFloor) this.floor.set();
     const floors = this.service.allFloorsData(this.building.isChosen ? (this.building.value as number) : undefined);
     this.floor.offer(this.whileShown(floors), ({ id, floorName }) => ({ value: id, text: floorName }));
   }

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, Subject, of } from 'rxjs';
+import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
 import { Device, SystemService } from '@app/services/system.service';
+import { AlarmFilter } from './alarm-filter';
 import { DeviceFilter, filteredKinds } from './device-filter';
 
 describe('DeviceFilter', () => {
@@ -60,5 +62,21 @@ describe('DeviceFilter', () => {
     second.next([{ id: 2, qrNo: 'new', deviceSysName: '' }]);
     first.next([{ id: 1, qrNo: 'old', deviceSysName: '' }]);
     expect(filter.device.options).toEqual([{ value: 2, text: 'new' }]);
+  });
+});
+
+describe('AlarmFilter', () => {
+  it.each([
+    { keepsFloor: true, query: { buildingFloorId: 70 } },
+    { keepsFloor: false, query: {} },
+  ])('asks for $query once the building is gone', ({ keepsFloor, query }) => {
+    const nothing = () => of([]);
+    const service = { allBuildingData: nothing, allFloorsData: nothing, allPointsData: nothing };
+    TestBed.configureTestingModule({ providers: [{ provide: AcoustoOpticsService, useValue: service }] });
+    const filter = TestBed.runInInjectionContext(() => new AlarmFilter(keepsFloor));
+    filter.choose(filter.building, 7);
+    filter.choose(filter.floor, 70);
+    filter.choose(filter.building, -1);
+    expect(filter.query).toEqual(query);
   });
 });

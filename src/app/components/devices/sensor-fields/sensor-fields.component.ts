@@ -1,7 +1,10 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { SensorInput } from './sensor-input';
 
-/** Form rows for the sensors of one device: the ID, typed or scanned, and the range where there is one. */
+/**
+ * Form rows for the sensors of one device: the ID, typed or scanned, and the range where there is one. What the host of a
+ * single sensor puts inside stands below its ID.
+ */
 @Component({
   selector: 'app-sensor-fields',
   templateUrl: 'sensor-fields.component.html',

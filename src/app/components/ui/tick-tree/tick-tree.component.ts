@@ -1,9 +1,6 @@
 import { ChangeDetectionStrategy, Component, NgModule, input } from '@angular/core';
-import { RowWindow } from '@app/components/ui/row-window';
-import { TickRow, TickTree } from './tick-tree';
-
-/** The height of a row, in rem. */
-const rowHeight = 4.4;
+import { LongListModule } from '@app/components/lists/long-list.component';
+import { TickTree } from './tick-tree';
 
 /** A tree of ticks, in an `ion-content` that scrolls it. However many rows it has, only those around the screen are drawn. */
 @Component({
@@ -15,12 +12,11 @@ const rowHeight = 4.4;
 })
 export class TickTreeComponent<T> {
   readonly tree = input.required<TickTree<T>>();
-  readonly window = new RowWindow<TickRow<T>>(() => this.tree().rows(), rowHeight);
 
   indent(level: number): string {
     return `calc(${level} * var(--space-5))`;
   }
 }
 
-@NgModule({ declarations: [TickTreeComponent], exports: [TickTreeComponent] })
+@NgModule({ declarations: [TickTreeComponent], imports: [LongListModule], exports: [TickTreeComponent] })
 export class TickTreeModule {}

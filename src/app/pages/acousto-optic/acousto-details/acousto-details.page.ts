@@ -55,9 +55,6 @@ export class AcoustoDetailsPage extends PagedListPage<LinkedView, { id: number }
   }
 
   private loadPermission(): void {
-    this.commonService.getPermission().subscribe({
-      next: (codes) => (this.hasEditPermission = codes.includes(acoustoOptic.editPermission!)),
-      error: () => console.warn('The permissions could not be read'),
-    });
+    this.commonService.holds(acoustoOptic.editPermission).subscribe((may) => (this.hasEditPermission = may));
   }
 }

@@ -57,7 +57,7 @@ describe('AcoustoDevicePage', () => {
         { provide: AcoustoOpticsService, useValue: service },
         { provide: ActivatedRoute, useValue: { snapshot } },
         { provide: BasePageService, useValue: { toast } },
-        { provide: CommonService, useValue: { getPermission: () => EMPTY } },
+        { provide: CommonService, useValue: { holds: () => EMPTY } },
         { provide: NavController, useValue: {} },
         { provide: OverlayService, useValue: {} },
         { provide: PhoneService, useValue: { resumed: EMPTY } },

@@ -77,8 +77,8 @@ export class AcoustoDevicePage extends AlarmListPage {
 
   override ionViewWillEnter(): void {
     this.refreshService.removePage(this.constructorName);
-    void this.readAnew();
-    this.loadPermission();
+    super.ionViewWillEnter();
+    this.loadAround();
   }
 
   override ionViewDidEnter(): void {
@@ -90,8 +90,7 @@ export class AcoustoDevicePage extends AlarmListPage {
   override doRefresh(event?: GestureEvent): void {
     this.live.renew();
     super.doRefresh(event);
-    this.loadSummary();
-    this.loadPermission();
+    this.loadAround();
   }
 
   /** Of an ID that is searched for and one that is chosen, the newer holds. */
@@ -149,6 +148,12 @@ export class AcoustoDevicePage extends AlarmListPage {
     setTimeout(() => this.silencing.delete(next.id), quickTap);
   }
 
+  /** The counts and the user's rights, which do not follow the filters. */
+  loadAround(): void {
+    this.loadSummary();
+    this.commonService.holds(this.kind.editPermission).subscribe((may) => (this.mayEdit = may));
+  }
+
   protected override readAnew(): Promise<void> {
     this.loadSummary();
     return super.readAnew();
@@ -166,12 +171,5 @@ export class AcoustoDevicePage extends AlarmListPage {
 
   private loadSummary(): void {
     this.service.SummaryCountData().subscribe((counts) => (this.counts = counts ?? this.counts));
-  }
-
-  private loadPermission(): void {
-    this.commonService.getPermission().subscribe({
-      next: (codes) => (this.mayEdit = codes.includes(this.kind.editPermission!)),
-      error: () => console.warn('The permissions could not be read'),
-    });
   }
 }

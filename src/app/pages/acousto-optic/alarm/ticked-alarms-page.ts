@@ -18,7 +18,7 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
 
   /** An alarm may have begun or ended to sound since it was ticked. */
   protected override taken({ rows }: Page<AlarmView>): void {
-    this.selection.add(rows.filter((row) => this.selection.has(row)));
+    this.selection.renew(rows);
   }
 
   protected ask(message: string, work: () => Promise<unknown>): void {

@@ -18,8 +18,8 @@ export class VesaEventPage extends LiveEventsPage {
 
   /** Reads all again on each return. */
   override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
-    if (this.isReturn) void this.readAnew();
+    if (this.refreshService.isNeedRefresh(this.constructorName)) super.ionViewWillEnter();
+    else if (this.isReturn) void this.readAnew();
   }
 
   protected override show(summary: DeviceSummary): void {

@@ -41,10 +41,7 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
     this.loadCamera();
     // An event may have been handled meanwhile.
     if (this.isReturn) void this.pages.refresh();
-    this.commonService.getPermission().subscribe({
-      next: (codes) => (this.hasEditPermission = codes.includes(fireEye.editPermission!)),
-      error: () => console.warn('The permissions could not be read'),
-    });
+    this.commonService.holds(fireEye.editPermission).subscribe((may) => (this.hasEditPermission = may));
   }
 
   override ionViewDidEnter(): void {
@@ -65,6 +62,8 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
     const range = await this.calendar.pickRange({ defaultDateRange: { from, to }, to: formatDate(new Date()) });
     if (!range) return;
     this.searchForms = { startTime: range.from.string, endTime: range.to.string };
+    // Should the new counts get lost, the old ones must not pass for them.
+    this.option = undefined;
     this.loadCounts();
   }
 

@@ -86,13 +86,10 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
   }
 
   /** The counts and the user's rights, which do not follow the filters. */
-  private loadAround(): void {
+  loadAround(): void {
     const take = (counts: FireEyeEventCounts) => (this.counts = { ...this.counts, ...counts });
     this.fireEyeService.getDeivceMonitorData().subscribe((deviceCount) => deviceCount !== undefined && take({ deviceCount }));
     this.fireEyeService.getAbnormalStateData().subscribe((counts) => counts && take({ ...none, ...counts }));
-    this.commonService.getPermission().subscribe({
-      next: (codes) => (this.hasEditPermission = codes.includes(fireEye.editPermission!)),
-      error: () => console.warn('The permissions could not be read'),
-    });
+    this.commonService.holds(fireEye.editPermission).subscribe((may) => (this.hasEditPermission = may));
   }
 }

@@ -26,16 +26,6 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
   private readonly fireEyeService = inject(FireEyeService);
   private readonly basePageService = inject(BasePageService);
 
-  get isSelectAll(): boolean {
-    return !this.selection.hasAll(this.list);
-  }
-
-  /** Of the rows that are loaded. */
-  toggleAll(): void {
-    if (this.isSelectAll) this.selection.add(this.list);
-    else this.selection.remove(this.list);
-  }
-
   confirm(): void {
     if (!this.selection.size) return void this.basePageService.toast({ message: '请先选择所需解绑项！' });
     void this.basePageService.alertCancel({ header: '提 示', message: '确定解绑吗？' }, () => void this.unbind());

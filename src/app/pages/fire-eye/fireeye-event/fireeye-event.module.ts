@@ -5,6 +5,7 @@ import { AlarmEventsModule } from '@app/components/devices/alarm-events/alarm-ev
 import { EyeEvents } from '@app/components/devices/alarm-events/eye-events';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { screenPage } from '@app/screen';
+import { EventPeriod } from '@app/services/alarm-event';
 
 @Component({
   selector: 'app-fireeye-event',
@@ -21,11 +22,16 @@ export class FireeyeEventPage extends AlarmEventListBase {
     return this.isUncounted ? undefined : this.eventTotalCount;
   }
 
-  /** A pull takes the ticks away, but lets the user go on choosing. */
+  /** Takes the ticks away, but lets the user go on choosing. */
   override doRefresh(event?: GestureEvent): void {
     const { processing } = this.batch;
     super.doRefresh(event);
-    this.batch.processing = processing && Boolean(event);
+    this.batch.processing = processing;
+  }
+
+  /** The ticks outlive this too. */
+  override refreshChart(period: EventPeriod): void {
+    this.changePeriod(period);
   }
 
   protected override initChart(counts: EventCounts): void {

@@ -1,9 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { RowWindow } from '@app/components/ui/row-window';
 import { TaskDeviceRow } from '@app/services/published-task';
-
-/** The height of a row, in rem. */
-const rowHeight = 11;
 
 /** The devices that a task covers: thousands of them, when it is for all of a site. */
 @Component({
@@ -18,7 +14,6 @@ export class TaskDevicesComponent {
   readonly canDelete = input(true);
   /** Gives the place of the row. */
   readonly deleted = output<number>();
-  readonly window = new RowWindow<TaskDeviceRow>(() => this.devices(), rowHeight);
 
   placeOf({ buildingName = '', floorName = '', pointLocation, location = '' }: TaskDeviceRow): string {
     return buildingName + floorName + (pointLocation ?? location);

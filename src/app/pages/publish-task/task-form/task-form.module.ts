@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { LongListModule } from '@app/components/lists/long-list.component';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { DatePickerModule } from '@app/components/ui/calendar/date-picker.module';
 import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
@@ -15,7 +16,7 @@ const parts = [BackButtonModule, DateFieldModule, IonSelect, IonSelectOption, Li
 /** What the form of a published task is made of, with the modals that it opens. */
 @NgModule({
   declarations: [TaskDevicesComponent],
-  imports: [...parts, DatePickerModule, PeoplePickerModule, TaskSelectDeviceModule],
+  imports: [...parts, DatePickerModule, LongListModule, PeoplePickerModule, TaskSelectDeviceModule],
   exports: [...parts, TaskDevicesComponent],
 })
 export class TaskFormModule {}

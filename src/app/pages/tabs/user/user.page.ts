@@ -9,9 +9,7 @@ import { CommonService } from '@app/services/common.service';
 import { SessionService } from '@app/services/session/session.service';
 import { User } from '@app/services/session/signed-in-state';
 import { ThemeService } from '@app/services/theme.service';
-import { UserService } from '@app/services/user.service';
-
-const defaultAvatar = 'assets/img/user/head_geren.png';
+import { UserService, defaultAvatar } from '@app/services/user.service';
 
 /** The tab of the user himself: who he is, and the ways to his settings. */
 @Component({ selector: 'app-user', templateUrl: 'user.page.html', styleUrl: 'user.page.scss', standalone: false })

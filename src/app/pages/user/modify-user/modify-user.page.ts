@@ -9,7 +9,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { User } from '@app/services/session/signed-in-state';
-import { UserService } from '@app/services/user.service';
+import { UserService, defaultAvatar } from '@app/services/user.service';
 
 /** The user's name and picture. The tab that opened it shows the profile anew when it is left. */
 @Component({
@@ -21,6 +21,7 @@ import { UserService } from '@app/services/user.service';
 export class ModifyUserPage implements ViewWillLeave {
   readonly user = inject(ActivatedRoute).snapshot.queryParams as Partial<User>;
   userName = this.user.userName ?? '';
+  readonly defaultAvatar = defaultAvatar;
   /** A new picture. */
   image?: PhotoImage;
   readonly saving = new OneAtATime();

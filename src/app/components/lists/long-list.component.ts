@@ -1,0 +1,104 @@
+import { AfterContentChecked, ChangeDetectionStrategy, Component, DestroyRef, ElementRef, NgModule, NgZone } from '@angular/core';
+import { computed, inject, input, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+
+/** So many are drawn before it is known how much room there is. */
+const atFirst = { from: 0, to: 12 };
+/** Rows are drawn up to this many screens above and below the one that is seen. */
+const margin = 0.75;
+
+/**
+ * A list of any length in an `ion-content`, which costs no more than a short one: the host puts the rows inside, by
+ * `@for` over those that are `drawn`, and the others are room above and below. Rows may have any heights.
+ */
+@Component({
+  selector: 'app-long-list',
+  template: '<ng-content />',
+  styles: ':host { display: flow-root }',
+  host: { '[style.padding-top.px]': 'place().above', '[style.padding-bottom.px]': 'place().below' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  standalone: false,
+})
+export class LongListComponent<T> implements AfterContentChecked {
+  readonly rows = input.required<readonly T[]>();
+  readonly drawn = computed(() => this.rows().slice(this.range().from, this.range().to));
+  /** The place of the first that is drawn. */
+  readonly first = computed(() => this.range().from);
+  protected readonly place = computed(() => {
+    const { from, to } = this.range();
+    return { above: this.heightOf(0, from), below: this.heightOf(to, this.rows().length) };
+  });
+  private readonly around = signal(atFirst);
+  /** Of fewer rows than before, the last. */
+  private readonly range = computed(() => {
+    const { from, to } = this.around();
+    const { length } = this.rows();
+    return { from: Math.max(0, Math.min(from, length - (to - from))), to: Math.min(to, length) };
+  });
+
+  /** From each row that was drawn to the next, in pixels. */
+  private readonly heights: number[] = [];
+  private typicalHeight = 100;
+  /** The first of the rows that are in the document just now. */
+  private firstInside = 0;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    void this.watch(inject(IonContent), inject(NgZone), inject(DestroyRef));
+  }
+
+  ngAfterContentChecked(): void {
+    this.firstInside = this.first();
+  }
+
+  /** Outside the zone only the screens whose rows change are checked. */
+  private async watch(content: IonContent, zone: NgZone, destroyed: DestroyRef): Promise<void> {
+    const scroller = await content.getScrollElement();
+    if (destroyed.destroyed) return;
+    const look = () => this.look(scroller);
+    // A list that was hidden with its tab gets a size again when it is shown.
+    const sizes = zone.runOutsideAngular(() => new ResizeObserver(look));
+    sizes.observe(this.host);
+    zone.runOutsideAngular(() => scroller.addEventListener('scroll', look, { passive: true }));
+    destroyed.onDestroy(() => {
+      sizes.disconnect();
+      scroller.removeEventListener('scroll', look);
+    });
+  }
+
+  private look(scroller: HTMLElement): void {
+    if (!this.host.offsetParent) return;
+    this.measure();
+    const room = scroller.clientHeight;
+    const passed = scroller.getBoundingClientRect().top - this.host.getBoundingClientRect().top;
+    const from = this.rowAt(passed - margin * room);
+    const to = this.rowAt(passed + (1 + margin) * room) + 1;
+    const { around } = this;
+    if (from !== around().from || to !== around().to) around.set({ from, to });
+  }
+
+  private measure(): void {
+    const tops = Array.from(this.host.children, (row) => row.getBoundingClientRect().top);
+    for (let index = 1; index < tops.length; index++) this.heights[this.firstInside + index - 1] = tops[index] - tops[index - 1];
+    if (tops.length > 1) this.typicalHeight = (tops[tops.length - 1] - tops[0]) / (tops.length - 1);
+  }
+
+  private rowAt(distance: number): number {
+    let row = 0;
+    for (let left = distance; row < this.rows().length && (left -= this.heightOfRow(row)) > 0;) row++;
+    return row;
+  }
+
+  private heightOf(from: number, to: number): number {
+    let height = 0;
+    for (let row = from; row < to; row++) height += this.heightOfRow(row);
+    return height;
+  }
+
+  private heightOfRow(row: number): number {
+    return this.heights[row] ?? this.typicalHeight;
+  }
+}
+
+@NgModule({ declarations: [LongListComponent], exports: [LongListComponent] })
+export class LongListModule {}
