@@ -94,11 +94,8 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   }
 
   /** The counts and the user's rights, which do not follow the filters. */
-  private loadAround(): void {
+  protected loadAround(): void {
     this.devices.count().subscribe((counts) => (this.counts = counts ?? this.counts));
-    this.commonService.getPermission().subscribe({
-      next: (codes) => (this.mayEdit = codes.includes(this.kind.editPermission)),
-      error: () => console.warn('The permissions could not be read'),
-    });
+    this.commonService.holds(this.kind.editPermission).subscribe((mayEdit) => (this.mayEdit = mayEdit));
   }
 }
