@@ -67,7 +67,7 @@ test('a daily patrol is published, inspected and accepted, and the published tas
   await backend.fail({ path: 'saveTask', reply: { status: 500, msg: '系统维护中' }, times: 1 });
   await page.getByText(/^发布\(设备数/).tap();
   await expect(page.getByText('系统维护中')).toBeVisible();
-  await expect(page.locator('app-task-devices .row').first()).toContainText('购物中心1层');
+  await expect(page.locator('app-task-devices .ui-card').first()).toContainText('购物中心1层');
   await page.getByText(/^发布\(设备数/).tap();
   await expect(page.getByText('新增成功')).toBeVisible();
   await expect(row(page, '商场早班巡查')).toContainText('共计1个任务，已完成0，未完成1');
