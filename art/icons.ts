@@ -191,6 +191,7 @@ const plain: Record<string, [name: string, colour: string]> = {
   'img/instruction-use/qrcode.svg': ['qr-code-fill', brand],
   'img/month-work/drop-down.svg': ['caret-down-bold', grey],
   'img/month-work/question-mark.svg': ['question-fill', grey],
+  'svg/building.svg': ['buildings', grey],
   'svg/date.svg': ['calendar-dots', grey],
   'svg/double-arrow.svg': ['caret-double-up-bold', grey],
   'svg/down.svg': ['caret-down-bold', ink],

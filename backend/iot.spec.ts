@@ -229,6 +229,27 @@ test('a water gauge that is bound, changed and unbound is so in the next read; w
   assert.ok((await free()).some(({ id }) => id === deviceId));
 });
 
+test('a gauge at both ends of a pipe loses the end that its form leaves empty, and keeps the other', async () => {
+  await backend.signIn();
+  const find = async (filter: object) =>
+    (await post('/water/device/findWaterDeviceList', { deviceTypes: [14], ...filter })).listObj;
+  const modify = (body: object) => post('/water/device/modifyWaterDevice', body);
+  const told = async ({ deviceId }: Row) => {
+    const [{ sensorNo, sensorNo2, maxValue, maxValue2, presentValueDesc, presentValue2Desc }] = await find({ deviceId });
+    return [sensorNo, sensorNo2, maxValue, maxValue2, presentValueDesc !== '/', Boolean(presentValue2Desc)];
+  };
+  const [gauge] = await find({ deviceStatuss: [1] });
+  const { id, sensorNo, sensorNo2, minValue, maxValue } = gauge;
+  const supply = { sensorNo, minValue, maxValue };
+  const system = { sensorNo2, minValue2: 0, maxValue2: 80 };
+  await modify({ id, ...supply, sensorNo2: '', minValue2: '', maxValue2: '' });
+  assert.deepEqual(await told(gauge), [sensorNo, undefined, maxValue, undefined, true, false]);
+  await modify({ id, ...system, sensorNo: '', minValue: '', maxValue: '' });
+  assert.deepEqual(await told(gauge), ['', sensorNo2, undefined, 80, false, true]);
+  const records = await post('/water/record/findWaterDeviceRecordList', { deviceId: gauge.deviceId });
+  assert.deepEqual(new Set(records.listObj.map((record) => record.sensorNo)), new Set([sensorNo2]));
+});
+
 test('a reading leads to the events that lasted while it was taken', async () => {
   await backend.signIn();
   const { listObj } = await post('/water/record/findWaterDeviceEventList', {

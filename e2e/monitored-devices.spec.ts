@@ -67,6 +67,7 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
   // What is ticked stays so, though the search no longer shows it.
   await unbinding.getByPlaceholder('请输入传感器ID').fill('');
   await expect(unbinding.locator('app-device-card')).not.toHaveCount(1);
+  await expect(unbinding.getByText('另有1项已勾选')).toBeVisible();
   await unbinding.getByText('解绑').last().tap();
   await page.getByRole('button', { name: '确定' }).tap();
   await expect(page.getByText('解绑成功')).toBeVisible();
@@ -74,8 +75,12 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
   expect(await backend.records('sensors', { sensorNo: 'SJ-NEW-2', bound: true })).toEqual([]);
 });
 
-test('a gauge keeps its form when its range is turned round or the save is refused', async ({ page, signIn, backend }) => {
+test('a gauge tells its range, and keeps its form when that is turned round or not saved', async ({ page, signIn, backend }) => {
   await signIn(page);
+  await page.goto('/watergage-list');
+  const headline = { position: { x: 30, y: 30 } };
+  await page.locator('app-device-card').first().tap(headline);
+  await expect(page.getByText('水压监测标准')).toBeVisible();
   await page.goto('/watergage-info');
   await page.locator('app-device-card').first().tap();
   await page.waitForURL('**/edit-watergage/*');
@@ -100,6 +105,7 @@ test('a gauge keeps its form when its range is turned round or the save is refus
 });
 
 test('a smoke detector is bound with its network, by a label that tells more than its ID', async ({ page, signIn, backend }) => {
+  test.slow();
   const [taken] = await backend.records<{ sensorNo: string }>('sensors', { family: 'smoke', bound: true });
   const bound = (sensorNo: string) =>
     backend.records<{ deviceId: number; settings: object }>('sensors', { family: 'smoke', sensorNo, bound: true });

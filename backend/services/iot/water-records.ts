@@ -36,7 +36,7 @@ export const waterRecords: Routes = {
     const sensors = site.sensors.where({ deviceId: body.deviceId ?? 0, projectId, bound: true });
     const wanted = (terminal: 0 | 1) => !asked(body.terminal) || Number(body.terminal) === terminal + 1;
     const all = sensors.flatMap((sensor) => [
-      ...(wanted(0) ? readingsOf(site, sensor, 0, body) : []),
+      ...(sensor.sensorNo && wanted(0) ? readingsOf(site, sensor, 0, body) : []),
       ...(sensor.sensorNo2 && wanted(1) ? readingsOf(site, sensor, 1, body) : []),
     ]);
     const filters = [

@@ -63,7 +63,7 @@ function endOf(site: Site, sensor: Sensor, unit: string, terminal: 0 | 1) {
   const now = Date.now();
   const heard = readings.lastHeard(now);
   const isOnline = heard === now;
-  const presentValue = sensor.maxValue ? readings.value(heard) : undefined;
+  const presentValue = readings.range[1] ? readings.value(heard) : undefined;
   const electricQuantity = readings.battery(heard);
   const signal = isOnline ? String(sensor.signal) : '/';
   const deviceStatus = isOnline ? 1 : 2;
@@ -108,26 +108,25 @@ const secondId = (id: number) => id + 5_000_000;
 
 const unitOf = (site: Site, { deviceId }: Sensor) => site.deviceTypes.get(site.devices.get(deviceId)!.deviceTypeId)?.unit ?? '';
 
-/** Hundredths as they come: a number, or an empty text where there is no limit. */
-interface Binding {
+const limits = ['minValue', 'maxValue', 'minValue2', 'maxValue2'] as const;
+
+/** An empty text takes away what was there. */
+interface Binding extends Partial<Record<(typeof limits)[number], number | ''>> {
   id?: number;
   deviceId?: number;
   sensorNo?: string;
   sensorNo2?: string;
-  minValue?: number | '';
-  maxValue?: number | '';
-  minValue2?: number | '';
-  maxValue2?: number | '';
 }
 
-function bindingOf({ sensorNo = '', sensorNo2, minValue, maxValue, minValue2, maxValue2 }: Binding) {
-  const range = Object.entries({ minValue, maxValue, minValue2, maxValue2 }).filter(([, value]) => typeof value === 'number');
-  return { sensorNo, ...(sensorNo2 ? { sensorNo2 } : {}), ...(Object.fromEntries(range) as Partial<Sensor>) };
+function bindingOf({ sensorNo = '', ...body }: Binding) {
+  const told = (['sensorNo2', ...limits] as const).filter((field) => body[field] !== undefined);
+  const changes = Object.fromEntries(told.map((field) => [field, body[field] === '' ? undefined : body[field]]));
+  return { sensorNo, ...(changes as Partial<Sensor>) };
 }
 
 function noteRange({ site, user }: Call, { id, minValue, maxValue, minValue2, maxValue2 }: Sensor): void {
   const range = { minValue, maxValue, minValue2, maxValue2 };
-  if (maxValue) site.rangeChanges.add({ ...range, sensorId: id, userId: user.id, createTime: timeText(new Date()) });
+  if (maxValue || maxValue2) site.rangeChanges.add({ ...range, sensorId: id, userId: user.id, createTime: timeText(new Date()) });
 }
 
 /** Water devices number their events another way in filters than in rows. */
@@ -170,7 +169,6 @@ export const water: Routes = {
     const before = { ...site.sensors.get(body.id) };
     const refused = rebind(call, body.id, bindingOf(body));
     const after = site.sensors.get(body.id);
-    const limits = ['minValue', 'maxValue', 'minValue2', 'maxValue2'] as const;
     if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) noteRange(call, after);
     return refuse(refused);
   }),
@@ -196,8 +194,8 @@ export const water: Routes = {
       const { code } = eventKind(event.family, event.faultEventType);
       const time = Date.parse(event.createTime);
       const readings = new Readings(site, sensor, event.terminal);
-      const value =
-        code === 3 ? textOf(readings.battery(time), '%') : textOf(sensor.maxValue && readings.value(time), unitOf(site, sensor));
+      const measured = readings.range[1] ? readings.value(time) : undefined;
+      const value = code === 3 ? textOf(readings.battery(time), '%') : textOf(measured, unitOf(site, sensor));
       const row = describeEvent(site, event, 0);
       return {
         ...row,

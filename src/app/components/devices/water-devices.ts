@@ -6,7 +6,6 @@ import { waterGauge } from '@app/kinds/water-gauge';
 import { PageReply, Paging } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { DeviceType, SystemDeviceType } from '@app/services/system.service';
-import { buildParams } from '@app/services/utilities';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
 import { WatergageService } from '@app/services/watergage.service';
 import { filteredKinds } from './device-filter/device-filter';
@@ -45,7 +44,9 @@ export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
   }
 
   bind(place: BindingPlace, inputs: SensorInput[]): Observable<ReplyEnvelope> {
-    return this.service.addWatergage(buildParams({ ...this.fieldsOf(inputs), ...place, ...this.bindingKind }));
+    const fields = Object.entries({ ...this.fieldsOf(inputs), ...place, ...this.bindingKind });
+    // Not by `buildParams`, which takes a limit of -1 for none.
+    return this.service.addWatergage(Object.fromEntries(fields.filter(([, value]) => value !== '')));
   }
 
   modify({ row }: DeviceView<WaterDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> {

@@ -3,13 +3,22 @@ import { BackButtonModule } from '@app/components/ui/back-button/back-button.com
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { FilterMenuModule } from './filter-menu/filter-menu.component';
+import { HiddenTicksComponent } from './hidden-ticks.component';
 import { ListEndComponent } from './list-end.component';
 import { LongListModule } from './long-list.component';
 
 /** All that a screen with a list needs besides its rows. */
 @NgModule({
-  declarations: [ListEndComponent],
+  declarations: [HiddenTicksComponent, ListEndComponent],
   imports: [ComponentsModule, UiModule],
-  exports: [BackButtonModule, ComponentsModule, FilterMenuModule, ListEndComponent, LongListModule, UiModule],
+  exports: [
+    BackButtonModule,
+    ComponentsModule,
+    FilterMenuModule,
+    HiddenTicksComponent,
+    ListEndComponent,
+    LongListModule,
+    UiModule,
+  ],
 })
 export class ListsModule {}

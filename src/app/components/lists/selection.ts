@@ -27,6 +27,11 @@ export class Selection<T extends Identified> {
     return rows.length > 0 && rows.every((row) => this.has(row));
   }
 
+  /** How many are ticked that don't stand among these. */
+  countBesides(rows: readonly T[]): number {
+    return this.size && this.size - rows.filter((row) => this.has(row)).length;
+  }
+
   toggle(row: T, isChosen = !this.has(row)): void {
     if (isChosen) this.chosen.set(row.id, row);
     else this.chosen.delete(row.id);

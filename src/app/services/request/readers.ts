@@ -35,9 +35,10 @@ interface Rows<T> {
   totalCount?: number;
 }
 
-/** The services put rows beside the envelope's other fields, or into its object under one of two names. */
+/** The services send rows as the envelope's object, beside it, or within it under one of two names. */
 function readRows<T>({ object, listObj }: ReplyEnvelope): T[] {
-  if (listObj || Array.isArray(object)) return (listObj ?? object) as T[];
+  if (Array.isArray(object)) return object as T[];
+  if (listObj) return listObj as T[];
   const { list, listObj: rows } = (object ?? {}) as Rows<T>;
   return list ?? rows ?? [];
 }

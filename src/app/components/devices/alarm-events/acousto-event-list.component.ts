@@ -13,7 +13,7 @@ import { AlarmEventsModule } from './alarm-events.module';
     <app-event-charts [page]="this" />
     <app-event-list [page]="this" />
     @if (batch.processing) {
-      <app-batch-buttons [batch]="batch" />
+      <app-batch-buttons [page]="this" />
     }
   `,
   styles: `

@@ -216,6 +216,6 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     const told = queryParamMap.get('recordId');
     if (told) return { [byMessage]: told };
     const given = Number(paramMap.get(byScreen));
-    return given ? { [byScreen]: given } : {};
+    return given > 0 ? { [byScreen]: given } : {};
   }
 }

@@ -1,18 +1,18 @@
 import { Component, Input } from '@angular/core';
-import { AlarmEvent } from '@app/services/alarm-event';
-import { EventBatch } from './event-batch';
+import type { AlarmEventListBase } from './alarm-event-list-page';
 
 /** Ends or goes on with a choice of events, in the footer of their list. */
 @Component({
   selector: 'app-batch-buttons',
   template: `
+    <app-hidden-ticks [list]="page.pages" [selection]="page.batch.selection" />
     <div class="ui-actions">
-      <ion-button color="light" (click)="batch.cancel()">取消</ion-button>
-      <ion-button (click)="batch.done()">确定</ion-button>
+      <ion-button color="light" (click)="page.batch.cancel()">取消</ion-button>
+      <ion-button (click)="page.batch.done()">确定</ion-button>
     </div>
   `,
   standalone: false,
 })
 export class BatchButtonsComponent {
-  @Input({ required: true }) batch!: Pick<EventBatch<AlarmEvent>, 'cancel' | 'done'>;
+  @Input({ required: true }) page!: AlarmEventListBase;
 }

@@ -75,7 +75,7 @@ export class GaugeEvents extends WaterEvents {
   }
 
   private endOf({ deviceType, waterTerminalId }: WaterAlarmEvent): string {
-    if (deviceType !== DeviceType.bothWaterGage) return '';
+    if (deviceType !== DeviceType.bothWaterGage || waterTerminalId == null) return '';
     return waterTerminalId ? '系统端' : '供水端';
   }
 }

@@ -12,6 +12,7 @@ import { Paging } from '@app/services/request/readers';
 export abstract class FilteredDevicesPage extends PagedListPage<DeviceView, DevicesQuery> {
   protected readonly devices = inject(MonitoredDevices);
   protected readonly navigation = inject(NavController);
+  override scrollConfig = { itemHeight: 0, bottom: '5rem' };
   readonly kind = this.devices.kind;
   readonly filter = new DeviceFilter(filteredKinds(this.kind));
   searches = this.kind.searches;

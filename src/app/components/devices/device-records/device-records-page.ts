@@ -20,6 +20,7 @@ const terminals = [
 @Directive()
 export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, DevicesQuery> {
   protected readonly devices = inject(MonitoredDevices);
+  override scrollConfig = { itemHeight: 0, bottom: '12rem' };
   readonly chips = this.devices.kind.devices.recordChips ?? [];
   chip: StateChip = this.chips[0];
   createTime = '';

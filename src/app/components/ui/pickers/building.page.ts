@@ -1,5 +1,6 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 import { OverlayService } from '@app/services/overlay.service';
+import { areLost } from '@app/services/request/readers';
 import { Building, Floor, SystemService } from '@app/services/system.service';
 
 /** What the building and the floor picker answer with, so that one handler can serve both. Without `data` nothing was chosen. */
@@ -14,10 +15,16 @@ export class BuildingPage implements OnInit {
   @Input() id?: number;
   /** Absent until they are loaded. */
   buildings?: Building[];
+  readonly areLost = areLost;
   private readonly system = inject(SystemService);
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
+    this.loadBuildings();
+  }
+
+  loadBuildings(): void {
+    this.buildings = undefined;
     this.system.loadBuildings().subscribe((buildings) => (this.buildings = buildings));
   }
 

@@ -1,5 +1,6 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 import { OverlayService } from '@app/services/overlay.service';
+import { areLost } from '@app/services/request/readers';
 import { Building, Floor, SystemService } from '@app/services/system.service';
 import { PlaceChoice } from './building.page';
 
@@ -10,10 +11,16 @@ export class FloorPage implements OnInit {
   @Input() id?: number;
   /** Absent until they are loaded. */
   floors?: Floor[];
+  readonly areLost = areLost;
   private readonly system = inject(SystemService);
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
+    this.loadFloors();
+  }
+
+  loadFloors(): void {
+    this.floors = undefined;
     this.system.loadFloors(this.data?.id ?? this.id).subscribe((floors) => (this.floors = floors));
   }
 

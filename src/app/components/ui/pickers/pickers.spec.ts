@@ -1,15 +1,18 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
+import * as readers from '@app/services/request/readers';
 import { SystemService } from '@app/services/system.service';
 import { BuildingFloorPage } from './building-floor.page';
 import { BuildingPage } from './building.page';
+import { FloorPage } from './floor.page';
 import { PickersModule } from './pickers.module';
 
 describe('building and floor pickers', () => {
   const list = [1, 2, 3].map((id) => ({ id, buildingName: `${id}号楼` }));
   const floor = { id: 21, floorName: '1层' };
   const close = vi.fn();
+  const loadBuildings = vi.fn(() => of(list));
   const loadFloors = vi.fn(() => of([floor]));
 
   beforeEach(() => {
@@ -18,7 +21,7 @@ describe('building and floor pickers', () => {
       imports: [PickersModule],
       providers: [
         { provide: OverlayService, useValue: { close } },
-        { provide: SystemService, useValue: { loadBuildings: () => of(list), loadFloors } },
+        { provide: SystemService, useValue: { loadBuildings, loadFloors } },
       ],
     });
   });
@@ -30,6 +33,20 @@ describe('building and floor pickers', () => {
     page.choose(list[0]);
     page.choose(list[1]);
     expect(close.mock.calls.map(([answer]) => answer.dismissed.data)).toEqual([list[0], undefined, list[1]]);
+  });
+
+  it.each([
+    { picker: BuildingPage, load: loadBuildings },
+    { picker: FloorPage, load: loadFloors },
+  ])('asks again for what the network lost: $picker.name', ({ picker, load }) => {
+    load.mockReturnValueOnce(of(readers.list<never>().failed));
+    const fixture = TestBed.createComponent<BuildingPage | FloorPage>(picker);
+    fixture.detectChanges();
+    const { nativeElement } = fixture;
+    expect(nativeElement.textContent).not.toContain('暂无数据');
+    nativeElement.querySelector('app-retry button').click();
+    fixture.detectChanges();
+    expect(nativeElement.textContent).toMatch(/1号楼|1层/);
   });
 
   it('opens at the building chosen before and loads the floors of each once', () => {

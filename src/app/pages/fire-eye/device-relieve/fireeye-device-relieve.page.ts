@@ -19,7 +19,6 @@ import { buildParams } from '@app/services/utilities';
 export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { videoName?: string }> {
   override readonly pageSize = 5;
   protected override readonly searchesAsTyped = true;
-  override scrollConfig = { itemHeight: 0, bottom: '5rem' };
   readonly searches = [{ ...fireEye.searches[0], name: '摄像机名称搜索' }];
   readonly selection = new Selection<FireEyeDevice>();
   readonly saving = new OneAtATime();

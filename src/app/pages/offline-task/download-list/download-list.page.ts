@@ -15,7 +15,6 @@ export class DownloadListPage extends DownloadPage {
   /** Of the work orders that are on the phone. */
   ids: number[] = [];
   readonly all = new OneAtATime();
-  override scrollConfig = { itemHeight: 0, bottom: '8.5rem' };
   private readonly taskService = inject(TaskService);
 
   /** One after the other, the rows that are listed now; one that fails does not keep back the others. */

@@ -26,7 +26,6 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     { label: '已完成', value: TaskStatus.Completed },
     { label: '已过期', value: TaskStatus.Expired },
   ];
-  override scrollConfig = { itemHeight: 0, bottom: '5rem' };
   filterStatus: TaskStatus | -1 = -1;
   period = noPeriod;
   readonly checked = new Set<number>();

@@ -1,0 +1,28 @@
+import { Component, Input } from '@angular/core';
+import { PagedList } from './paged-list';
+import { Selection } from './selection';
+
+/** Stands above the buttons of a footer, and says how many ticked rows the list does not show: the buttons concern them too. */
+@Component({
+  selector: 'app-hidden-ticks',
+  template: `
+    @if (list.answered && selection.countBesides(list.rows); as count) {
+      <p role="status">另有{{ count }}项已勾选，不在当前列表中</p>
+    }
+  `,
+  styles: `
+    p {
+      margin: 0;
+      padding: var(--space-2) var(--space-3);
+      background: var(--color-warning-soft);
+      color: var(--color-warning);
+      font-size: var(--text-small);
+      text-align: center;
+    }
+  `,
+  standalone: false,
+})
+export class HiddenTicksComponent<T extends { id: number }> {
+  @Input({ required: true }) list!: Pick<PagedList<T>, 'answered' | 'rows'>;
+  @Input({ required: true }) selection!: Selection<T>;
+}
