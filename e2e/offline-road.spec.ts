@@ -4,6 +4,7 @@ import { put } from './support/download';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
+import { holdTag, standInPhone } from './support/phone';
 import { expect, test } from './support/test';
 import type { BackendControl } from './support/backend';
 
@@ -233,4 +234,67 @@ test('two users of one phone do not meet', async ({ page, addresses, backend, si
   await row(page, names[0]).tap();
   await upload(page, '提交成功');
   expect(await recordsOf(backend, points[0])).toEqual([{ result: normal, photos: [jpeg] }]);
+});
+
+/** The phone puts the app away, and ends it once it has kept what was open. */
+async function endApp(page: Page) {
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', { get: () => 'hidden' });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  const isKept = () =>
+    page.evaluate(async () => {
+      const opening = indexedDB.open('qorvane-values');
+      await new Promise((done) => (opening.onsuccess = done));
+      const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
+      await new Promise((done) => (keys.onsuccess = done));
+      opening.result.close();
+      return keys.result.some((key) => String(key).startsWith('openSheet'));
+    });
+  await expect.poll(isKept).toBe(true);
+  await page.close();
+}
+
+test('tags pick the points, and a sheet outlives an app that the phone ends', async ({ page, addresses, backend, signIn }) => {
+  const [first, second] = await openPoints(backend, names[0]);
+  const tagOf = ({ qrNo }: typeof first) => `http://label.example/qrcode/${qrNo}`;
+  await signIn(page, 'inspector');
+  await standInPhone(page);
+  await goDownstairs(page, addresses.appUrl, [names[0]]);
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
+  await page.reload();
+  await row(page, names[0]).tap();
+  await page.locator('ion-footer').getByText('NFC巡检').tap();
+  await expect(page.locator('ion-alert')).toBeVisible();
+  await holdTag(page, tagOf(first));
+  await expect(page.locator('app-inspect')).toContainText(first.qrNo);
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await fillCounts(page);
+  await reportFault(page, '指针在红区');
+  await takePhotos(page, 1);
+  await endApp(page);
+
+  const reopened = await page.context().newPage();
+  await standInCamera(reopened);
+  await standInPhone(reopened);
+  await reopened.goto('/offline-list');
+  await row(reopened, names[0]).tap();
+  await expect(reopened.getByText('工单详情')).toBeVisible();
+  await holdTag(reopened, tagOf(first));
+  await expect(reopened.getByLabel('查看图片')).toHaveCount(1);
+  await reopened.getByRole('button', { name: '提交并报修故障' }).tap();
+  await expect(reopened.getByText('保存成功')).toBeVisible();
+  await expect(reopened.locator('app-inspect')).toHaveCount(0);
+
+  // A browser's back button leads into no sheet again, and takes along what the screen asks.
+  await reopened.locator('ion-footer').getByText('NFC巡检').tap();
+  await expect(reopened.locator('ion-alert')).toBeVisible();
+  await reopened.goBack();
+  await expect(reopened.getByText('离线工单')).toBeVisible();
+  await expect(reopened.locator('ion-alert')).toHaveCount(0);
+  await row(reopened, names[0]).tap();
+  await expect(reopened.getByText('工单详情')).toBeVisible();
+  await holdTag(reopened, tagOf(second));
+  await expect(reopened.locator('app-inspect')).toContainText(second.qrNo);
+  await expect(reopened.getByLabel('查看图片')).toHaveCount(0);
 });

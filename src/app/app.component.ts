@@ -45,7 +45,7 @@ export class AppComponent {
     void this.initializeApp();
     inject(BackButtonService).watch();
     this.logPageViews();
-    this.uncoverSignIn();
+    this.uncoverScreens();
   }
 
   /** Each step only begins its work: none waits for the one before. */
@@ -92,11 +92,15 @@ export class AppComponent {
       });
   }
 
-  /** Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none. */
-  private uncoverSignIn(): void {
-    this.router.events
-      .pipe(filter((event) => event instanceof NavigationStart && event.url === '/login' && this.router.navigated))
-      .subscribe(() => void this.overlays.closeAll());
+  private uncoverScreens(): void {
+    const starts = this.router.events.pipe(filter((event) => event instanceof NavigationStart && this.router.navigated));
+    starts.subscribe((event) => {
+      const { url, navigationTrigger } = event as NavigationStart;
+      // Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none.
+      if (url === '/login') void this.overlays.closeAll();
+      // A browser's back button leaves a screen without closing first what it asks.
+      else if (navigationTrigger === 'popstate') void this.overlays.closeOptional();
+    });
   }
 
   private logPageViews(): void {

@@ -2,6 +2,7 @@ import { ErrorHandler, NgModule, provideZoneChangeDetection } from '@angular/cor
 import { BrowserModule, REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { RouteReuseStrategy } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
+import { NavController } from '@ionic/angular/nav-controller';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -10,6 +11,7 @@ import { AppComponent } from './app.component';
 import { LoginPageModule } from './pages/login/login.module';
 import { GlobalErrorHandler } from './services/request/global-error-handler';
 import { requestWire } from './services/request/request-wire';
+import { BackNavigation } from './start/back-navigation';
 
 @NgModule({
   declarations: [AppComponent],
@@ -22,6 +24,7 @@ import { requestWire } from './services/request/request-wire';
     requestWire,
     { provide: ErrorHandler, useClass: GlobalErrorHandler },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    { provide: NavController, useClass: BackNavigation },
   ],
   bootstrap: [AppComponent],
 })

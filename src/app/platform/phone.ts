@@ -23,6 +23,11 @@ export class PhoneService {
         map(() => undefined),
       );
 
+  /** The app goes to the background, where the phone may end it without a further word. */
+  readonly paused: Observable<unknown> = fromEvent(document, 'visibilitychange').pipe(
+    filter(() => document.visibilityState === 'hidden'),
+  );
+
   async ready(): Promise<void> {
     await this.platform.ready();
   }

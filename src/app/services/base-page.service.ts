@@ -6,6 +6,7 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { ObservableInput, firstValueFrom, from } from 'rxjs';
+import { IntentService } from '@app/platform/intents';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
@@ -21,6 +22,7 @@ export class BasePageService {
   private readonly document = inject(DOCUMENT);
   private readonly statusBar = inject(StatusBarService);
   private readonly phone = inject(PhoneService);
+  private readonly intents = inject(IntentService);
   /** What the user is about to be asked: a second tap on the button that asks does nothing. */
   private readonly asking = new Set<string>();
   private previousMsg = '';
@@ -81,6 +83,13 @@ export class BasePageService {
   /** An alert that lasts until the user has closed it. */
   async tell(options: AlertOptions): Promise<void> {
     await (await this.showAlert(options)).onDidDismiss();
+  }
+
+  /** Tells how a tag is read, until one is: what its code opens must not lie below. */
+  async askForTag(): Promise<void> {
+    const alert = await this.showAlert({ message: '请确认是否打开NFC功能并将手机贴近二维码！' });
+    const reading = this.intents.newAddresses.subscribe(() => void alert.dismiss());
+    void alert.onDidDismiss().then(() => reading.unsubscribe());
   }
 
   alertError(message: string, handler?: () => void): Promise<void> {

@@ -48,10 +48,19 @@ export class OverlayService {
   }
 
   /** Clears the screen of all that lies over it, whoever opened it. Toasts go by themselves. */
-  async closeAll(): Promise<void> {
+  closeAll(): Promise<void> {
+    return this.clear(() => true);
+  }
+
+  /** The same, but for what must be answered: a tap outside does not close it either. */
+  closeOptional(): Promise<void> {
+    return this.clear(({ backdropDismiss }) => backdropDismiss);
+  }
+
+  private async clear(isToGo: (overlay: Overlay) => boolean): Promise<void> {
     const shown = this.document.querySelectorAll<Overlay>('ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading');
     // From the top, one after the other: the UI kit gives the screen back to screen readers only with the last one.
-    for (const overlay of [...shown].reverse()) await overlay.dismiss();
+    for (const overlay of [...shown].filter(isToGo).reverse()) await overlay.dismiss();
   }
 
   private async answerOf<R>(component: Type<unknown>, create: () => Promise<Overlay>): Promise<R | undefined> {

@@ -212,3 +212,6 @@ export interface OrgUserNode {
   deleted?: boolean;
   children?: OrgUserNode[];
 }
+
+/** Topic of a check point whose record the backend or the phone has just taken in. */
+export const pointInspected = 'pointInspected';

@@ -50,6 +50,18 @@ describe('IncomingCodesService', () => {
     expect(dispatcher.start.mock.calls).toEqual(Array(taken).fill([address]));
   });
 
+  it('takes a tag that stays at the phone once', async () => {
+    enterProject('5', '1');
+    await TestBed.inject(IncomingCodesService).getIetent();
+    await settle();
+    dispatcher.start.mockClear();
+    for (const read of [address, address, `${address}2`, address]) {
+      intents.newAddresses.next(read);
+      await settle();
+    }
+    expect(dispatcher.start.mock.calls).toEqual([[address], [`${address}2`], [address]]);
+  });
+
   it('hands codes to the list of downloaded check points while it is shown', async () => {
     enterProject('5', '1');
     await TestBed.inject(IncomingCodesService).getIetent();
@@ -57,7 +69,7 @@ describe('IncomingCodesService', () => {
     dispatcher.start.mockClear();
     router.url = '/offline-device/7';
     const received = vi.fn();
-    intents.newAddresses.next(address);
+    intents.newAddresses.next('http://site.example/qrcode/EARLY');
     TestBed.inject(EventsService).newObservableEvent().subscribe(received);
     intents.newAddresses.next(address);
     expect(received.mock.calls).toEqual([[{ code: 'ABC123', resolve: expect.any(Function) as () => void }]]);

@@ -7,6 +7,9 @@ import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { lastSegment } from '@app/services/scanned-code';
 
+/** A tag that is held to the phone is read again and again. For so many milliseconds that counts as once. */
+const heldTime = 1500;
+
 /** Takes the codes that come from outside: tags held to the phone, and addresses opened in other apps. */
 @Injectable({ providedIn: 'root' })
 export class IncomingCodesService {
@@ -16,6 +19,7 @@ export class IncomingCodesService {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly reading = new OneAtATime();
+  private held = { address: '', until: 0 };
 
   async getIetent(): Promise<void> {
     this.intents.newAddresses.subscribe((address) => this.receive(address));
@@ -28,14 +32,21 @@ export class IncomingCodesService {
   }
 
   private receive(address: string): void {
-    if (!address || !this.areHonoured) return;
+    if (!address || !this.areHonoured || this.isHeld(address)) return;
     // The list of downloaded check points picks the one whose tag is read.
     if (this.router.url.includes('offline-device')) {
       this.eventsService.observer?.next({ code: lastSegment(address), resolve: () => undefined });
     } else {
-      // A tag is read again and again while it is held to the phone.
       void this.reading.run(() => this.start(address));
     }
+  }
+
+  /** The screen that its first reading has opened must not be covered by what the second one leads to. */
+  private isHeld(address: string): boolean {
+    const now = Date.now();
+    if (this.held.address === address && now < this.held.until) return true;
+    this.held = { address, until: now + heldTime };
+    return false;
   }
 
   private async start(address: string): Promise<void> {

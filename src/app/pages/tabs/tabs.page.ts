@@ -106,7 +106,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
 
   selectScan(): void {
     if (this.isNfcCheck) {
-      void this.basePageService.alert({ message: '请确认是否打开NFC功能并将手机贴近二维码！' });
+      void this.basePageService.askForTag();
       return;
     }
     void this.router.navigateByUrl('/scan', { skipLocationChange: true });

@@ -52,6 +52,15 @@ export class CheckSheet {
     }
   }
 
+  /** Puts answers back that were given earlier to the same devices. */
+  restore(answered: DeviceCheckRecord[]): void {
+    this.devices.forEach((device, index) => {
+      const earlier = answered[index];
+      if (earlier && deviceLabel(earlier) === deviceLabel(device)) Object.assign(device, earlier);
+    });
+    this.setSubmitText();
+  }
+
   setCheckResult(item: CheckItem, device: DeviceCheckRecord, result: number): void {
     item.checkResult = result;
     item.hideTip = result === 0;

@@ -1,6 +1,8 @@
-import { Directive, ElementRef, OnInit, QueryList, ViewChild, ViewChildren, inject } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, OnInit, QueryList, ViewChild, ViewChildren, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ViewWillLeave } from '@ionic/angular';
+import { PhoneService } from '@app/platform/phone';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -11,6 +13,7 @@ import { CheckSheet } from '@app/components/inspection/check-sheet/check-sheet';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
+import { SheetDrafts } from './sheet-drafts';
 
 /**
  * Records what was found at one check point of a work order. Where the point comes from and where its record goes is said
@@ -39,10 +42,15 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
   /** Those of the devices, and after them that of the photos. */
   @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
+  private readonly drafts = inject(SheetDrafts);
   private indicator?: HTMLIonLoadingElement;
 
   constructor() {
     preventSwipeBack();
+    inject(PhoneService)
+      .paused.pipe(takeUntilDestroyed())
+      .subscribe(() => this.keepDraft());
+    inject(DestroyRef).onDestroy(() => this.drafts.remove(this));
   }
 
   abstract get executors(): string;
@@ -82,11 +90,15 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     });
   }
 
-  protected show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): void {
+  protected async show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): Promise<void> {
+    const answers = this.checkPoint ? undefined : await this.drafts.find(this);
     this.checkPoint = checkPoint;
     this.task = task;
     this.title = getTaskName(task?.taskType);
     this.sheet = new CheckSheet(devices, (item) => this.incomplete(item));
+    if (!answers) return;
+    this.sheet.restore(answers.devices);
+    this.photos?.images.push(...answers.images);
   }
 
   protected notSaved(): void {
@@ -95,6 +107,10 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
 
   protected async showIndicator(duration: number): Promise<void> {
     this.indicator = await this.basePageService.loading({ duration });
+  }
+
+  private keepDraft(): void {
+    if (this.checkPoint) this.drafts.keep(this, { devices: this.sheet.devices, images: this.photos?.images ?? [] });
   }
 
   private valid(): boolean {

@@ -23,6 +23,7 @@ export class ScrollTotalComponent implements OnDestroy {
 
   private scrollConfig: ScrollConfig = { itemHeight: 0 };
   private scroller?: HTMLElement;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly onScroll = () => this.handleScroll(this.scroller?.scrollTop ?? 0);
@@ -63,5 +64,12 @@ export class ScrollTotalComponent implements OnDestroy {
     this.scroller?.removeEventListener('scroll', this.onScroll);
     this.scroller = await this.scrollConfig.content?.getScrollElement();
     this.zone.runOutsideAngular(() => this.scroller?.addEventListener('scroll', this.onScroll, { passive: true }));
+    this.host.closest('.ion-page')?.addEventListener('ionViewWillLeave', () => this.hide());
+  }
+
+  /** The UI kit moves the content of a screen that is left, and this beside it would stay over the next one. */
+  private hide(): void {
+    this.hidden = true;
+    this.changes.detectChanges();
   }
 }

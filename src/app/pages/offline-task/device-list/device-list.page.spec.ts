@@ -90,7 +90,7 @@ describe('OfflineDeviceListPage', () => {
     await page.goScanPage();
     page.ionViewWillLeave();
     expect(read('QR1')).toBe(true);
-    page.ionViewDidEnter();
+    page.ionViewWillEnter();
     page.ionViewWillLeave();
     expect(read('QR1')).toBeUndefined();
   });

@@ -55,8 +55,9 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     return [this.task.noCheckedCount ? this.codeReader : { text: '上传工单', run: () => this.submitTask() }];
   }
 
-  override ionViewDidEnter(): void {
-    super.ionViewDidEnter();
+  /** From the first sight of the screen on: the next tag is held to the phone while it still moves in. */
+  override ionViewWillEnter(): void {
+    super.ionViewWillEnter();
     this.moreEvent();
   }
 
@@ -76,9 +77,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
   }
 
   async goScanPage(): Promise<void> {
-    if (this.isNfcCheck === 1) {
-      return this.basePageService.alert({ message: '请确认是否打开NFC功能并将手机贴近二维码！' });
-    }
+    if (this.isNfcCheck === 1) return this.basePageService.askForTag();
     this.noClearEvent = true;
     if (!(await this.navigation.navigateForward(['/scan', { type: ScanType.NavCode }]))) this.noClearEvent = false;
   }

@@ -26,7 +26,7 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
     try {
       const stored = await this.tasks.package(taskId);
       const point = stored && (await this.tasks.point(taskId, checkPointId));
-      if (point) this.show(point, stored.task, point.checkRecords ?? []);
+      if (point) await this.show(point, stored.task, point.checkRecords ?? []);
     } finally {
       event?.target.complete();
     }

@@ -53,7 +53,8 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
   listType: ListType = 'remain';
   /** The counter that the list is filtered by, -1 for none. */
   status: TaskStatus | -1 = -1;
-  taskCount: PublishedTaskList = {};
+  /** Absent until it is known. */
+  taskCount?: PublishedTaskList;
   protected readonly segments: Record<ListType, TaskSegment> = {
     remain: {
       statuses: [Executing, NotStarted],

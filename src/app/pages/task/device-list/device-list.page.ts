@@ -1,10 +1,12 @@
 import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
+import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { CheckResult, ReviewStatus, TaskCheckPoint, TaskStatus } from '@app/services/task';
+import { CheckResult, ReviewStatus, TaskCheckPoint, TaskStatus, pointInspected } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 
 @Component({
@@ -27,6 +29,12 @@ export class DeviceListPage extends WorkOrderPage {
   private readonly taskService = inject(TaskService);
   protected readonly fetch = this.taskService.getDeviceList;
   private readonly saving = new OneAtATime();
+
+  constructor() {
+    super();
+    const inspected = inject(EventsService).getActiveValue<TaskCheckPoint & { taskId: number }>(pointInspected);
+    inspected.pipe(takeUntilDestroyed()).subscribe((point) => point.taskId === this.id && this.mark(point));
+  }
 
   get nextSteps(): Step[] {
     if (this.showsRate && this.task.isReview === 1) {
@@ -78,6 +86,17 @@ export class DeviceListPage extends WorkOrderPage {
 
   reject(): void {
     void this.navigation.navigateForward(['/reject-job', this.task.id]);
+  }
+
+  /** What was just recorded is not open any more, however long the backend takes to say so. */
+  private mark({ checkPointId, taskCheckPointStatus }: TaskCheckPoint): void {
+    const point = this.list.find((row) => row.checkPointId === checkPointId);
+    if (point?.taskCheckPointStatus !== CheckResult.Undetected) return;
+    point.taskCheckPointStatus = taskCheckPointStatus;
+    const { noCheckedCount = 1, faultCount = 0, normalCount = 0 } = this.task;
+    const isFaulty = taskCheckPointStatus === CheckResult.Fault;
+    const found = isFaulty ? { faultCount: faultCount + 1 } : { normalCount: normalCount + 1 };
+    this.task = { ...this.task, noCheckedCount: noCheckedCount - 1, ...found };
   }
 
   private backAndRefresh(back: () => void): void {

@@ -4,9 +4,10 @@ import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { isSuccess } from '@app/services/request/reply-envelope';
+import { EventsService } from '@app/services/events.service';
 import { CheckRecordQueue } from '@app/services/offline/check-record-queue';
 import { StorageService } from '@app/services/offline/storage.service';
-import { CheckItem, DeviceCheckRecord, QueuedRecord } from '@app/services/task';
+import { CheckItem, DeviceCheckRecord, QueuedRecord, pointInspected } from '@app/services/task';
 import { InspectData, TaskService } from '@app/services/task.service';
 
 @Component({
@@ -19,6 +20,7 @@ export class InspectPage extends InspectFormPage {
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
   private readonly queue = inject(CheckRecordQueue);
+  private readonly events = inject(EventsService);
   private readonly projectId = this.commonService.projectId || undefined;
   private load?: Subscription;
 
@@ -41,7 +43,7 @@ export class InspectPage extends InspectFormPage {
         finalize(() => event?.target.complete()),
       )
       .subscribe({
-        next: (data) => this.show(data?.checkPoint, data?.task, data?.devices ?? []),
+        next: (data) => void this.show(data?.checkPoint, data?.task, data?.devices ?? []),
         error: (error: unknown) => console.warn('The point is not on the phone', error),
       });
   }
@@ -59,12 +61,15 @@ export class InspectPage extends InspectFormPage {
   protected async save(photos: PhotoComponent): Promise<string | undefined> {
     await this.showIndicator(10_000);
     try {
-      const reply = await this.queue.submit(await this.buildRecord(photos));
+      const record = await this.buildRecord(photos);
+      const reply = await this.queue.submit(record);
       if (reply && !isSuccess(reply)) {
         if (reply.msg) void this.basePageService.toast({ message: reply.msg });
         return undefined;
       }
-      if (reply) this.refreshService.addPage('DeviceListPage');
+      // Both tell how far the work order is.
+      if (reply) ['DeviceListPage', 'TaskListPage'].forEach((page) => this.refreshService.addPage(page));
+      this.events.publish(pointInspected, record);
       return '提交成功';
     } catch {
       this.notSaved();

@@ -35,7 +35,8 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
   taskStatusArr = statuses.remain;
   /** The counter that the list is filtered by, -1 for none. */
   status = -1;
-  taskCount: NonNullable<TaskList['taskStatusReport']> = {};
+  /** Absent until it is known. */
+  taskCount?: NonNullable<TaskList['taskStatusReport']>;
   taskDate: string;
 
   protected readonly fetch = inject(TaskService).getTaskList;
@@ -57,7 +58,7 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
   }
 
   get counters() {
-    const { executing, toBeAudit, completed, expired } = this.taskCount;
+    const { executing = 0, toBeAudit = 0, completed = 0, expired = 0 } = this.taskCount ?? {};
     return this.listType === 'remain'
       ? [
           { name: '执行中', count: executing, status: TaskStatus.Executing },

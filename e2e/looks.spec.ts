@@ -1,0 +1,58 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+/** What a phone's edges take of the screen. */
+const insets = { top: 47, bottom: 34 };
+
+/** A phone with a notch and a home bar, on which somebody has set large letters. */
+async function beLargeType(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setSafeAreaInsetsOverride', { insets });
+  await page.addInitScript(() => {
+    document.addEventListener('readystatechange', () => {
+      const style = document.createElement('style');
+      style.textContent = 'html body, html body * { text-size-adjust: 130% !important }';
+      document.head.append(style);
+    });
+  });
+}
+
+/** Texts that lie under the phone's edges, leave the screen, or are cut off by their box. */
+const hiddenTexts = (page: Page) =>
+  page.evaluate(({ top, bottom }) => {
+    const shown = [...document.querySelectorAll('.ion-page:not(.ion-page-hidden) :not([inert], [inert] *)')].filter((element) => {
+      const hasText = [...element.childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent?.trim());
+      return hasText && element.checkVisibility({ visibilityProperty: true, opacityProperty: true });
+    });
+    const isHidden = (element: Element) => {
+      const range = document.createRange();
+      range.selectNodeContents(element);
+      const text = range.getBoundingClientRect();
+      const { fontSize, overflowX, textOverflow } = getComputedStyle(element);
+      // Above and below the letters.
+      const air = parseFloat(fontSize) / 4;
+      const isCut = overflowX === 'hidden' && textOverflow !== 'ellipsis' && element.scrollWidth > element.clientWidth + 1;
+      const scrolls = element.closest('ion-content');
+      const isCovered = !scrolls && (text.top + air < top || text.bottom - air > innerHeight - bottom);
+      return isCut || isCovered || text.left < 0 || text.right > innerWidth;
+    };
+    return shown.filter(isHidden).map((element) => element.textContent?.trim());
+  }, insets);
+
+const screens = {
+  '/tabs/tab1': '设备管理',
+  '/tabs/tab2': '消防维保日报',
+  '/download-list': '全部下载',
+  '/fire-list': '更多主机信息',
+  '/smoke-event': '批量处理',
+};
+
+test('large letters are whole, and clear of a notch and a home bar', async ({ page, signIn }) => {
+  await signIn(page);
+  await beLargeType(page);
+  for (const [address, text] of Object.entries(screens)) {
+    await page.goto(address);
+    await expect(page.getByText(text).first()).toBeVisible();
+    await expect.poll(() => hiddenTexts(page), { message: address }).toEqual([]);
+  }
+});
