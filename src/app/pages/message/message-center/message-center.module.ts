@@ -10,6 +10,14 @@ import { MessageCenterPage } from './message-center.page';
 
 @NgModule({
   declarations: [MessageCenterPage],
-  imports: [BackButtonModule, ComponentsModule, DateFieldModule, FilterMenuModule, PipesModule, UiModule, screenPage(MessageCenterPage)],
+  imports: [
+    BackButtonModule,
+    ComponentsModule,
+    DateFieldModule,
+    FilterMenuModule,
+    PipesModule,
+    UiModule,
+    screenPage(MessageCenterPage),
+  ],
 })
 export class MessageCenterPageModule {}
