@@ -90,6 +90,10 @@ test('a free label becomes a check point, which moves to another one and is foun
   await fillForm(page, '新配电间');
   await addDevice(page, '室内消火栓');
   await addDevice(page, '应急照明灯');
+  const count = page.locator('app-count-stepper').first();
+  await count.getByRole('textbox').fill('');
+  await count.getByLabel('增加').tap();
+  await expect(count.getByRole('textbox')).toHaveValue('1');
   await submit(page);
   const info = page.locator('app-point-info');
   await expect(info.locator('.device')).toHaveCount(2);

@@ -62,8 +62,8 @@ export interface DeviceCounter extends StateChip {
 
 /** How the devices of a kind are shown and looked after. */
 export interface KindDevices {
-  /** Of the screens that list the devices, list what is known of them, and bind one; what is said when one is bound, and what leads to its form. */
-  titles: { list: string; information: string; binding: string; bound?: string; change?: string };
+  /** Of the screens that list the devices, list what is known of them, and bind one; what is said when one is bound, what leads to its form, and what that calls its place. */
+  titles: { list: string; information: string; binding: string; bound?: string; change?: string; place?: string };
   /** Addresses of the screens for one device, of those that bind and unbind, and of the events where no message leads there. */
   screens: Record<'detail' | 'editing' | 'binding' | 'unbinding', string> &
     Partial<Record<'records' | 'limits' | 'events', string>>;

@@ -30,7 +30,14 @@ export const electricalFire: MonitoredKind & EventfulKind = {
   editPermission: 'electrical_fire_edit',
   searches: [searchByPoint(), searchBySensor()],
   devices: {
-    titles: { list: '电气火灾', information: '设备信息', binding: '绑定电气火灾', bound: '绑定成功', change: '修改信息' },
+    titles: {
+      list: '电气火灾',
+      information: '设备信息',
+      binding: '绑定电气火灾',
+      bound: '绑定成功',
+      change: '修改信息',
+      place: '设备位置',
+    },
     screens: {
       detail: '/electric-device-details',
       editing: '/edit-device-detail',

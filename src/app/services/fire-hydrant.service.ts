@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { StoredPlace } from './coordinates';
-import { ObjectReply } from './request/reply-envelope';
-import { picked, record } from './request/readers';
+import { Reader, record } from './request/readers';
+import { ReplyEnvelope } from './request/reply-envelope';
 import { WatergageService } from './watergage.service';
 
 /** A check point with a hydrant. */
@@ -35,13 +35,21 @@ export interface Surroundings {
 const wrapping = 'renderReverse&&renderReverse(';
 
 /** The map service answers with a call for a script. */
-function unwrap({ object = '' }: ObjectReply<string>): Surroundings | undefined {
+function unwrap({ object }: ReplyEnvelope): Surroundings | undefined {
+  const text = String(object);
   try {
-    return (JSON.parse(object.slice(object.indexOf(wrapping) + wrapping.length, -2)) as { result: Surroundings }).result;
+    return (JSON.parse(text.slice(text.indexOf(wrapping) + wrapping.length, -2)) as { result: Surroundings }).result;
   } catch {
     return undefined;
   }
 }
+
+/** Whether there is an answer is told by the answer itself. */
+const surroundings: Reader<{ lat: number; lng: number }, Surroundings | undefined> = {
+  accepted: unwrap,
+  refused: unwrap,
+  failed: undefined,
+};
 
 /** Hydrants are kept with the other water devices; their map is their own. */
 @Injectable({ providedIn: 'root' })
@@ -52,10 +60,7 @@ export class FireHydrantService extends WatergageService {
     record<HydrantCheckPoints, { deviceStatus?: number; pointQrNo?: string }>(),
   );
   /** The address of a place on the map, and what is around it. */
-  readonly getLatLng = this.operation(
-    'baseUrl1',
-    '/user/getAddressByLngLat',
-    picked<{ lat: number; lng: number }, Surroundings | undefined, ObjectReply<string>>(unwrap, undefined),
-    { body: ({ lat, lng }) => ({ location: `${lat},${lng}` }) },
-  );
+  readonly getLatLng = this.operation('baseUrl1', '/user/getAddressByLngLat', surroundings, {
+    body: ({ lat, lng }) => ({ location: `${lat},${lng}` }),
+  });
 }

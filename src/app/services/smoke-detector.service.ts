@@ -81,6 +81,7 @@ export class SmokeDetectorService extends BackendService {
     'baseUrl6',
     '/smoke/device/findSmokeDevice/{projectId}',
     list<SmokeDevice, { sensorId: string }>(),
+    { inProject: false },
   );
   readonly getAlarmEvents = this.operation(
     'baseUrl6',

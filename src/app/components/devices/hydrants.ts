@@ -1,9 +1,12 @@
 import { Injectable } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { hydrant } from '@app/kinds/hydrant';
+import { Paging } from '@app/services/request/readers';
 import { SystemDeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
+import { filteredKinds } from './device-filter/device-filter';
 import { DeviceRecord, DeviceView, StateText, Watched } from './device-view';
+import { DevicesQuery } from './monitored-devices';
 import { SensorInput, StoredSensor } from './sensor-fields/sensor-input';
 import { WaterDevices } from './water-devices';
 import { gaugeRecord, waterView } from './water-view';
@@ -67,6 +70,10 @@ export class Hydrants extends WaterDevices {
   override findOne(deviceId: number): ReturnType<WaterDevices['findOne']> {
     const found: Observable<DeviceView<WaterDevice> | undefined | 'refused' | 'failed'> = super.findOne(deviceId);
     return found.pipe(map((device) => (typeof device === 'object' ? hydrantDetail(device.row) : device)));
+  }
+
+  override findRecords(query: DevicesQuery & Paging): ReturnType<WaterDevices['findRecords']> {
+    return super.findRecords({ ...filteredKinds(this.kind).devices, ...query });
   }
 
   inputsForType(type?: SystemDeviceType): SensorInput[] {

@@ -1,5 +1,8 @@
+import { NEVER } from 'rxjs';
 import { manipulationData } from '../cccf/cccf-details/product-rows';
+import { RegistryTab } from './device-details/registry-tab';
 import { rankSearches } from './point-register/device-type-list.page';
+import { deviceSide } from './registry-side';
 import { getPercent } from './summary/summary-chart';
 
 it.each([
@@ -30,3 +33,18 @@ it.each([
   ['灭火器>', ' '],
   ['', ''],
 ])('the model of "%s" is "%s"', (name, model) => expect(manipulationData(name)).toBe(model));
+
+it('searches by another field only once something is written there', () => {
+  const load = vi.fn((_query: object) => NEVER);
+  const byName = { name: '设备名称', eve: 'deviceName', field: 'deviceName' };
+  const byCode = { name: '设备ID', eve: 'qrNo', field: 'qrNo' };
+  const tab = new RegistryTab({ side: deviceSide, kinds: [byName, byCode], load, common: { buildingId: null } });
+  const asked = () => load.mock.calls.at(-1)![0];
+  tab.search('手报');
+  tab.searchType = byCode;
+  tab.deviceStatus = 2;
+  void tab.pages.renew('filter');
+  expect(asked()).toEqual({ buildingId: null, deviceStatus: 2, deviceName: '手报', pageIndex: 1, pageSize: 15 });
+  tab.search('A1');
+  expect(asked()).toEqual({ buildingId: null, deviceStatus: 2, qrNo: 'A1', pageIndex: 1, pageSize: 15 });
+});

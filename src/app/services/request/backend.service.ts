@@ -6,7 +6,7 @@ import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
 import { formHttpOptions, patience, sentOnce, silence } from './http-options';
 import { Reader, read } from './readers';
-import { ReplyEnvelope } from './reply-envelope';
+import { ReplyEnvelope, forgetNulls } from './reply-envelope';
 
 /** Asks the backend. What should name something but names nothing (no id, no query) gives an empty result without a request. */
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
@@ -52,7 +52,7 @@ export abstract class BackendService {
       const request = inProject && !Array.isArray(asked) ? { projectId: this.state.projectId, ...asked } : asked;
       const { projectId = this.state.projectId } = request as { projectId?: number | '' };
       const url = environment[base] + path.replace(projectPlace, String(projectId));
-      const result = this.send(url, request, options).pipe(map((envelope) => read(reader, envelope ?? {})));
+      const result = this.send(url, request, options).pipe(map((envelope) => read(reader, forgetNulls(envelope ?? {}))));
       if (options.failed === 'throw') return result;
       return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
     };

@@ -70,7 +70,7 @@ export const record = <T, Q = object>(): Reader<Q, T | undefined> => ({
 export const page = <T, Q = object, M = unknown>(rowsName?: string): Reader<Q & Paging, PageReply<T, M>> => ({
   accepted: (envelope) => ({
     rows: rowsName ? ((envelope.object as Record<string, T[]> | undefined)?.[rowsName] ?? []) : readRows<T>(envelope),
-    total: envelope.totalCount ?? (envelope.object as Rows<T> | undefined)?.totalCount ?? 0,
+    total: envelope.totalCount || (envelope.object as Rows<T> | undefined)?.totalCount || 0,
     more: (envelope.object ?? envelope.obj) as M,
   }),
   refused: ({ status }) => (status === noRows ? { rows: [], total: 0 } : 'refused'),

@@ -13,3 +13,14 @@ export type ObjReply<B> = ReplyEnvelope<unknown, unknown, B>;
 export type ListReply<L> = ReplyEnvelope<unknown, L>;
 
 export const isSuccess = (reply: ReplyEnvelope | undefined): boolean => reply?.status === 200;
+
+/** What has no value comes as null or not at all. Here it is missing either way, so that defaults hold and no text says "null". */
+export function forgetNulls<T extends object>(told: T): T {
+  const fields = told as Record<string, unknown>;
+  for (const name of Object.keys(fields)) {
+    const value = fields[name];
+    if (value === null) fields[name] = undefined;
+    else if (typeof value === 'object') forgetNulls(value as object);
+  }
+  return told;
+}

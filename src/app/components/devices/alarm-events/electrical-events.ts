@@ -8,7 +8,8 @@ import { AlarmEvents, EventLine } from './alarm-events';
 import type { EventDay } from './watched-events';
 
 /** Values of events are in tenths. */
-const told = (label: string, tenths: number | undefined, unit: string) => `${label}:${(tenths ?? 0) / 10}${unit}`;
+const told = (label: string, tenths: number | undefined, unit: string) =>
+  tenths === undefined ? undefined : `${label}:${tenths / 10}${unit}`;
 
 @Injectable({ providedIn: 'root' })
 export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
@@ -39,12 +40,13 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
     const { createTime = '', recoverStatus, deviceName = '', deviceQrNo, description = '', handleStatus } = event;
     const { pointQrNo = '', sensorNo = '', buildingName, floorName, deviceLocation } = event;
     const isOver = recoverStatus === 1;
+    const handling = this.handledAtEnd(event);
     return [
       { text: createTime, end: isOver ? '已恢复' : '未恢复', isSettled: isOver },
       { text: deviceName, note: deviceQrNo },
       { dot: this.colorOf(event), ...this.typeOf(event) },
       { text: `事件描述：${description}` },
-      { icon: 'qrno', text: `巡查点ID: ${pointQrNo}`, ...(handleStatus && this.handledAtEnd(event)) },
+      { icon: 'qrno', text: `巡查点ID: ${pointQrNo}`, ...(handleStatus && { ...handling, isUrgent: !handling.isSettled }) },
       { icon: 'sensor', text: `传感器ID:${sensorNo}` },
       { icon: 'position', text: [buildingName, floorName, deviceLocation].filter(Boolean).join(' ') },
     ];

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
-import { DeviceView } from '@app/components/devices/device-view';
+import { DeviceView, StateText } from '@app/components/devices/device-view';
 
 /**
  * A monitored device: who it is, its sensors and where it hangs. What the host marks with `slot="end"` stands at the end of
@@ -18,4 +18,10 @@ export class DeviceCardComponent {
   @Input() tells: 'states' | 'values' | 'ids' = 'states';
   @Input() hasPicture = true;
   readonly fallback = 'assets/img/default.png';
+
+  /** Stands beside the name: next to the picture it would take a line more. */
+  get condition(): StateText | undefined {
+    if (!this.hasPicture || this.tells !== 'states') return undefined;
+    return this.device.states.find(({ condition }) => condition?.text)?.condition;
+  }
 }

@@ -54,8 +54,10 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
       .findOne(this.deviceId)
       .pipe(finalize(() => event?.target.complete()))
       .subscribe((found) => {
-        if (found && typeof found === 'object') this.show(found);
-        else this.problem = found === 'failed' ? connectionError : '暂无数据';
+        if (found && typeof found === 'object') return this.show(found);
+        this.problem = found === 'failed' ? connectionError : '暂无数据';
+        // It was unbound meanwhile: what it told last is no news of it.
+        if (!found) this.device = undefined;
       });
   }
 

@@ -13,4 +13,12 @@ export class SensorStateComponent {
   @Input({ required: true }) state!: SensorState;
   /** Leaves signal, connection and battery out. */
   @Input() isBrief = false;
+  /** Without it, its condition is told elsewhere. */
+  @Input() hasCondition = true;
+
+  /** When it was heard last, or whether it is there. */
+  get connection(): string | undefined {
+    const { heard, isOnline } = this.state;
+    return heard || (isOnline === undefined ? undefined : isOnline ? '在线' : '离线');
+  }
 }

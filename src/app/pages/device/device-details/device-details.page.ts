@@ -14,6 +14,8 @@ import {
 } from '@app/services/device';
 import { CheckPointListQuery, DeviceListQuery, DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { areLost } from '@app/services/request/readers';
+import { deviceSide, pointSide } from '../registry-side';
 import { DeviceFilterPage, FilterChoice, FilterGroup, FilterItem } from './device-filter.page';
 import { RegistryTab } from './registry-tab';
 
@@ -45,21 +47,19 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   scrollConfig: ScrollConfig = { itemHeight: 0 };
 
   readonly devices = new RegistryTab<DeviceRow, DeviceListQuery>({
-    word: '设备',
-    counts: { normal: 'deviceNormalNum', total: 'deviceTotalNum', exception: 'deviceExceptionNum' },
+    side: deviceSide,
     kinds: [
-      { name: '设备名称', eve: 'name', field: 'deviceName' },
-      { name: '设备ID', eve: 'check', field: 'qrNo' },
+      { name: '设备名称', eve: 'deviceName', field: 'deviceName' },
+      { name: '设备ID', eve: 'qrNo', field: 'qrNo' },
     ],
     load: this.deviceService.getFindDeviceList,
     common: { buildingId: this.buildingId ?? null },
   });
   readonly points = new RegistryTab<CheckPointListRow, CheckPointListQuery>({
-    word: '巡查点',
-    counts: { normal: 'pointNormalNum', total: 'pointTotalNum', exception: 'pointExceptionNum' },
+    side: pointSide,
     kinds: [
-      { name: '巡查点名称', eve: 'name', field: 'pointName' },
-      { name: '巡查点ID', eve: 'check', field: 'qrNo' },
+      { name: '巡查点名称', eve: 'pointName', field: 'pointName' },
+      { name: '巡查点ID', eve: 'qrNo', field: 'qrNo' },
     ],
     load: this.deviceService.findCheckPointList,
     common: { buildingId: this.buildingId ?? null, nullQrNo: 0 },
@@ -79,12 +79,12 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   get figures(): { name: string; count: number | string; status?: RegistryStatus }[] {
-    const { word, counts } = this.tab.source;
+    const { word, normal, total, exception } = this.tab.source.side;
     const countOf = (field: keyof CheckPointAndDeviceReport) => (this.report ? (this.report[field] ?? 0) : '-');
     return [
-      { name: `正常${word}`, count: countOf(counts.normal), status: 1 },
-      { name: `总${word}`, count: countOf(counts.total) },
-      { name: `异常${word}`, count: countOf(counts.exception), status: 2 },
+      { name: `正常${word}`, count: countOf(normal), status: 1 },
+      { name: `总${word}`, count: countOf(total) },
+      { name: `异常${word}`, count: countOf(exception), status: 2 },
     ];
   }
 
@@ -94,12 +94,11 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   ngOnInit(): void {
-    this.loadFigures();
-    // Once rows come again, so do the figures that the network lost.
-    for (const { pages } of this.tabs) pages.settled.subscribe(() => this.isLost && !pages.failed && this.loadFigures());
+    this.loadScope();
+    // Once rows come again, so does what else the network lost.
+    for (const { pages } of this.tabs) pages.settled.subscribe(() => this.isLost && !pages.failed && this.loadScope());
     void this.points.pages.reload();
     void this.devices.pages.reload();
-    this.deviceService.findDeviceSysTree().subscribe((rows) => (this.deviceSystems = systemsOf(rows)));
   }
 
   ionViewDidEnter(): void {
@@ -125,8 +124,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   searchText(event: Event): void {
-    this.tab.text = (event.target as HTMLInputElement).value ?? '';
-    void this.tab.pages.renew('search');
+    this.tab.search((event.target as HTMLInputElement).value ?? '');
   }
 
   async presentModal(): Promise<void> {
@@ -142,19 +140,25 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     void this.navigation.navigateForward(['/patrol-record', 0, checkPointId, 0, 0]);
   }
 
-  private loadFigures(): void {
+  /** The figures of the building or the project, and what its lists can be filtered by. */
+  private loadScope(): void {
     this.isLost = false;
     const { buildingId } = this;
     this.deviceService.findCheckPoint(buildingId ? { buildingId } : {}).subscribe((report) => {
-      this.report = report;
-      this.isLost = !report;
+      this.report = report ?? this.report;
+      this.isLost ||= !report;
     });
     if (buildingId) this.loadBuilding(buildingId);
     else this.loadProject();
+    this.deviceService.findDeviceSysTree().subscribe((rows) => {
+      this.deviceSystems = systemsOf(rows);
+      this.isLost ||= areLost(rows);
+    });
   }
 
   private loadBuilding(id: number): void {
     this.deviceService.getBuildDetails({ id }).subscribe((details) => {
+      this.isLost ||= !details;
       if (!details) return;
       const known = Object.entries(details.building).filter(([, value]) => value);
       this.building = { ...this.building, ...(Object.fromEntries(known) as Building) };
@@ -163,20 +167,36 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   private loadProject(): void {
-    this.deviceService.findByProjectList().subscribe((buildings) => (this.floorSources = buildings));
-    this.deviceService.findProjectStatistics().subscribe((project) => (this.project = project ?? {}));
+    this.deviceService.findByProjectList().subscribe((buildings) => {
+      this.floorSources = buildings;
+      this.isLost ||= areLost(buildings);
+    });
+    this.deviceService.findProjectStatistics().subscribe((project) => {
+      this.project = project ?? this.project;
+      this.isLost ||= !project;
+    });
   }
 
   private filterGroups(): FilterGroup[] {
     const { deviceTypeIds, buildingFloorIds } = this.tab;
     return [
       {
-        ...{ name: '所有设备', key: 'deviceTypeIds', list: this.deviceSystems, deviceTypeIds },
-        ...{ parentName: 'deviceSysName', child: 'children', childName: 'deviceSysName' },
+        name: '所有设备',
+        key: 'deviceTypeIds',
+        list: this.deviceSystems,
+        parentName: 'deviceSysName',
+        child: 'children',
+        childName: 'deviceSysName',
+        deviceTypeIds,
       },
       {
-        ...{ name: '所有楼层', key: 'buildingFloorIds', list: this.floorSources, buildingFloorIds },
-        ...{ parentName: 'buildingName', child: 'children', childName: 'floorName' },
+        name: '所有楼层',
+        key: 'buildingFloorIds',
+        list: this.floorSources,
+        parentName: 'buildingName',
+        child: 'children',
+        childName: 'floorName',
+        buildingFloorIds,
       },
     ];
   }

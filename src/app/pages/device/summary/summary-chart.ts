@@ -1,10 +1,9 @@
 import type { ChartOption } from '@app/components/charts/chart.component';
 import { CheckPointAndDeviceReport } from '@app/services/device';
+import { deviceSide, pointSide } from '../registry-side';
 
 /** 1 counts devices, 2 check points. */
 export type SummaryTab = 1 | 2;
-
-type Report = Partial<CheckPointAndDeviceReport>;
 
 /** How many of a hundred: a whole number, or a text with two decimals. */
 export function getPercent(part: unknown, total: unknown): number | string {
@@ -17,27 +16,18 @@ export function getPercent(part: unknown, total: unknown): number | string {
 
 export const getChartLabelName = (label: string, count?: number): string => label + (count || '');
 
-const tabs = {
-  1: (report: Report) => ({
-    ...{ word: '设备', total: report.deviceTotalNum },
-    ...{ normal: report.deviceNormalNum, exception: report.deviceExceptionNum },
-  }),
-  2: (report: Report) => ({
-    ...{ word: '巡查点', total: report.pointTotalNum },
-    ...{ normal: report.pointNormalNum, exception: report.pointExceptionNum },
-  }),
-};
-
 const colors = ['#fe5741', '#29ab91'];
 const idleColors = ['#e76959', '#349985'];
 
 /** A ring of what is in order and what is not, around their sum. */
-export function getCharts(tab: SummaryTab, report: Report): ChartOption {
-  const { word, total, normal, exception } = tabs[tab](report);
-  const slices = [
-    { name: getChartLabelName(`异常${word}`, exception), percent: getPercent(exception, total) },
-    { name: getChartLabelName(`正常${word}`, normal), percent: getPercent(normal, total) },
-  ];
+export function getCharts(tab: SummaryTab, report: Partial<CheckPointAndDeviceReport>): ChartOption {
+  const { word, ...counts } = tab === 1 ? deviceSide : pointSide;
+  const total = report[counts.total];
+  const slice = (state: string, count?: number) => ({
+    name: getChartLabelName(state + word, count),
+    percent: getPercent(count, total),
+  });
+  const slices = [slice('异常', report[counts.exception]), slice('正常', report[counts.normal])];
   return {
     color: slices.every(({ percent }) => percent === 0) ? idleColors : colors,
     title: {

@@ -9,7 +9,8 @@ import { SummaryTab, getCharts, getPercent } from './summary-chart';
 @Component({ selector: 'app-summary', templateUrl: 'summary.page.html', styleUrl: 'summary.page.scss', standalone: false })
 export class SummaryPage implements OnInit {
   activeIndex: SummaryTab = 1;
-  report: Partial<CheckPointAndDeviceReport> = {};
+  /** Absent until it is loaded, as is the chart. */
+  report?: CheckPointAndDeviceReport;
   option?: ChartOption;
   /** Absent while they are loaded, and when they could not be had. */
   buildData?: BuildingReportRow[];
@@ -43,7 +44,7 @@ export class SummaryPage implements OnInit {
 
   changeActive(index: SummaryTab): void {
     this.activeIndex = index;
-    this.option = getCharts(index, this.report);
+    if (this.report) this.option = getCharts(index, this.report);
   }
 
   toProject(): void {

@@ -21,14 +21,17 @@ const workStates: Record<number, StateText | undefined> = {
 })
 export class ElectricDeviceDetailsPage extends DeviceDetailPage {
   type: 1 | 2 | 3 = 1;
-  row?: ElectricalFireDevice;
   latest: LatestData[] = [];
   workState?: StateText;
 
+  get row(): ElectricalFireDevice | undefined {
+    return this.device?.row as ElectricalFireDevice | undefined;
+  }
+
   protected override show(device: DeviceView): void {
     super.show(device);
-    this.row = device.row as ElectricalFireDevice;
-    this.latest = latestData(this.row);
-    this.workState = workStates[Number(this.row.workStatus)];
+    const row = device.row as ElectricalFireDevice;
+    this.latest = latestData(row);
+    this.workState = workStates[Number(row.workStatus)];
   }
 }

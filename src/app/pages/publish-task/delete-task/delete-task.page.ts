@@ -92,8 +92,9 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     if (!ids.length) return void this.basePageService.toast({ message: '请选择任务' });
     const back = this.basePageService.wayBack();
     const reply = await this.basePageService.whileLoading(this.taskService.deleteTasks(ids));
+    // Where only the answer got lost, the lists show what is left.
+    if (isSuccess(reply) || !reply.status) for (const screen of taskScreens) this.refreshService.addPage(screen);
     if (!isSuccess(reply)) return void this.basePageService.toast({ message: '删除失败' });
-    for (const screen of taskScreens) this.refreshService.addPage(screen);
     void this.basePageService.toast({ message: '删除成功' });
     back();
   }

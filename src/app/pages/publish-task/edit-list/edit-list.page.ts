@@ -13,6 +13,10 @@ export class EditListPage extends PublishListPage {
   override readonly title = '编辑任务';
   override readonly hasSegments = false;
 
+  override get hasMenu(): boolean {
+    return true;
+  }
+
   override goView({ taskName: name, id }: TaskListRow): void {
     void this.navigation.navigateForward('/edit-task', { queryParams: { name, id } });
   }

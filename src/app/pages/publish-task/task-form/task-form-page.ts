@@ -2,7 +2,7 @@ import { Directive, OnDestroy, OnInit, inject } from '@angular/core';
 import { ViewWillLeave } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
-import { Subscription, firstValueFrom } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { Option } from '@app/components/ui/options/options.component';
@@ -56,9 +56,8 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   /** A stored task is on its way; it could not be had. */
   isLoading = false;
   isLost = false;
-  isFindingDevices = false;
-  /** The chosen check points whose devices could not be had. */
-  lostPoints: number[] = [];
+  /** The chosen check points whose devices are not there yet. */
+  awaited: number[] = [];
   /** First and last day are picked at once, in the calendar, from today on. */
   readonly picksRange: boolean = false;
   readonly connectionError = connectionError;
@@ -76,7 +75,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private readonly calendar = inject(RangeCalendarService);
   private readonly eventsService = inject(EventsService);
   private slot?: Subscription;
-  private finding?: Promise<void>;
+  private finding?: Subscription;
 
   constructor() {
     preventSwipeBack();
@@ -92,6 +91,10 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   get reviewer(): string {
     return namesOf(this.task.reviewUserList);
+  }
+
+  get isFindingDevices(): boolean {
+    return this.finding?.closed === false;
   }
 
   get taskDate(): string {
@@ -137,18 +140,25 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   async selectDevice(): Promise<void> {
-    const data = this.lostPoints.length ? this.lostPoints : pointsOf(this.devices);
+    const data = this.awaited.length ? this.awaited : pointsOf(this.devices);
     const chosen = await this.overlays.modal<number[], TaskSelectDeviceComponent>(TaskSelectDeviceComponent, { data });
-    if (chosen?.length) await this.taskDevices(chosen);
+    if (chosen?.length) this.taskDevices(chosen);
   }
 
-  taskDevices(checkPointIds: number[]): Promise<void> {
-    return (this.finding = this.findDevices(checkPointIds));
+  taskDevices(checkPointIds: number[]): void {
+    this.clearDevice();
+    this.awaited = checkPointIds;
+    this.finding = this.taskService.taskDevices(checkPointIds).subscribe((devices) => {
+      if (!devices) return;
+      this.devices = devices;
+      this.awaited = [];
+    });
   }
 
   clearDevice(): void {
+    this.finding?.unsubscribe();
     this.devices = [];
-    this.lostPoints = [];
+    this.awaited = [];
   }
 
   deleteDevice(index: number): void {
@@ -169,20 +179,13 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     });
   }
 
-  private async findDevices(checkPointIds: number[]): Promise<void> {
-    this.clearDevice();
-    this.isFindingDevices = true;
-    const devices = await firstValueFrom(this.taskService.taskDevices(checkPointIds));
-    this.isFindingDevices = false;
-    if (devices) this.devices = devices;
-    else this.lostPoints = checkPointIds;
-  }
-
   /** Who has chosen check points must not be told to choose some, only because their devices are still on the way. */
   private async hasFoundDevices(): Promise<boolean> {
-    if (this.lostPoints.length) void this.taskDevices(this.lostPoints);
-    if (this.isFindingDevices) await this.basePageService.whileLoading(this.finding!, { message: '提交中...' });
-    return !this.lostPoints.length;
+    if (!this.awaited.length) return true;
+    if (!this.isFindingDevices) this.taskDevices(this.awaited);
+    const found = new Promise<void>((resolve) => this.finding?.add(resolve));
+    await this.basePageService.whileLoading(found, { message: '提交中...' });
+    return !this.awaited.length;
   }
 
   private async submitForm(): Promise<void> {

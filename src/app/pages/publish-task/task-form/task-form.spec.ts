@@ -1,4 +1,12 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
+import { WheelService } from '@app/components/ui/wheel/wheel.component';
+import { BasePageService } from '@app/services/base-page.service';
+import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow } from '@app/services/published-task';
+import { TaskService } from '@app/services/task.service';
+import { AddTaskPage } from '../add-task/add-task.page';
 import { TaskForm, emptyTask, fromStored, missingIn, toSent } from './task-form';
 
 const device = (id: number, checkPointId: number) => ({ id, checkPointId }) as TaskDeviceRow;
@@ -60,5 +68,41 @@ describe('task form', () => {
     const form = fromStored(stored as TaskForm);
     expect([form.day, form.hour, form.minute]).toEqual([0, '01', '30']);
     expect(toSent(form, devices)).toEqual({ ...stored, checkStartTime: '2024-05-01 08:00:00' });
+  });
+
+  it('shows the devices of the check points that were chosen last, and waits for them before it publishes', async () => {
+    const replies: Subject<TaskDeviceRow[] | undefined>[] = [];
+    const taskDevices = () => replies[replies.push(new Subject()) - 1];
+    const answer = (index: number, rows: TaskDeviceRow[]) => {
+      replies[index].next(rows);
+      replies[index].complete();
+    };
+    const addTask = vi.fn((_task: object) => Promise.resolve({ status: 500 }));
+    const modal = vi.fn((_picker: unknown, _inputs: { data: number[] }) => Promise.resolve([7]));
+    const feedback = { toast: vi.fn(), wayBack: vi.fn(), whileLoading: (work: unknown) => work };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: TaskService, useValue: { addTask, taskDevices } },
+        { provide: OverlayService, useValue: { modal } },
+        { provide: BasePageService, useValue: feedback },
+        ...[RangeCalendarService, WheelService].map((provide) => ({ provide, useValue: {} })),
+      ],
+    });
+    const page = TestBed.runInInjectionContext(() => new AddTaskPage());
+    await page.selectDevice();
+    page.clearDevice();
+    answer(0, devices);
+    expect([page.devices, page.isFindingDevices]).toEqual([[], false]);
+
+    await page.selectDevice();
+    await page.selectDevice();
+    expect(modal.mock.lastCall![1]).toEqual({ data: [7] });
+    page.task = complete();
+    const published = page.valid();
+    answer(1, devices);
+    answer(2, [devices[0]]);
+    await published;
+    expect(addTask.mock.lastCall![0]).toMatchObject({ checkPointIds: [7] });
+    expect(page.devices).toEqual([devices[0]]);
   });
 });

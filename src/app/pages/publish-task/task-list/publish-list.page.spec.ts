@@ -45,9 +45,10 @@ describe('lists of published tasks', () => {
     expect(page.btns.map(({ name }) => name)).toEqual(['新增', '编辑', '删除']);
     executing = 1;
     page.setTaskStatus(TaskStatus.NotStarted);
-    expect([asked(), page.taskCount?.executing]).toMatchObject([{ taskStatusArr: [0] }, 5]);
+    expect([asked(), page.taskCount.executing]).toMatchObject([{ taskStatusArr: [0] }, 5]);
     page.segmentClick('remain');
-    expect([asked(), page.taskCount?.executing]).toMatchObject([{ taskStatusArr: [1, 0] }, 1]);
+    expect([asked(), page.taskCount.executing]).toMatchObject([{ taskStatusArr: [1, 0] }, 1]);
+    expect(page.taskCount).not.toHaveProperty('completed');
     page.segmentChanged('complete');
     await page.openCalendar();
     expect(asked()).toMatchObject({ taskStatusArr: [2, 3], periodStartTime: '2024-02-01', periodEndTime: '2024-02-29' });

@@ -14,10 +14,12 @@ import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
 
 export type ListType = 'remain' | 'complete';
 
+type CountField = keyof Omit<PublishedTaskList, 'taskList'>;
+
 /** What a segment lists, and the counters above it. */
 export interface TaskSegment {
   statuses: TaskStatus[];
-  counters: { name: string; status: TaskStatus; field: keyof Omit<PublishedTaskList, 'taskList'> }[];
+  counters: { name: string; status: TaskStatus; field: CountField }[];
 }
 
 const { NotStarted, Executing, Expired, Completed } = TaskStatus;
@@ -53,8 +55,8 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
   listType: ListType = 'remain';
   /** The counter that the list is filtered by, -1 for none. */
   status: TaskStatus | -1 = -1;
-  /** Absent until it is known. */
-  taskCount?: PublishedTaskList;
+  /** Each is absent until it is known. */
+  taskCount: Partial<Record<CountField, number>> = {};
   protected readonly segments: Record<ListType, TaskSegment> = {
     remain: {
       statuses: [Executing, NotStarted],
@@ -81,6 +83,10 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
       periodStartTime: `${this.commonService.getYearAndMonth(today)}-01`,
       periodEndTime: this.commonService.formatDate(this.commonService.getMonthLastDay(today)),
     };
+  }
+
+  get hasMenu(): boolean {
+    return this.btns.length > 0;
   }
 
   get segment(): TaskSegment {
@@ -146,9 +152,10 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
     return { taskStatusArr: this.taskStatusArr, typeTask: 0, taskName: this.query, delete: 0, ...period };
   }
 
-  /** While one state is shown, the counters keep their numbers. */
+  /** Each segment has its own counters, which keep their numbers while one state is shown. */
   protected override taken({ more }: Page<TaskListRow, PublishedTaskList>): void {
-    if (this.status === -1) this.taskCount = more ?? {};
+    if (this.status !== -1) return;
+    for (const { field } of this.segment.counters) this.taskCount[field] = more?.[field] ?? 0;
   }
 
   /** Whoever may edit tasks may do all that the menu offers. */

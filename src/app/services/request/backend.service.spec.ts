@@ -1,0 +1,39 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Observable, firstValueFrom } from 'rxjs';
+import { DeviceService } from '@app/services/device.service';
+import { ElectricalFireService } from '@app/services/electrical-fire.service';
+import { FireHydrantService } from '@app/services/fire-hydrant.service';
+
+describe('what the backend answers', () => {
+  beforeEach(() => TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] }));
+
+  const read = (call: Observable<unknown>, reply: object) => {
+    const result = firstValueFrom(call);
+    TestBed.inject(HttpTestingController)
+      .expectOne(() => true)
+      .flush(reply);
+    return result;
+  };
+
+  it('has no value where it says null', async () => {
+    const told = { id: 1, pointLocation: null, devices: [{ id: 2, deviceName: null }] };
+    const point = await read(TestBed.inject(DeviceService).findCheckPointDetails({ id: 1 }), { status: 200, obj: told });
+    expect(point).toEqual({ id: 1, devices: [{ id: 2 }] });
+  });
+
+  it('counts the rows of all pages where the rows stand, if not beside them', async () => {
+    const page = TestBed.inject(ElectricalFireService).findElectricalFireDevice({ pageIndex: 1, pageSize: 1 });
+    const reply = { status: 200, totalCount: 0, object: { listObj: [{ id: 1 }], totalCount: 31 } };
+    expect(await read(page, reply)).toMatchObject({ rows: [{ id: 1 }], total: 31 });
+  });
+
+  it('holds an address in a call for a script, or none', async () => {
+    const look = (object?: string) => read(TestBed.inject(FireHydrantService).getLatLng({ lat: 22.54, lng: 114.02 }), { object });
+    const address = { formatted_address: '文昌街1号' };
+    expect(await look(`renderReverse&&renderReverse(${JSON.stringify({ result: address })});`)).toEqual(address);
+    expect(await look('<html>')).toBeUndefined();
+    expect(await look()).toBeUndefined();
+  });
+});
