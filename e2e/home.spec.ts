@@ -56,10 +56,10 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 2 });
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();
-  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  const retry = page.getByRole('button', { name: '连接错误，请稍后重试' });
+  await expect(retry).toBeVisible();
   await expect(card(page, '任务管理')).toBeHidden();
-  await page.getByRole('tab', { name: '我' }).tap();
-  await page.getByRole('tab', { name: '首页' }).tap();
+  await retry.tap();
   await expect(card(page, '任务管理')).toBeVisible();
 
   await backend.fail({ path: '/project/', broken: true });

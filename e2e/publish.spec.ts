@@ -61,11 +61,13 @@ test('a daily patrol is published, inspected and accepted, and the published tas
   await unfold(picker, '购物中心');
   await picker.locator('.row', { hasText: '购物中心' }).locator('~ .row').first().getByRole('checkbox').tap();
   await expect(picker.getByText('购物中心 (40/240)')).toBeVisible();
+  // The devices of the chosen points are still on their way when the task is published.
+  await backend.fail({ path: 'findDeviceList', delay: 1500, times: 1 });
   await picker.getByText('确定(40)').tap();
-  await expect(page.locator('app-task-devices .ui-card').first()).toContainText('购物中心1层');
   await backend.fail({ path: 'saveTask', reply: { status: 500, msg: '系统维护中' }, times: 1 });
   await page.getByText(/^发布\(设备数/).tap();
   await expect(page.getByText('系统维护中')).toBeVisible();
+  await expect(page.locator('app-task-devices .ui-card').first()).toContainText('购物中心1层');
   await page.getByText(/^发布\(设备数/).tap();
   await expect(page.getByText('新增成功')).toBeVisible();
   await expect(row(page, '商场早班巡查')).toContainText('共计1个任务，已完成0，未完成1');

@@ -14,7 +14,9 @@ describe('NetworkService', () => {
     tell(false);
     expect(network.connected).toBe(false);
     const changes: [string, boolean][] = [];
+    const restored = vi.fn();
     network.changes.subscribe((type) => changes.push([type, network.connected]));
+    network.restored.subscribe(restored);
     tell(true);
     tell(true);
     tell(false);
@@ -22,5 +24,6 @@ describe('NetworkService', () => {
       ['unknown', true],
       ['none', false],
     ]);
+    expect(restored).toHaveBeenCalledOnce();
   });
 });

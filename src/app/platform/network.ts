@@ -17,6 +17,12 @@ export class NetworkService {
     share(),
   );
 
+  /** There is a connection again, or another one: what was lost on the old one can be asked for anew. */
+  readonly restored: Observable<void> = this.changes.pipe(
+    filter((type) => type !== 'none'),
+    map(() => undefined),
+  );
+
   constructor() {
     // `type` follows the phone even when no one else listens.
     this.changes.subscribe();

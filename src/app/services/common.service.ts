@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, catchError, firstValueFrom, map, of, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, firstValueFrom, lastValueFrom, map, startWith, tap } from 'rxjs';
 import { askOnce } from './request/ask-once';
 import { BackendService } from './request/backend.service';
 import { list, reply } from './request/readers';
@@ -17,8 +17,6 @@ const noPhotoPermission = 'photo_graph_manage_edit';
 export class CommonService extends BackendService {
   private readonly themeService = inject(ThemeService);
 
-  /** The permission codes read last; empty while those of a new project are on their way. */
-  permissionArr: string[] = [];
   /** Photo taking is switched off, as it is until the permissions of a project say otherwise: they may have done so before. */
   noPermission = this.state.get('noPhoto') !== '0';
   resolve?: () => void;
@@ -52,7 +50,19 @@ export class CommonService extends BackendService {
     list<string, void>(),
     { inProject: true, failed: 'throw' },
   );
-  private readonly askPermission = askOnce(this.readPermission, () => `${this.state.session}/${this.projectId}`);
+  private readonly askPermission = askOnce(this.readPermission, () => this.place);
+  /** The permission codes read last, and where they hold. */
+  private known?: { place: string; codes: string[] };
+
+  /** A user in a project. */
+  private get place(): string {
+    return `${this.state.session}/${this.projectId}`;
+  }
+
+  /** The permission codes read last; empty while those of a new project are on their way. */
+  get permissionArr(): string[] {
+    return this.known?.place === this.place ? this.known.codes : [];
+  }
 
   get token(): string | null {
     return this.state.token;
@@ -99,7 +109,6 @@ export class CommonService extends BackendService {
   }
 
   setProject({ id, projectName, isNfcCheck = 0 }: Project): void {
-    if (id !== this.projectId) this.permissionArr = [];
     this.state.set('projectId', String(id));
     this.setProjectName(projectName);
     this.setIsNfcCheck(isNfcCheck);
@@ -118,18 +127,24 @@ export class CommonService extends BackendService {
     this.state.clear(key);
   }
 
-  /** The permission codes of the current project; a reply for a project that was left since is not kept. */
-  getPermission() {
-    const project = this.projectId;
-    return this.askPermission().pipe(
+  /** The permission codes of the current project: at once those that are known, so that nobody waits for them, then the newest. */
+  getPermission(): Observable<string[]> {
+    const { place, permissionArr } = this;
+    const newest = this.askPermission().pipe(
       tap((codes) => {
-        if (project === this.projectId) this.permissionArr = codes;
+        if (place === this.place) this.known = { place, codes };
       }),
     );
+    return permissionArr.length ? newest.pipe(startWith(permissionArr)) : newest;
   }
 
   permission(): Promise<string[]> {
-    return firstValueFrom(this.getPermission().pipe(catchError(() => of([]))));
+    return firstValueFrom(this.getPermission().pipe(catchError(() => EMPTY)), { defaultValue: [] });
+  }
+
+  /** For a refusal: the user may have got the right just now. */
+  newestPermission(): Promise<string[]> {
+    return lastValueFrom(this.getPermission().pipe(catchError(() => EMPTY)), { defaultValue: [] });
   }
 
   /** Whether the user holds one of these codes in the current project; tells nothing when that can't be read. */

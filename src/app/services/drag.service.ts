@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, of } from 'rxjs';
+import { catchError, last, of } from 'rxjs';
 import { findApp, hiddenAppIds } from './app-catalogue';
 import { BackendService } from './request/backend.service';
 import { connectionError } from './request/http-error-handler';
@@ -56,7 +56,10 @@ export class DragService extends BackendService {
   /** Who taps as soon as the app is open is ahead of the answer to what he may do: nobody is refused without it. */
   private async findRefusal(permission: string): Promise<string | undefined> {
     if (this.commonService.permissionArr.includes(permission)) return undefined;
-    const asked = this.commonService.getPermission().pipe(catchError(() => of(undefined)));
+    const asked = this.commonService.getPermission().pipe(
+      last(),
+      catchError(() => of(undefined)),
+    );
     const codes = await this.basePageService.whileLoading(asked);
     if (!codes) return connectionError;
     return codes.includes(permission) ? undefined : '您暂无权限，请联系管理员';

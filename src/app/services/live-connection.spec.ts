@@ -19,7 +19,7 @@ class Connection {
 describe('LiveConnection', () => {
   const alert = vi.fn();
   const resumed = new Subject<void>();
-  const network = { connected: true, changes: new Subject<void>() };
+  const network = { restored: new Subject<void>() };
   let read: ReturnType<typeof vi.fn<() => Promise<unknown>>>;
   let connections: Connection[];
   const last = () => connections.at(-1)!;
@@ -102,11 +102,9 @@ describe('LiveConnection', () => {
     await vi.advanceTimersByTimeAsync(1000);
     expect(connections).toHaveLength(3);
     last().close();
-    for (network.connected of [false, true]) {
-      network.changes.next();
-      await vi.advanceTimersByTimeAsync(1000);
-      expect(connections).toHaveLength(network.connected ? 4 : 3);
-    }
+    network.restored.next();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(connections).toHaveLength(4);
   });
 
   it('hears and reads nothing once it is closed', async () => {

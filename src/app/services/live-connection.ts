@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { delay, filter, merge } from 'rxjs';
+import { delay, merge } from 'rxjs';
 import { LiveChannelService } from '@app/platform/live-channel';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { NetworkService } from '@app/platform/network';
@@ -48,8 +48,7 @@ export class LiveConnection {
     private readonly registration: LiveRegistration = {},
   ) {
     inject(DestroyRef).onDestroy(() => this.close());
-    const network = inject(NetworkService);
-    merge(inject(PhoneService).resumed, network.changes.pipe(filter(() => network.connected)))
+    merge(inject(PhoneService).resumed, inject(NetworkService).restored)
       .pipe(delay(afterReturn), takeUntilDestroyed())
       .subscribe(() => this.isLost && this.open());
   }

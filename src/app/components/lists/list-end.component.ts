@@ -1,6 +1,7 @@
 import { Component, DestroyRef, ElementRef, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
+import { NetworkService } from '@app/platform/network';
 import { connectionError } from '@app/services/request/http-error-handler';
 import { PagedList } from './paged-list';
 
@@ -30,20 +31,27 @@ export class ListEndComponent implements OnInit {
   @Input() endText = '';
   /** Where the list begins, when there is more above it than the screen has room for. */
   @Input() start?: HTMLElement;
-  /** The user asks again for what got lost: more than the list may have been. */
+  /** What got lost is asked for again: more than the list may have been. */
   @Output() readonly again = new EventEmitter<void>();
   readonly connectionError = connectionError;
 
   private readonly content = inject(IonContent);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyed = inject(DestroyRef);
+  private readonly network = inject(NetworkService);
   private watcher?: IntersectionObserver;
 
   ngOnInit(): void {
     const untilLeft = takeUntilDestroyed<void>(this.destroyed);
     this.list.renewed.pipe(untilLeft).subscribe(() => void this.showStart());
     this.list.settled.pipe(untilLeft).subscribe(() => this.look());
+    this.network.restored.pipe(untilLeft).subscribe(() => this.list.failed && this.retry());
     void this.watch();
+  }
+
+  retry(): void {
+    void this.list.retry();
+    this.again.emit();
   }
 
   /** Who searches looks for rows; who filters is not taken away from what stands above them. */
@@ -66,7 +74,7 @@ export class ListEndComponent implements OnInit {
 
   /** Watching anew tells at once whether the end is in view: rows that do not fill the screen can't be scrolled. */
   private look(): void {
-    // What was lost is asked for again by a tap or a scroll, not on and on.
+    // What was lost is asked for again by a tap, a scroll or a new connection, not on and on.
     if (this.list.failed) return;
     this.watcher?.unobserve(this.host);
     this.watcher?.observe(this.host);

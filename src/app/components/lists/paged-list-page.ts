@@ -29,6 +29,8 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   /** The first row, which the template marks as #row. */
   @ViewChild('row', { read: ElementRef }) protected row?: ElementRef<HTMLElement>;
 
+  /** The user comes back from another screen. */
+  protected isReturn = false;
   private made?: PagedList<T, Q, M>;
   private measuring?: ReturnType<typeof setTimeout>;
 
@@ -76,7 +78,10 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   protected abstract fetch(query: Q & Paging): Observable<PageReply<T, M>>;
 
   ngOnInit(): void {
-    if (!this.loadsOnEntry) void this.pages.reload();
+    if (this.loadsOnEntry) return;
+    // What another screen changed before this one was made is read now.
+    if (this.constructorName) this.refreshService.removePage(this.constructorName);
+    void this.pages.reload();
   }
 
   override ionViewWillEnter(): void {
@@ -85,6 +90,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   }
 
   ionViewDidEnter(): void {
+    this.isReturn = true;
     this.initConfig();
   }
 

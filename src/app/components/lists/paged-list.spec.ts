@@ -100,6 +100,8 @@ describe('PagedList', () => {
     void list.reload();
     answer('failed');
     expect(ids()).toEqual([1, 2]);
+    void list.retry();
+    expect([requests.length, requests.at(-1)!.query.pageIndex]).toEqual([3, 1]);
     void list.renew('filter');
     answer('failed');
     expect([ids(), list.failed]).toEqual([[], true]);

@@ -98,7 +98,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
 
   /** Asks again for what the network lost. */
   retry(): Promise<void> {
-    return this.rows.length && !this.outdated ? this.more() : this.reload();
+    if (this.outdated || !this.rows.length) return this.reload();
+    return this.asked > 1 ? this.more() : this.refresh();
   }
 
   clear(): void {

@@ -19,6 +19,11 @@ export class DragAppPage implements OnInit, OnDestroy {
   private readonly rows = inject(EventsService).subscribe<number>('currentRow', (rows) => (this.top = dragHeight(rows)));
 
   ngOnInit(): void {
+    this.loadModules();
+  }
+
+  loadModules(): void {
+    this.failed = false;
     this.homeService.loadHomeModule().subscribe((data) => {
       this.failed = !data;
       if (!data) return;

@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { PushService } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
+import { OpenWorkService } from '@app/services/open-work';
 import { OverlayService } from '@app/services/overlay.service';
 
 /** The hours in which the user wants no push; the notification settings keep them. */
@@ -27,6 +29,8 @@ export class JpushService {
   private readonly store = inject(KeyValueStore);
   private readonly commonService = inject(CommonService);
   private readonly router = inject(Router);
+  private readonly navigation = inject(NavController);
+  private readonly openWork = inject(OpenWorkService);
   private readonly overlays = inject(OverlayService);
 
   async initJpush(): Promise<void> {
@@ -44,7 +48,8 @@ export class JpushService {
 
   private async showMessages(): Promise<void> {
     await this.overlays.closeAll();
-    await this.router.navigateByUrl('/tabs/tab4');
+    if (this.openWork.exists) await this.navigation.navigateForward('/message-center');
+    else await this.router.navigateByUrl('/tabs/tab4');
   }
 
   /** Gives push notices to the signed-in user, and to nobody when there is none. */

@@ -24,6 +24,10 @@ export class DeviceSummaryComponent {
   private readonly overlays = inject(OverlayService);
   private readonly calendar = inject(RangeCalendarService);
 
+  get isKnown(): boolean {
+    return this.summary.rings.length > 0;
+  }
+
   presentPopover(): void {
     const inputs = { title: this.columns, tableInfo: this.summary.devices };
     void this.overlays.popover(TypPopverComponent, undefined, inputs, { cssClass: 'textarea-popover' });

@@ -1,7 +1,9 @@
-import { Component, output } from '@angular/core';
+import { Component, inject, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NetworkService } from '@app/platform/network';
 import { connectionError } from '@app/services/request/http-error-handler';
 
-/** Stands in place of what could not be loaded, and asks for it again at a tap. */
+/** Stands in place of what could not be loaded, and asks for it again at a tap, or once the network is back. */
 @Component({
   selector: 'app-retry',
   template: `<button type="button" (click)="again.emit()">{{ connectionError }}</button>`,
@@ -20,4 +22,10 @@ import { connectionError } from '@app/services/request/http-error-handler';
 export class RetryComponent {
   readonly again = output();
   readonly connectionError = connectionError;
+
+  constructor() {
+    inject(NetworkService)
+      .restored.pipe(takeUntilDestroyed())
+      .subscribe(() => this.again.emit());
+  }
 }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { EMPTY, of } from 'rxjs';
+import { EMPTY, Observable, of } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
@@ -22,11 +22,35 @@ describe('AcoustoDevicePage', () => {
     { reply: {}, afterwards: [alarm(1, 2)], told: '操作失败!' },
     { reply: {}, afterwards: 'failed', told: '操作失败!' },
   ])('says "$told" of a siren after $reply, when then $afterwards is read', async ({ reply, afterwards, total = 0, told }) => {
+    const { page, toast, found } = open(() => of(reply));
+    await page.pages.reload();
+    found.mockReturnValue(of(afterwards === 'failed' ? afterwards : { rows: afterwards, total }));
+    await page.silenChange(page.list[0]);
+    expect(toast.mock.calls).toEqual([[{ message: told }]]);
+  });
+
+  it('does not silence the alarm that moves up under the second of two quick taps', async () => {
+    vi.useFakeTimers();
+    const silence = vi.fn(() => of({ status: 200 }));
+    const { page, found } = open(silence);
+    await page.pages.reload();
+    const [first] = page.list;
+    found.mockReturnValue(of({ rows: [alarm(2, 2)], total: 1 }));
+    await page.silenChange(first);
+    await page.silenChange(page.list[0]);
+    expect(silence).toHaveBeenCalledOnce();
+    vi.advanceTimersByTime(500);
+    await page.silenChange(page.list[0]);
+    expect(silence).toHaveBeenCalledTimes(2);
+    vi.useRealTimers();
+  });
+
+  function open(silencingData: () => Observable<ReplyEnvelope>) {
     const toast = vi.fn();
     const found = vi.fn(() => of<unknown>({ rows: [alarm(1, 2)], total: 1 }));
     const nothing = () => EMPTY;
     const lookups = { allBuildingData: nothing, allFloorsData: nothing, allPointsData: nothing, SummaryCountData: nothing };
-    const service = { ...lookups, deviceItemData: found, silencingData: () => of(reply) };
+    const service = { ...lookups, deviceItemData: found, silencingData };
     const snapshot = { queryParamMap: convertToParamMap({}) };
     TestBed.configureTestingModule({
       providers: [
@@ -39,10 +63,6 @@ describe('AcoustoDevicePage', () => {
         { provide: PhoneService, useValue: { resumed: EMPTY } },
       ],
     });
-    const page = TestBed.runInInjectionContext(() => new AcoustoDevicePage());
-    await page.pages.reload();
-    found.mockReturnValue(of(afterwards === 'failed' ? afterwards : { rows: afterwards, total }));
-    await page.silenChange(page.list[0]);
-    expect(toast.mock.calls).toEqual([[{ message: told }]]);
-  });
+    return { page: TestBed.runInInjectionContext(() => new AcoustoDevicePage()), toast, found };
+  }
 });

@@ -15,6 +15,8 @@ import { AlarmListPage } from '../alarm/alarm-list-page';
 import { AlarmView } from '../alarm/alarm-view';
 
 const all = '全部';
+/** The second of two quick taps comes within this time, in milliseconds. */
+const quickTap = 500;
 
 /** A number above the list, and the chips that a tap on it chooses: what is heard, and whether the alarm is there. */
 const topTabs = [
@@ -132,9 +134,18 @@ export class AcoustoDevicePage extends AlarmListPage {
 
   async silenChange({ id }: AlarmView): Promise<void> {
     if (this.silencing.has(id)) return;
+    const place = this.list.findIndex((row) => row.id === id);
     this.silencing.add(id);
     await this.silence({ id }, () => this.isSilent(id));
     this.silencing.delete(id);
+    if (this.list[place]?.id !== id) this.spare(this.list[place]);
+  }
+
+  /** Where an alarm has left the list, the next stands under the user's finger: a second quick tap is not meant for it. */
+  private spare(next?: AlarmView): void {
+    if (!next || this.silencing.has(next.id)) return;
+    this.silencing.add(next.id);
+    setTimeout(() => this.silencing.delete(next.id), quickTap);
   }
 
   /** The counts and the user's rights, which do not follow the filters. */

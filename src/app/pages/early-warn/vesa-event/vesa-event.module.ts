@@ -19,7 +19,7 @@ export class VesaEventPage extends LiveEventsPage {
   /** Reads all again on each return. */
   override ionViewWillEnter(): void {
     if (this.refreshService.isNeedRefresh(this.constructorName)) super.ionViewWillEnter();
-    else if (this.dataLoaded) void this.readAnew();
+    else if (this.isReturn) void this.readAnew();
   }
 
   protected override show(summary: DeviceSummary): void {

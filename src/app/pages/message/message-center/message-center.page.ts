@@ -1,5 +1,5 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
-import { NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
+import { IonRouterOutlet, NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Subscription, finalize } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
@@ -11,6 +11,7 @@ import { immersion } from '@app/kinds/immersion';
 import { smoke } from '@app/kinds/smoke';
 import { waterGauge } from '@app/kinds/water-gauge';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { NetworkService } from '@app/platform/network';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
@@ -38,6 +39,8 @@ const muted = 1;
   standalone: false,
 })
 export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, OnDestroy {
+  /** Opened over another screen, not as a tab. */
+  isOver = false;
   readonly gradeTypes: Choice[] = ['等级一', '等级二', '等级三', '等级四'].map((text, index) => ({ text, value: index + 1 }));
   readonly functionTypes: Choice[] = [
     { value: MessageType.Work, text: '工作通知', recordsOnly: true },
@@ -55,6 +58,8 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   tableItems: MessageCategory[] = [];
   msgTotalObjs: Partial<UnreadCounts> = {};
   loading = true;
+  /** The rows never came. */
+  isLost = false;
 
   @ViewChild(FilterMenuComponent) private readonly filter?: FilterMenuComponent;
   private readonly messageService = inject(MessageService);
@@ -62,9 +67,14 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
+  private readonly outlet = inject(IonRouterOutlet, { optional: true });
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
   private query: MessageCategoryQuery = {};
+  /** Rows that are shown still may be old then. */
+  private readonly reconnections = inject(NetworkService).restored.subscribe(() => {
+    if (this.isLost && this.tableItems.length) this.loadData();
+  });
   private rows?: Subscription;
   private counts?: Subscription;
 
@@ -73,6 +83,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 
   ngOnInit(): void {
+    this.isOver = this.outlet?.canGoBack() ?? false;
     this.bus.on('messaction', this.reload);
   }
 
@@ -89,6 +100,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   ngOnDestroy(): void {
     this.bus.off('messaction', this.reload);
+    this.reconnections.unsubscribe();
     this.rows?.unsubscribe();
     this.counts?.unsubscribe();
   }
@@ -116,9 +128,11 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     this.rows = this.messageService
       .loadItemData(query)
       .pipe(finalize(() => event?.target.complete()))
-      .subscribe(({ listObj }) => {
+      .subscribe(({ status, listObj }) => {
         this.loading = false;
-        this.tableItems = (listObj ?? []).sort((one, other) => placeOf(one) - placeOf(other));
+        this.isLost = status === undefined;
+        // What is shown is still better than nothing.
+        if (!this.isLost) this.tableItems = (listObj ?? []).sort((one, other) => placeOf(one) - placeOf(other));
         this.badgeState();
       });
   }

@@ -46,7 +46,7 @@ describe('MessageItemPage', () => {
         { provide: ActivatedRoute, useValue: { queryParamMap: of(convertToParamMap({ msgType: '-3', alarmMsg: '2' })) } },
         { provide: MessageService, useValue: messageService },
         { provide: BasePageService, useValue: { alertCancel, toast, whileLoading: firstValueFrom } },
-        { provide: CommonService, useValue: { setProject, loadSetPermission: () => undefined, projectId: 2 } },
+        { provide: CommonService, useValue: { setProject, loadSetPermission: () => undefined, projectId: 1 } },
         { provide: NavController, useValue: { navigateForward } },
       ],
     });
@@ -100,6 +100,8 @@ describe('MessageItemPage', () => {
       expect(navigateForward).toHaveBeenLastCalledWith(...target);
       expect(setProject).toHaveBeenCalledOnce();
     }
+    await page.jumpPage(message(1, { projectId: 1 }));
+    expect([navigateForward.mock.calls.length, setProject.mock.calls.length]).toEqual([targets.length + 1, 1]);
   });
 
   it('leaves the project alone for a message that leads nowhere', async () => {

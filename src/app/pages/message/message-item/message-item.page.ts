@@ -38,6 +38,8 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   isDelete = false;
   /** The messages chosen to be deleted, also those that a search hides. */
   deleteIds = new Set<number>();
+  /** What this message is about is on its way. */
+  opened?: Message;
 
   private readonly messageService = inject(MessageService);
   private readonly commonService = inject(CommonService);
@@ -130,11 +132,16 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     if (messageType === MessageType.Work && eventType === iotReport) return this.refuse('当前项为物联报告，不可跳转!');
     if (messageType === MessageType.Report) return this.refuse('当前项为报表通知，不可跳转!');
     await this.opening.run(async () => {
-      await this.getProjectPart(item);
-      if (messageType === MessageType.Work) return this.getTaksListData(item);
-      const target = messageTarget(item);
-      if (target) void this.navigation.navigateForward(target.path, { queryParams: target.queryParams });
+      this.opened = item;
+      await this.openTarget(item).finally(() => (this.opened = undefined));
     });
+  }
+
+  private async openTarget(item: Message): Promise<void> {
+    if (item.projectId !== this.commonService.projectId) await this.getProjectPart(item);
+    if (item.messageType === MessageType.Work) return this.getTaksListData(item);
+    const target = messageTarget(item);
+    if (target) void this.navigation.navigateForward(target.path, { queryParams: target.queryParams });
   }
 
   private query(): MessageListQuery {

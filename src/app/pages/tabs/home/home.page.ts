@@ -1,7 +1,8 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonMenu, NavController, ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { Observable, Subscription, switchMap, tap } from 'rxjs';
+import { Observable, Subscription, switchMap, take, tap } from 'rxjs';
 import { SlidesComponent } from '@app/components/ui/slides/slides.component';
+import { NetworkService } from '@app/platform/network';
 import { AppInfo } from '@app/services/app-info';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
@@ -36,6 +37,8 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   eyeAndElectricalCounts: HomeCard[] = [];
   /** Whether this project has figures is not known yet. */
   loading = true;
+  /** The figures never came. */
+  isLost = false;
 
   iotData: AppInfo[] = [];
   /** Only the first solution is shown. */
@@ -53,6 +56,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly offlineDataService = inject(OfflineDataService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
+  private readonly network = inject(NetworkService);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
     // After a sign-in the page is loading already, or about to.
     if (this.loads.get('projects')?.closed) this.doRefresh();
@@ -85,9 +89,12 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.slides?.resume();
     this.loadProjects();
     this.loadIntroduce();
+    // Figures from before a gap in the network may be old. Where there are none, they are asked for anyway.
+    this.load('reconnection', this.network.restored, () => this.hasCards && this.doRefresh());
   }
 
   ionViewWillLeave(): void {
+    this.dropLoads('reconnection');
     this.slides?.rest();
     void this.menu?.close();
   }
@@ -98,6 +105,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   doRefresh(): void {
+    this.loading = true;
     this.badgeState();
     this.loadProjects();
     this.loadHomeData();
@@ -105,11 +113,9 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   changeProject(project: Project): void {
-    this.commonService.setProject(project);
-    this.showProject();
-    this.loadProjectData();
-    this.commonService.loadSetPermission();
-    void this.menu?.close();
+    this.enterProject(project);
+    this.loadHomeData();
+    this.getPhotoData();
   }
 
   async showMenue(): Promise<void> {
@@ -136,6 +142,13 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.basePageService.hideStatusBar();
   }
 
+  private enterProject(project: Project): void {
+    this.commonService.setProject(project);
+    this.showProject();
+    this.commonService.loadSetPermission();
+    void this.menu?.close();
+  }
+
   private leaveFor(route: unknown[]): void {
     void this.navigation.navigateForward(route);
     this.basePageService.hideStatusBar();
@@ -159,33 +172,36 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       this.loading = false;
       this.commonService.loadSetPermission();
     };
-    const list = this.homeService.getProjectList().pipe(tap({ error: stay }));
+    const lose = () => {
+      this.isLost = true;
+      stay();
+    };
+    const list = this.homeService.getProjectList().pipe(tap({ error: lose }));
     this.load('projects', list, (projects) => {
       this.projects = projects;
       const current = this.commonService.projectId;
       const project = current ? projects.find(({ id }) => id === current) : projects[0];
-      if (project) this.changeProject(project);
-      else stay();
+      if (!project) return stay();
+      // Figures that are on their way already are not asked for again.
+      if (project.id === current && this.loads.get('cards')?.closed === false) this.enterProject(project);
+      else this.changeProject(project);
     });
-  }
-
-  private loadProjectData(): void {
-    this.loadHomeData();
-    this.getPhotoData();
   }
 
   private loadHomeData(): void {
     if (!this.commonService.projectId) return;
-    const settle = () => {
+    const settle = (isLost: boolean) => {
       this.loading = false;
+      this.isLost = isLost;
       // Much work, for later: the figures that the user waits for come first.
       this.offlineDataService.getOfflineData();
     };
     const cards = this.commonService.getPermission().pipe(
+      take(1),
       switchMap((codes) =>
         this.homeService.loadHomeData({ permissionAll: codes.includes(allRepairs), taskStatusArr: [1, 4], taskType: 0 }),
       ),
-      tap({ next: settle, error: settle }),
+      tap({ next: ({ topCounts }) => settle(!topCounts), error: () => settle(true) }),
     );
     this.load('cards', cards, (loaded) => this.takeCards(loaded));
   }
