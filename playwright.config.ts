@@ -8,8 +8,8 @@ export default defineConfig({
   // Whole roads through the app take their time on a busy machine.
   timeout: 60_000,
   retries: process.env.CI ? 1 : 0,
-  workers: 4,
+  workers: '75%',
   reporter: 'list',
-  use: { ...phone, launchOptions, trace: 'retain-on-failure' },
+  use: { ...phone, launchOptions, trace: 'on-first-retry' },
   expect: { timeout: 20_000 },
 });

@@ -82,7 +82,7 @@ test('an alarm is unbound, bound again with other links, and changed', async ({ 
   await page.goto('/acousto-device');
   const list = shown(page, 'app-acousto-device');
   const total = list.getByRole('button', { name: '总设备' }).locator('strong');
-  await expect(total).not.toHaveText('0');
+  await expect(total).toHaveText(/^[1-9]/);
   const before = Number(await total.textContent());
 
   await chooseMore(page, '解绑');

@@ -36,7 +36,9 @@ async function choosePeople(page: Page, name: string, person: string) {
 }
 
 async function unfold(tree: Locator, name: string) {
-  await tree.locator('.row', { hasText: name }).locator('.fold').tap();
+  const fold = tree.locator('.row', { hasText: name }).locator('.fold');
+  await fold.tap();
+  await expect(fold).toHaveAttribute('aria-expanded', 'true');
 }
 
 test('a daily patrol is published, inspected and accepted, and the published task follows', async ({ page, backend, signIn }) => {
