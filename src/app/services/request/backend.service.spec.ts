@@ -29,6 +29,11 @@ describe('what the backend answers', () => {
     expect(await read(page, reply)).toMatchObject({ rows: [{ id: 1 }], total: 31 });
   });
 
+  it('has no rows where it says null', async () => {
+    const records = TestBed.inject(ElectricalFireService).findElectricalFireDevice({ pageIndex: 1, pageSize: 15 });
+    expect(await read(records, { status: 200, listObj: [null, { id: 1 }], totalCount: 1 })).toMatchObject({ rows: [{ id: 1 }] });
+  });
+
   it('holds an address in a call for a script, or none', async () => {
     const look = (object?: string) => read(TestBed.inject(FireHydrantService).getLatLng({ lat: 22.54, lng: 114.02 }), { object });
     const address = { formatted_address: '文昌街1号' };

@@ -39,7 +39,7 @@ interface Rows<T> {
 function readRows<T>({ object, listObj }: ReplyEnvelope): T[] {
   const { list, listObj: rows } = (object ?? {}) as Rows<T>;
   const found = Array.isArray(object) ? object : (listObj ?? list ?? rows ?? []);
-  return (found as (T | null)[]).filter((row) => row !== null);
+  return (found as (T | undefined)[]).filter((row) => row != null);
 }
 
 /** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */
