@@ -13,7 +13,7 @@ import { CheckSheet } from '@app/components/inspection/check-sheet/check-sheet';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
-import { SheetDrafts } from './sheet-drafts';
+import { SheetDraft } from './sheet-draft';
 
 /**
  * Records what was found at one check point of a work order. Where the point comes from and where its record goes is said
@@ -42,7 +42,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
   /** Those of the devices, and after them that of the photos. */
   @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
-  private readonly drafts = inject(SheetDrafts);
+  private readonly draft = new SheetDraft(this.taskId, this.checkPointId);
   private indicator?: HTMLIonLoadingElement;
 
   constructor() {
@@ -50,7 +50,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     inject(PhoneService)
       .paused.pipe(takeUntilDestroyed())
       .subscribe(() => this.keepDraft());
-    inject(DestroyRef).onDestroy(() => this.drafts.remove(this));
+    inject(DestroyRef).onDestroy(() => (this.draft.isOurs || this.submission.busy ? this.draft.remove() : this.keepDraft()));
   }
 
   abstract get executors(): string;
@@ -91,7 +91,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   }
 
   protected async show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): Promise<void> {
-    const answers = this.checkPoint ? undefined : await this.drafts.find(this);
+    const answers = this.checkPoint ? undefined : await this.draft.find();
     this.checkPoint = checkPoint;
     this.task = task;
     this.title = getTaskName(task?.taskType);
@@ -110,7 +110,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   }
 
   private keepDraft(): void {
-    if (this.checkPoint) this.drafts.keep(this, { devices: this.sheet.devices, images: this.photos?.images ?? [] });
+    if (this.checkPoint) this.draft.keep({ devices: this.sheet.devices, images: this.photos?.images ?? [] });
   }
 
   private valid(): boolean {
