@@ -1,13 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { AlertOptions, NavController } from '@ionic/angular';
-import { of } from 'rxjs';
+import { Subject, of } from 'rxjs';
 import { HandlingKinds } from '@app/components/devices/exception-handling/handling-kinds';
+import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
+import { OverlayService } from '@app/services/overlay.service';
 import { SmokeAlarmEvent, SmokeDetectorService } from '@app/services/smoke-detector.service';
 import { SystemService } from '@app/services/system.service';
 import { AlarmEventListBase } from './alarm-event-list-page';
 import { AlarmEvents } from './alarm-events';
+import { AlarmEventsModule } from './alarm-events.module';
+import { EventChartsComponent } from './event-charts.component';
 import { SmokeEvents } from './smoke-events';
 
 describe('AlarmEventListBase', () => {
@@ -18,6 +22,8 @@ describe('AlarmEventListBase', () => {
     ({ id, deviceId: id, smokeDeviceId: id, faultEventType, confirm, eventTypeDesc: `${id}` }) as SmokeAlarmEvent;
   let found: SmokeAlarmEvent[];
   const getAlarmEvents = vi.fn((_query: object) => of({ rows: found, total: found.length }));
+
+  const loadEventCount = vi.fn(() => of(undefined));
 
   function open(address: Record<string, string> = {}, query: Record<string, string> = {}) {
     vi.clearAllMocks();
@@ -36,7 +42,7 @@ describe('AlarmEventListBase', () => {
         { provide: NavController, useValue: { navigateForward } },
         {
           provide: SmokeDetectorService,
-          useValue: { getAlarmEvents, loadEventCount: () => of(undefined), loadEventFaultCount: nothing },
+          useValue: { getAlarmEvents, loadEventCount, loadEventFaultCount: nothing },
         },
         {
           provide: SystemService,
@@ -72,6 +78,27 @@ describe('AlarmEventListBase', () => {
     expect(TestBed.inject(HandlingKinds).deviceArr).toEqual([event(2, 1, 2), event(1)]);
     const params = { deviceType: 11, selected: '2,1', faultEventType: 1, eventTypeDesc: '2' };
     expect(navigateForward).toHaveBeenCalledExactlyOnceWith(['/exception-handling', params]);
+  });
+
+  it('reads lost counts again once the network is back, and leaves the chosen events chosen', () => {
+    const restored = new Subject<void>();
+    TestBed.configureTestingModule({
+      imports: [AlarmEventsModule],
+      providers: [
+        { provide: NetworkService, useValue: { restored } },
+        { provide: OverlayService, useValue: {} },
+      ],
+    });
+    const page = open();
+    page.batch.dealWith(page.list);
+    page.choose(page.list[0]);
+    const charts = TestBed.createComponent(EventChartsComponent);
+    charts.componentRef.setInput('page', page);
+    charts.detectChanges();
+    loadEventCount.mockClear();
+    restored.next();
+    expect(loadEventCount).toHaveBeenCalled();
+    expect([page.batch.processing, page.batch.selection.ids]).toEqual([true, [1]]);
   });
 
   it('hands over neither nothing nor events of different types', async () => {

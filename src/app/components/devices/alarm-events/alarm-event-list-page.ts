@@ -84,6 +84,13 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.loadChartData();
   }
 
+  /** Asks for what got lost, and leaves alone what the user has chosen: this may come by itself, with the network. */
+  retry(): void {
+    this.followDays();
+    this.loadChartData();
+    if (this.pages.failed) void this.pages.retry();
+  }
+
   openMenu(): void {
     this.menu?.open();
   }
