@@ -38,7 +38,8 @@ export class LongListComponent<T> implements AfterContentChecked {
 
   /** From each row that was drawn to the next, in pixels. */
   private readonly heights: number[] = [];
-  private typicalHeight = 100;
+  /** That of the first rows, for good: the list would not come to rest if it followed those that are drawn just now. */
+  private typicalHeight?: number;
   /** The first of the rows that are in the document just now. */
   private firstInside = 0;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -80,7 +81,7 @@ export class LongListComponent<T> implements AfterContentChecked {
   private measure(): void {
     const tops = Array.from(this.host.children, (row) => row.getBoundingClientRect().top);
     for (let index = 1; index < tops.length; index++) this.heights[this.firstInside + index - 1] = tops[index] - tops[index - 1];
-    if (tops.length > 1) this.typicalHeight = (tops[tops.length - 1] - tops[0]) / (tops.length - 1);
+    if (tops.length > 1) this.typicalHeight ??= (tops[tops.length - 1] - tops[0]) / (tops.length - 1);
   }
 
   private rowAt(distance: number): number {
@@ -96,7 +97,7 @@ export class LongListComponent<T> implements AfterContentChecked {
   }
 
   private heightOfRow(row: number): number {
-    return this.heights[row] ?? this.typicalHeight;
+    return this.heights[row] ?? this.typicalHeight ?? 100;
   }
 }
 

@@ -1,0 +1,39 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+/** Some places take several lines: the rows here are higher than those there. */
+const gauge = (_: unknown, id: number) => ({
+  id,
+  deviceId: id,
+  deviceType: 2,
+  deviceSysName: '水压监测终端',
+  sensorNo: `86${id}`,
+  deviceStatus: 1,
+  pointLocation: '西侧'.repeat(1 + (Math.floor(id / 7) % 5) * 14),
+});
+
+/** How often other rows are drawn, though nobody scrolls any more. */
+const restlessness = (page: Page, part: number) =>
+  page.evaluate(async (part) => {
+    const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+    const list = document.querySelector('app-long-list')!;
+    const scroller = list.closest('ion-content')!.shadowRoot!.querySelector('.inner-scroll')!;
+    scroller.scrollTop = part * scroller.scrollHeight;
+    await wait(1000);
+    let changes = 0;
+    const watcher = new MutationObserver(() => changes++);
+    watcher.observe(list, { attributeFilter: ['style'] });
+    await wait(500);
+    watcher.disconnect();
+    return changes;
+  }, part);
+
+test('a long list of rows of any heights comes to rest wherever it is scrolled to', async ({ page, signIn }) => {
+  const listObj = Array.from({ length: 3000 }, gauge);
+  const json = { status: 200, listObj, totalCount: listObj.length };
+  await page.route('**/water/device/findWaterDeviceList/*', (route) => route.fulfill({ json }));
+  await signIn(page);
+  await page.goto('/watergage-list');
+  await expect(page.locator('app-long-list > *').first()).toBeVisible();
+  for (const part of [0.3, 0.5, 0.61, 0.7]) expect(await restlessness(page, part)).toBe(0);
+});
