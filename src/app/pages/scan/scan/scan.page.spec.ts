@@ -149,6 +149,17 @@ describe('ScanPage', () => {
     expect(screen.back).toHaveBeenCalledTimes(closes ? 1 : 0);
   });
 
+  it('goes by the rights that the user has now, not by those of his last visit', async () => {
+    const page = await open();
+    await answer('/findByOrgUserProjectPermission', { status: 200, object: ['x'] });
+    await settle(2000);
+    page.ngOnInit();
+    await answer('/findByOrgUserProjectPermission', { status: 200, object: ['device_manage_register'] });
+    await read(address);
+    await answer('/qrcode/', { status: 200, obj: { type: 1 }, object: point });
+    expect(navigation.navigateForward).toHaveBeenCalledWith(...registration);
+  });
+
   it('reads on once the user has closed the message about a failed code', async () => {
     let close: () => void = () => undefined;
     screen.alertError.mockReturnValue(new Promise<void>((resolve) => (close = resolve)));
@@ -172,6 +183,7 @@ describe('ScanPage', () => {
   it('asks for the rights again when they could not be read at first', async () => {
     await open();
     await answer('/findByOrgUserProjectPermission', { status: 500 });
+    await settle(1000);
     await read(address);
     await answer('/qrcode/', { status: 200, obj: { type: 1 }, object: point });
     await answer('/findByOrgUserProjectPermission', { status: 200, object: ['device_manage_edit'] });
