@@ -22,11 +22,11 @@ export interface Labelled {
 export class PointSource {
   private readonly faultService = inject(FaultService);
   private readonly deviceService = inject(DeviceService);
-  private readonly storage = inject(StorageService);
+  private readonly storageService = inject(StorageService);
 
   findDevices(checkPointId: number): Promise<FaultDevice[] | undefined> {
     return this.ask(this.faultService.findDeviceList({ checkPointId }), () =>
-      this.storage.readByIndex('devices', checkPointId, 'checkPointId'),
+      this.storageService.readByIndex('devices', checkPointId, 'checkPointId'),
     );
   }
 
@@ -34,7 +34,7 @@ export class PointSource {
   async findParts(deviceTypeId: number): Promise<string[] | undefined> {
     const query = { pageSize: 0, pageIndex: 1, deviceTypeId };
     const items = await this.ask(this.faultService.findCheckItemList(query), () =>
-      this.storage.readByIndex('checkItems', deviceTypeId, 'deviceTypeId'),
+      this.storageService.readByIndex('checkItems', deviceTypeId, 'deviceTypeId'),
     );
     return items && [...new Set(items.map(({ checkName }) => checkName))];
   }
@@ -42,17 +42,17 @@ export class PointSource {
   /** The check point that a label stands for, and the device if it is that of one. */
   async findByLabel(qrNo: string): Promise<Labelled | undefined> {
     const points = await this.ask<ToldPoint>(this.faultService.findCheckQrNoList({ qrNo }), () =>
-      this.storage.readByIndex('checkPoints', qrNo, 'qrNo'),
+      this.storageService.readByIndex('checkPoints', qrNo, 'qrNo'),
     );
     if (points?.length) return { point: points[0] };
     const devices = await this.ask<Partial<FaultDevice>>(this.faultService.findDeviceList({ qrNo }), async () =>
-      (await this.storage.readAll('devices')).filter((device) => device.qrNo === qrNo),
+      (await this.storageService.readAll('devices')).filter((device) => device.qrNo === qrNo),
     );
     const id = devices?.[0]?.checkPointId;
     if (!id) return points && devices && {};
     const details = this.deviceService.findCheckPointDetails({ id });
     const places = await this.ask(details.pipe(map((place) => (place ? [place as ToldPoint] : []))), () =>
-      this.storage.readByIndex('checkPoints', id, 'checkPointId'),
+      this.storageService.readByIndex('checkPoints', id, 'checkPointId'),
     );
     return places && { point: places[0], deviceQrNo: qrNo };
   }
