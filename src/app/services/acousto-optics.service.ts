@@ -6,7 +6,7 @@ import {
   ExceptionTypeCount,
   HandlingQuery,
   HandlingRecord,
-  HandlingSubmission,
+  ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
 import { list, page, record, reply } from './request/readers';
@@ -210,7 +210,7 @@ export class AcoustoOpticsService extends BackendService {
   readonly saveEventHandle = this.operation(
     'baseUrl6',
     '/linkage/event/handle/saveLinkageEventHandle/{projectId}',
-    reply<HandlingSubmission>(),
+    reply<ExceptionHandlingSubmission>(),
     { once: true },
   );
 }

@@ -44,7 +44,7 @@ export interface HandlingQuery {
 }
 
 /** One handling of one or several events. The lists of IDs are in the order of the events. */
-export interface HandlingSubmission {
+export interface ExceptionHandlingSubmission {
   eventIds: number[];
   deviceIds: number[];
   deviceType?: number;

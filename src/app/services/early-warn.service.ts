@@ -6,7 +6,7 @@ import {
   ExceptionTypeCount,
   HandlingQuery,
   HandlingRecord,
-  HandlingSubmission,
+  ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
 import { list, page, record, reply } from './request/readers';
@@ -154,13 +154,13 @@ export class EarlyWarnService extends BackendService {
   readonly saveEventHandle = this.operation(
     'baseUrl6',
     '/fire/alarm/handle/saveFireAlarmEventHandle/{projectId}',
-    reply<HandlingSubmission>(),
+    reply<ExceptionHandlingSubmission>(),
     { once: true },
   );
   readonly saveEarlyEventHandle = this.operation(
     'baseUrl6',
     '/vesa/event/handle/saveVesaEventHandle/{projectId}',
-    reply<HandlingSubmission>(),
+    reply<ExceptionHandlingSubmission>(),
     { once: true },
   );
   readonly loadFireEventFaultCount = this.operation(

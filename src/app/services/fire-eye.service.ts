@@ -6,7 +6,7 @@ import {
   ExceptionTypeCount,
   HandlingQuery,
   HandlingRecord,
-  HandlingSubmission,
+  ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
 import { list, page, picked, record, reply } from './request/readers';
@@ -136,7 +136,7 @@ export class FireEyeService extends BackendService {
   readonly fireeyeExceptionHandData = this.operation(
     'baseUrl6',
     '/fire/eye/handle/saveFireEyeEventHandle/{projectId}',
-    reply<HandlingSubmission>(),
+    reply<ExceptionHandlingSubmission>(),
     { once: true },
   );
 }

@@ -6,7 +6,7 @@ import {
   EventQuery,
   HandlingQuery,
   HandlingRecord,
-  HandlingSubmission,
+  ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
 import { list, page, record, reply } from './request/readers';
@@ -108,7 +108,7 @@ export class SmokeDetectorService extends BackendService {
   readonly saveSmokeEventHandle = this.operation(
     'baseUrl6',
     '/smoke/handle/event/saveSmokeEventHandle/{projectId}',
-    reply<HandlingSubmission>(),
+    reply<ExceptionHandlingSubmission>(),
     { once: true },
   );
 }

@@ -39,6 +39,8 @@ export interface WaterDevice {
   electricQuantity2?: number;
   /** 1 normal, 2 leak, 3 water taken, 4 sensor fault. */
   leakMonitorStatus?: number;
+  /** The same in the backend's words, which may know more states. */
+  leakMonitorStatusDesc?: string;
   /** Of a hydrant: 2 hit, 4 sensor fault. */
   strikeMonitorStatus?: number;
   /** Of a hydrant: 2 open. */

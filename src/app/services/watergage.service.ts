@@ -6,7 +6,7 @@ import {
   EventQuery,
   HandlingQuery,
   HandlingRecord,
-  HandlingSubmission,
+  ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
 import { list, page, record, reply } from './request/readers';
@@ -105,7 +105,7 @@ export class WatergageService extends BackendService {
   readonly saveWaterEventHandle = this.operation(
     'baseUrl6',
     '/water/event/handle/saveWaterEventHandle/{projectId}',
-    reply<HandlingSubmission>(),
+    reply<ExceptionHandlingSubmission>(),
     { once: true },
   );
 }

@@ -59,7 +59,7 @@ const entered = ([{ sensorNo, choice, thresholds }]: SensorInput[]) => ({
 export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   readonly kind = electricalFire;
   private readonly service = inject(ElectricalFireService);
-  private readonly registry = inject(DeviceService);
+  private readonly deviceService = inject(DeviceService);
 
   find({ anyId, ...query }: DevicesQuery & Paging): Observable<PageReply<DeviceView<ElectricalFireDevice>>> {
     if (!anyId) return this.findDevices(query);
@@ -109,7 +109,7 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
 
   /** The values that the check point is known to have go with the binding. */
   bind({ checkPointId, deviceId }: BindingPlace, inputs: SensorInput[]): Observable<ReplyEnvelope> {
-    const point = this.registry.findCheckPointDetails({ id: checkPointId }).pipe(catchError(() => of(undefined)));
+    const point = this.deviceService.findCheckPointDetails({ id: checkPointId }).pipe(catchError(() => of(undefined)));
     return point.pipe(
       switchMap((details) => {
         const { leakageCurrValue = '', tempValue = '' } = (details ?? {}) as Partial<ElectricalFireDevice>;

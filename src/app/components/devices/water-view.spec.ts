@@ -41,6 +41,16 @@ describe('waterView', () => {
     [{ deviceType: 2, presentValueDesc: '/' }, undefined],
     [{ deviceType: 3, presentValueDesc: '00' }, undefined],
   ])('shows the value of %j as %s', (fields, text) => expect(waterView(device(fields)).states[0].value?.text).toBe(text));
+
+  it.each([
+    [{ leakMonitorStatus: 1 }, { text: '正常', tone: 'normal' }],
+    [
+      { leakMonitorStatus: 5, leakMonitorStatusDesc: '探头脱落' },
+      { text: '探头脱落', tone: 'fault' },
+    ],
+  ])('tells the state of an immersion sensor, also one that only the backend knows: %j', (fields, condition) =>
+    expect(waterView(device({ deviceType: 3, ...fields })).states[0].condition).toEqual(condition),
+  );
 });
 
 describe('records', () => {

@@ -16,8 +16,11 @@ export function levelOf(value?: number | null, min?: number, max?: number): 'hig
 }
 
 const onlineOf = (status: number | undefined) => status === 1;
-const leakOf = (status: number | undefined): StateText | undefined =>
-  status ? { text: watergageText(status, 'leakMonitorStatus'), tone: status === 1 ? 'normal' : 'fault' } : undefined;
+
+function leakOf({ leakMonitorStatus: status, leakMonitorStatusDesc: text }: Partial<WaterDevice>): StateText | undefined {
+  if (!status) return undefined;
+  return { text: text || watergageText(status, 'leakMonitorStatus'), tone: status === 1 ? 'normal' : 'fault' };
+}
 
 function stateOf(device: WaterDevice, end: End, label: string): SensorState {
   const text = told(device[`presentValue${end}Desc`]);
@@ -48,7 +51,7 @@ function endsOf(device: WaterDevice): Pick<DeviceView, 'sensors' | 'states'> {
   const state = stateOf(device, '', labels[deviceType] ?? '压力值');
   return {
     sensors: [{ label: '传感器ID', no: sensorNo }],
-    states: [deviceType === DeviceType.waterlogging ? { ...state, condition: leakOf(device.leakMonitorStatus) } : state],
+    states: [deviceType === DeviceType.waterlogging ? { ...state, condition: leakOf(device) } : state],
   };
 }
 
@@ -142,7 +145,7 @@ export function immersionRecord(record: WaterRecord): DeviceRecord {
     sensor: { label: '传感器ID', no: sensorNo },
     state: {
       value: value ? { text: `监测值 ${value}`, tone: value === '00' ? 'normal' : 'fault' } : undefined,
-      condition: leakOf(leakMonitorStatus) ?? monitorOf(monitorStatus),
+      condition: leakOf({ leakMonitorStatus }) ?? monitorOf(monitorStatus),
       ...reportedBy(record),
     },
     isNormal: leakMonitorStatus === 1 && electricQuantity === full,

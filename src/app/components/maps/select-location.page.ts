@@ -37,7 +37,7 @@ export class SelectLocationPage implements OnInit {
   private loading?: Subscription;
   private readonly stay = new Stay();
   private readonly ownPlace = inject(OwnPlace);
-  private readonly hydrants = inject(FireHydrantService);
+  private readonly fireHydrantService = inject(FireHydrantService);
   private readonly overlays = inject(OverlayService);
 
   constructor() {
@@ -79,7 +79,7 @@ export class SelectLocationPage implements OnInit {
     this.loading?.unsubscribe();
     this.addressArr = [];
     this.isLoading = true;
-    this.loading = this.hydrants.getLatLng(point).subscribe((found) => {
+    this.loading = this.fireHydrantService.getLatLng(point).subscribe((found) => {
       this.isLoading = false;
       if (found) this.offer(point, found);
     });

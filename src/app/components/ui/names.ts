@@ -16,4 +16,8 @@ export class SearchbarNamesDirective implements AfterViewInit {
 @Directive({ selector: 'ion-icon:not([aria-label])', host: { 'aria-hidden': 'true' } })
 export class IconHiddenDirective {}
 
-export const names = [SearchbarNamesDirective, IconHiddenDirective];
+/** What a spinner says to the eye. */
+@Directive({ selector: 'ion-spinner:not([aria-label])', host: { 'aria-label': '加载中...' } })
+export class SpinnerNameDirective {}
+
+export const names = [SearchbarNamesDirective, IconHiddenDirective, SpinnerNameDirective];

@@ -110,11 +110,11 @@ export class DeviceFilter extends PlaceFilter {
   ];
 
   private checkPoints: CheckPoint[] = [];
-  private readonly system = inject(SystemService);
+  private readonly systemService = inject(SystemService);
 
   constructor(private readonly kinds: FilteredKinds) {
     super();
-    this.building.offer(this.whileShown(this.system.loadBuildings()), ({ id, buildingName }) => ({
+    this.building.offer(this.whileShown(this.systemService.loadBuildings()), ({ id, buildingName }) => ({
       value: id,
       text: buildingName,
     }));
@@ -133,7 +133,7 @@ export class DeviceFilter extends PlaceFilter {
   }
 
   private selectBuilding(): void {
-    const floors = this.system.loadFloors(this.building.isChosen ? (this.building.value as number) : undefined);
+    const floors = this.systemService.loadFloors(this.building.isChosen ? (this.building.value as number) : undefined);
     this.floor.offer(
       this.whileShown(floors),
       ({ id, floorName }) => ({ value: id, text: floorName }),
@@ -152,7 +152,10 @@ export class DeviceFilter extends PlaceFilter {
 
   private loadCheckPoints(): void {
     const { buildingId, buildingFloorId } = this.query;
-    const points = this.system.findCheckPointList({ ...this.kinds.places, ...buildParams({ buildingId, buildingFloorId }) });
+    const points = this.systemService.findCheckPointList({
+      ...this.kinds.places,
+      ...buildParams({ buildingId, buildingFloorId }),
+    });
     this.point.offer(
       this.whileShown(points),
       ({ pointName }) => ({ value: pointName, text: pointName }),
@@ -165,13 +168,13 @@ export class DeviceFilter extends PlaceFilter {
 
   private loadDevicesType(): void {
     const { deviceTypeId: _type, deviceId: _device, ...place } = this.query;
-    const types = this.system.findDeviceTypeByCheckPoint({ pageIndex: 1, pageSize: 0, ...this.kinds.places, ...place });
+    const types = this.systemService.findDeviceTypeByCheckPoint({ pageIndex: 1, pageSize: 0, ...this.kinds.places, ...place });
     this.type.offer(this.whileShown(types), ({ id, deviceSysName }) => ({ value: id, text: deviceSysName }));
   }
 
   private loadDevices(): void {
     const { deviceTypeId } = this.query;
-    const devices = this.system.loadWatergageDevices({ ...this.kinds.devices, ...buildParams({ deviceTypeId }) });
+    const devices = this.systemService.loadWatergageDevices({ ...this.kinds.devices, ...buildParams({ deviceTypeId }) });
     this.device.offer(this.whileShown(devices), ({ id, qrNo }) => ({ value: id, text: qrNo }));
   }
 }

@@ -17,7 +17,7 @@ export class BindingForm {
   inputs: SensorInput[];
   /** Of the check point, for a kind that stands on the map. */
   readonly place?: PointPlace;
-  private readonly system = inject(SystemService);
+  private readonly systemService = inject(SystemService);
   /** Looks for the only one that can be chosen; what the user chooses meanwhile ends it. */
   protected lookup?: Subscription;
 
@@ -70,16 +70,16 @@ export class BindingForm {
 
   /** Check points with a device that has no sensor yet: on the chosen floor, or in the whole project. */
   findPoints(isAnywhere = false): Observable<CheckPoint[]> {
-    return this.system.loadNotBoundPoint(isAnywhere ? this.all : this.here);
+    return this.systemService.loadNotBoundPoint(isAnywhere ? this.all : this.here);
   }
 
   findTypes(): Observable<SystemDeviceType[]> {
-    return this.system.loadDeviceType({ ...this.here, ...buildParams({ checkPointId: this.checkPoint?.id }) });
+    return this.systemService.loadDeviceType({ ...this.here, ...buildParams({ checkPointId: this.checkPoint?.id }) });
   }
 
   findDevices(): Observable<Device[]> {
     const chosen = buildParams({ checkPointId: this.checkPoint?.id, deviceTypeId: this.deviceType?.id });
-    return this.system.loadNotBoundDevices({ ...this.here, ...chosen });
+    return this.systemService.loadNotBoundDevices({ ...this.here, ...chosen });
   }
 
   private get all() {

@@ -9,7 +9,7 @@ import { ScanType } from '@app/services/scanned-code';
 @Injectable()
 export class LabelScan {
   private reading?: Subscription;
-  private readonly events = inject(EventsService);
+  private readonly eventsService = inject(EventsService);
   private readonly navigation = inject(NavController);
 
   constructor() {
@@ -23,7 +23,7 @@ export class LabelScan {
   /** Opens the scanner, which goes back by itself. Only the newest call hears of a code, and of one only. */
   read(take: (code: string) => void, type = ScanType.Code): void {
     this.reading?.unsubscribe();
-    const reading = this.events.newObservableEvent<string>().subscribe((code) => {
+    const reading = this.eventsService.newObservableEvent<string>().subscribe((code) => {
       reading.unsubscribe();
       take(code);
     });

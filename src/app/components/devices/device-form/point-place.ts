@@ -22,7 +22,7 @@ export class PointPlace {
   private details?: CheckPointInfo;
   private changes: Partial<CheckPointInfo> = {};
   private loading?: Subscription;
-  private readonly devices = inject(DeviceService);
+  private readonly deviceService = inject(DeviceService);
 
   get text(): string {
     return this.changes.pointLocation ?? this.details?.pointLocation ?? '';
@@ -39,7 +39,7 @@ export class PointPlace {
     this.details = undefined;
     this.changes = {};
     if (!id) return;
-    this.loading = this.devices.findCheckPointDetails({ id }).subscribe({
+    this.loading = this.deviceService.findCheckPointDetails({ id }).subscribe({
       next: (details) => (this.details = details),
       error: () => console.warn('The check point could not be read'),
     });
@@ -58,10 +58,10 @@ export class PointPlace {
   async save(): Promise<boolean> {
     const { id, changes } = this;
     const details =
-      this.details ?? (id && (await firstValueFrom(this.devices.findCheckPointDetails({ id })).catch(() => undefined)));
+      this.details ?? (id && (await firstValueFrom(this.deviceService.findCheckPointDetails({ id })).catch(() => undefined)));
     return (
       Boolean(details) &&
-      isSuccess(await firstValueFrom(this.devices.modifyCheckPoint({ ...savedOf(details as CheckPointInfo), ...changes })))
+      isSuccess(await firstValueFrom(this.deviceService.modifyCheckPoint({ ...savedOf(details as CheckPointInfo), ...changes })))
     );
   }
 }

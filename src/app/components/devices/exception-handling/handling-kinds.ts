@@ -10,7 +10,7 @@ import { immersion } from '@app/kinds/immersion';
 import { smoke } from '@app/kinds/smoke';
 import { waterGauge } from '@app/kinds/water-gauge';
 import { AcoustoOpticsService, LinkageEvent } from '@app/services/acousto-optics.service';
-import { AlarmEvent, HandlingQuery, HandlingRecord, HandlingSubmission } from '@app/services/alarm-event';
+import { AlarmEvent, HandlingQuery, HandlingRecord, ExceptionHandlingSubmission } from '@app/services/alarm-event';
 import { EarlyWarnService, FireAlarmEvent, VesaEvent } from '@app/services/early-warn.service';
 import { FireEyeEvent, FireEyeService } from '@app/services/fire-eye.service';
 import { Operation } from '@app/services/request/backend.service';
@@ -31,7 +31,7 @@ export interface HandlingKind<E extends AlarmEvent = AlarmEvent> extends KindHan
   recordsOf: (device: { deviceId: number; ownId: number; deviceType?: number }) => Partial<HandlingQuery>;
   /** The kind of device under which the records of an event are kept, where that is not the kind's own number. */
   listedAs?: (event: E) => number;
-  save: Operation<HandlingSubmission, ReplyEnvelope>;
+  save: Operation<ExceptionHandlingSubmission, ReplyEnvelope>;
   /** What a refused handling is answered with, whatever the backend says. */
   refusal?: string;
   /** The kind of device that a saved handling names, if any; that of a single event may be the event's own. */

@@ -24,7 +24,7 @@ export class BackButtonComponent implements OnInit {
   readonly deep = input(1);
   canGoBack = false;
   private readonly outlet = inject(IonRouterOutlet, { optional: true });
-  private readonly basePage = inject(BasePageService);
+  private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
 
   /** Only now has the outlet put this screen on its stack. */
@@ -36,7 +36,7 @@ export class BackButtonComponent implements OnInit {
     const to = this.to();
     if (to) void this.navigation.navigateBack(to);
     else if (this.deep() > 1 && this.outlet?.canGoBack(this.deep())) void this.outlet.pop(this.deep());
-    else this.basePage.back();
+    else this.basePageService.back();
   }
 }
 

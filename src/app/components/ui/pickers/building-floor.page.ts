@@ -25,7 +25,7 @@ export class BuildingFloorPage implements OnInit {
   /** The building whose floors are shown, -1 for none. */
   showIndex = 0;
   readonly areLost = areLost;
-  private readonly system = inject(SystemService);
+  private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
@@ -34,7 +34,7 @@ export class BuildingFloorPage implements OnInit {
 
   loadBuildings(): void {
     this.buildings = undefined;
-    this.system.loadBuildings().subscribe((list) => {
+    this.systemService.loadBuildings().subscribe((list) => {
       this.buildings = list;
       this.showIndex = Math.max(
         list.findIndex(({ id }) => id === this.buildingId),
@@ -61,7 +61,7 @@ export class BuildingFloorPage implements OnInit {
 
   loadFloors({ id }: Building): void {
     this.floors.delete(id);
-    const floors = this.floorsOf?.(id) ?? this.system.loadFloors(id);
+    const floors = this.floorsOf?.(id) ?? this.systemService.loadFloors(id);
     floors.subscribe((found) => this.floors.set(id, found));
   }
 }

@@ -16,7 +16,7 @@ export class BuildingPage implements OnInit {
   /** Absent until they are loaded. */
   buildings?: Building[];
   readonly areLost = areLost;
-  private readonly system = inject(SystemService);
+  private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
@@ -25,7 +25,7 @@ export class BuildingPage implements OnInit {
 
   loadBuildings(): void {
     this.buildings = undefined;
-    this.system.loadBuildings().subscribe((buildings) => (this.buildings = buildings));
+    this.systemService.loadBuildings().subscribe((buildings) => (this.buildings = buildings));
   }
 
   choose(data?: Building): void {

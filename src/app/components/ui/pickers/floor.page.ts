@@ -12,7 +12,7 @@ export class FloorPage implements OnInit {
   /** Absent until they are loaded. */
   floors?: Floor[];
   readonly areLost = areLost;
-  private readonly system = inject(SystemService);
+  private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
@@ -21,7 +21,7 @@ export class FloorPage implements OnInit {
 
   loadFloors(): void {
     this.floors = undefined;
-    this.system.loadFloors(this.data?.id ?? this.id).subscribe((floors) => (this.floors = floors));
+    this.systemService.loadFloors(this.data?.id ?? this.id).subscribe((floors) => (this.floors = floors));
   }
 
   choose(data: Floor | null): void {

@@ -21,12 +21,12 @@ export interface MoreButton {
 })
 export class MorePopoverComponent {
   @Input() btns: MoreButton[] = [];
-  private readonly events = inject(EventsService);
+  private readonly eventsService = inject(EventsService);
   private readonly overlays = inject(OverlayService);
 
   choose({ eve }: MoreButton): void {
-    this.events.observer?.next(eve);
-    this.events.publish('morePopver', eve);
+    this.eventsService.observer?.next(eve);
+    this.eventsService.publish('morePopver', eve);
     void this.overlays.close(eve);
   }
 }

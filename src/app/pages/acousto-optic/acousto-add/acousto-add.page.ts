@@ -43,7 +43,7 @@ export class AcoustoAddPage implements ViewWillEnter {
   deviceType?: SystemDeviceType;
 
   private readonly service = inject(AcoustoOpticsService);
-  private readonly system = inject(SystemService);
+  private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
@@ -64,7 +64,7 @@ export class AcoustoAddPage implements ViewWillEnter {
 
   async selectFloor(): Promise<void> {
     const { buildingId, buildingFloorId } = this.place;
-    const floorsOf = (id: number) => this.system.filterLoadFloor(id);
+    const floorsOf = (id: number) => this.systemService.filterLoadFloor(id);
     const inputs = { buildingId, buildingFloorId, floorsOf, greysOut: true };
     const choice = await this.overlays.modal<BuildingFloorChoice, BuildingFloorPage>(BuildingFloorPage, inputs);
     if (!choice) return;
@@ -76,7 +76,7 @@ export class AcoustoAddPage implements ViewWillEnter {
   }
 
   async pickPoint(): Promise<void> {
-    const points = this.system.loadNotBoundPoint(this.here);
+    const points = this.systemService.loadNotBoundPoint(this.here);
     const point = await this.picker.pick(
       '巡查点ID',
       points,
@@ -89,7 +89,7 @@ export class AcoustoAddPage implements ViewWillEnter {
   async pickDevice(): Promise<void> {
     if (!this.checkPoint) return void this.basePageService.toast({ message: '请先选择巡查点' });
     const chosen = buildParams({ checkPointId: this.checkPoint.id, deviceTypeId: this.deviceType?.id });
-    const devices = this.system.loadNotBoundDevices({ ...this.here, ...chosen });
+    const devices = this.systemService.loadNotBoundDevices({ ...this.here, ...chosen });
     this.device = (await this.picker.pick('设备ID', devices, ({ qrNo }) => qrNo, this.device)) ?? this.device;
   }
 
@@ -98,7 +98,7 @@ export class AcoustoAddPage implements ViewWillEnter {
     this.scanner.read((code) => {
       this.setPoint();
       this.pointQrNo = code;
-      this.system.loadNotBoundPoint(this.everywhere).subscribe((points) => {
+      this.systemService.loadNotBoundPoint(this.everywhere).subscribe((points) => {
         const point = points.find(({ qrNo }) => qrNo === code);
         if (point && this.pointQrNo === code) this.setPoint(point);
       });

@@ -16,11 +16,11 @@ export type ToldPoint = Partial<FaultPoint> & { checkPointId?: number; checkPoin
 export class PointSource {
   private readonly faultService = inject(FaultService);
   private readonly deviceService = inject(DeviceService);
-  private readonly storage = inject(StorageService);
+  private readonly storageService = inject(StorageService);
 
   findDevices(checkPointId: number): Promise<FaultDevice[] | undefined> {
     return this.ask(this.faultService.findDeviceList({ checkPointId }), () =>
-      this.storage.readByIndex('devices', checkPointId, 'checkPointId'),
+      this.storageService.readByIndex('devices', checkPointId, 'checkPointId'),
     );
   }
 
@@ -28,7 +28,7 @@ export class PointSource {
   async findParts(deviceTypeId: number): Promise<string[] | undefined> {
     const query = { pageSize: 0, pageIndex: 1, deviceTypeId };
     const items = await this.ask(this.faultService.findCheckItemList(query), () =>
-      this.storage.readByIndex('checkItems', deviceTypeId, 'deviceTypeId'),
+      this.storageService.readByIndex('checkItems', deviceTypeId, 'deviceTypeId'),
     );
     return items && [...new Set(items.map(({ checkName }) => checkName))];
   }
@@ -37,7 +37,7 @@ export class PointSource {
   async findByLabel(qrNo: string): Promise<{ point: ToldPoint; deviceQrNo?: string } | undefined> {
     const [point] =
       (await this.ask<ToldPoint>(this.faultService.findCheckQrNoList({ qrNo }), () =>
-        this.storage.readByIndex('checkPoints', qrNo, 'qrNo'),
+        this.storageService.readByIndex('checkPoints', qrNo, 'qrNo'),
       )) ?? [];
     if (point) return { point };
     const [device] = (await this.ask(this.faultService.findDeviceList({ qrNo }))) ?? [];

@@ -26,7 +26,7 @@ export class FireHydrantHistoryPage extends PagedListPage<Range> {
   override readonly pageSize = 0;
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private readonly watergageService = inject(WatergageService);
-  private readonly system = inject(SystemService);
+  private readonly systemService = inject(SystemService);
 
   textOf({ minValue, maxValue, unit = '' }: Range): string {
     return `${fromHundredths(minValue) ?? '/'} - ${fromHundredths(maxValue) ?? '/'} ${unit}`;
@@ -39,7 +39,7 @@ export class FireHydrantHistoryPage extends PagedListPage<Range> {
 
   private addStandard(changes: PageReply<RangeChange>): Observable<PageReply<Range>> {
     const [deviceType] = hydrant.deviceTypes;
-    const types = this.system.loadDeviceType({ pageIndex: 1, pageSize: 0, deviceType, iotId: this.id });
+    const types = this.systemService.loadDeviceType({ pageIndex: 1, pageSize: 0, deviceType, iotId: this.id });
     return types.pipe(
       map((standards) => {
         const rows = [...rowsOf(changes), ...standards.map(({ minValue, maxValue, unit }) => ({ minValue, maxValue, unit }))];

@@ -54,7 +54,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   private isOpened = false;
   private readonly stay = new Stay();
   private readonly ownPlace = inject(OwnPlace);
-  private readonly hydrants = inject(FireHydrantService);
+  private readonly fireHydrantService = inject(FireHydrantService);
   private readonly navigation = inject(NavController);
 
   constructor() {
@@ -106,7 +106,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.loading?.unsubscribe();
     this.problem = '';
     const filter = buildParams({ deviceStatus: this.activeIndex || undefined, pointQrNo: this.pointQrNo });
-    this.loading = this.hydrants.findChenckPoint(filter).subscribe((found) => {
+    this.loading = this.fireHydrantService.findChenckPoint(filter).subscribe((found) => {
       if (found) return this.take(found.checkPointList ?? [], found.hydrantDeviceNum);
       this.problem = connectionError;
       this.arrange();

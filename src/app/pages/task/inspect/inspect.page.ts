@@ -20,7 +20,7 @@ export class InspectPage extends InspectFormPage {
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
   private readonly queue = inject(CheckRecordQueue);
-  private readonly events = inject(EventsService);
+  private readonly eventsService = inject(EventsService);
   private readonly projectId = this.commonService.projectId || undefined;
   private load?: Subscription;
 
@@ -69,7 +69,7 @@ export class InspectPage extends InspectFormPage {
       }
       // Both tell how far the work order is.
       if (reply) ['DeviceListPage', 'TaskListPage'].forEach((page) => this.refreshService.addPage(page));
-      this.events.publish(pointInspected, record);
+      this.eventsService.publish(pointInspected, record);
       return '提交成功';
     } catch {
       this.notSaved();
