@@ -89,6 +89,13 @@ test('a work order goes through inspection, review, rejection, a second round an
   assert.ok(!(await inspector.tasks([1])).some((row) => row.id === id));
   assert.ok((await colleague.tasks([1])).some((row) => row.id === id));
   assert.equal((await colleague.points(id)).task.checkedCount, 0);
+  const told = (await colleague.ask('/message/message/findMessageList', { content: '被驳回' })) as {
+    list: { recordId: number }[];
+  };
+  assert.deepEqual(
+    told.list.map(({ recordId }) => recordId),
+    [id],
+  );
 
   await colleague.review({ reviewStatus: 1, taskIds: [id] });
   await reviewer.review({ reviewStatus: 3, taskIds: [id], reviewOpinion: '合格' });

@@ -5,6 +5,7 @@ import type { RepairOrder } from '../backend/site/repairs';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
+import { cutNetwork, isCopied, restoreNetwork } from './support/network';
 import { expect, test } from './support/test';
 
 const projectId = 11;
@@ -249,4 +250,41 @@ test('a report survives a refusing, a silent and a dead network, and arrives onc
   await page.goto('/add-fault');
   await expect(page.getByText('请选择建筑物')).toBeVisible();
   await expect(page.getByText('继续填写')).toHaveCount(0);
+});
+
+test('a fault is written down by a label that is read without a network, and sent later', async ({
+  page,
+  context,
+  backend,
+  signIn,
+  addresses,
+}) => {
+  test.slow();
+  await standInCamera(page);
+  const [inspector] = await backend.records<User>('users', { loginName: 'inspector' });
+  const patrols = { projectId, taskType: 0, typeTask: 1, taskStatus: 1 };
+  const tasks = await backend.records<{ id: number; executorIds: number[] }>('tasks', patrols);
+  const task = tasks.find(({ executorIds }) => executorIds.includes(inspector.id))!;
+  const [{ checkPointId }] = await backend.records<{ checkPointId: number }>('taskPoints', { taskId: task.id });
+  const [point] = await backend.records<CheckPoint>('checkPoints', { id: checkPointId });
+  const [device] = await backend.records<Device>('devices', { checkPointId });
+  await signIn(page, 'inspector');
+  await page.goto('/');
+  await expect.poll(() => isCopied(page, point.qrNo), { timeout: 60_000 }).toBe(true);
+  await openForm(page);
+  await cutNetwork(context, addresses.appUrl);
+  await scan(page, device.qrNo);
+  await expect(page.getByText(point.qrNo)).toBeVisible();
+  await fillFault(page, '外壳破裂');
+  await page.getByRole('button', { name: '提交', exact: true }).tap();
+  await expect(page.locator('ion-alert')).toContainText('保存在手机上');
+  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  await restoreNetwork(context);
+  const sending = page.waitForRequest(/saveFaultRepairRecord/);
+  await page.getByRole('button', { name: '提交', exact: true }).tap();
+  const body = new URLSearchParams((await sending).postData()!).get('json')!;
+  // The phone's copy of a check point does not know the id.
+  expect(JSON.parse(body)).toMatchObject({ buildingId: point.buildingId, checkPointId });
+  await expect(page.getByText('提交成功')).toBeVisible();
+  expect(await backend.records('repairOrders', { deviceId: device.id, faultDescription: '外壳破裂' })).toHaveLength(1);
 });

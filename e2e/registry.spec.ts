@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, isCopied, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import type { BackendControl } from './support/backend';
 import { expect, test } from './support/test';
@@ -65,18 +65,7 @@ async function copyToPhone(page: Page, backend: BackendControl, { id, qrNo }: La
   const [point] = await backend.records<Label>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
   await backend.change('taskPoints', { id: point.id }, { checkPointId: id });
   await page.goto('/tabs/tab1');
-  const isCopied = () =>
-    page.evaluate(async (code) => {
-      const name = (await indexedDB.databases()).find((database) => database.name?.startsWith('task'))?.name;
-      if (!name) return false;
-      const open = indexedDB.open(name);
-      await new Promise((done) => (open.onsuccess = done));
-      const rows = open.result.transaction('checkPoints').objectStore('checkPoints').index('qrNo').count(code);
-      await new Promise((done) => (rows.onsuccess = done));
-      open.result.close();
-      return rows.result > 0;
-    }, qrNo);
-  await expect.poll(isCopied, { timeout: 60_000 }).toBe(true);
+  await expect.poll(() => isCopied(page, qrNo), { timeout: 60_000 }).toBe(true);
 }
 
 test('a free label becomes a check point, which moves to another one and is found without a network', async ({

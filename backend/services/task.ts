@@ -1,5 +1,6 @@
 import { holds, page, type Call, type Paging, type Routes } from '../routes';
 import { devicesOf, latestRecord, sheetOf } from '../site/check-records';
+import { announceRejection } from '../site/messages';
 import type { User } from '../site/people';
 import { dayOf } from '../site/periods';
 import type { Site } from '../site/site';
@@ -245,6 +246,7 @@ function review(site: Site, task: Task, { reviewStatus, reviewOpinion, executorU
     for (const { id } of site.taskPoints.where({ taskId: task.id })) {
       site.taskPoints.change(id, { taskCheckPointStatus: 0, checkerId: 0, checkTime: '' });
     }
+    announceRejection(site, site.tasks.get(task.id)!);
   }
   settle(site, task.parentId);
 }

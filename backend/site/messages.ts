@@ -6,7 +6,7 @@ import { accounts } from './people';
 import { repairNotice } from './repairs';
 import type { Site } from './site';
 import type { Row } from './table';
-import { isMine, status } from './tasks';
+import { isMine, status, type Task } from './tasks';
 import { ago, day, hour, timeText } from './time';
 
 /** A message to one user. */
@@ -96,14 +96,24 @@ function workNotices(site: Site): Draft[] {
   };
   const orders = site.tasks.where({ typeTask: 1, taskType: 0, taskStatus: Object.keys(texts) });
   return orders.map((order) => ({
-    projectId: order.projectId,
+    ...workNotice(order, texts[order.taskStatus], `${order.periodStartTime} 00:05:00`),
     isFor: (userId) => isMine(order, userId),
-    messageType: messageKinds.work,
-    title: order.taskName,
-    content: `<p>工单“${order.taskName}”${texts[order.taskStatus]}</p>`,
-    recordId: order.id,
-    createTime: `${order.periodStartTime} 00:05:00`,
   }));
+}
+
+const workNotice = ({ id, projectId, taskName }: Task, news: string, createTime: string): Draft => ({
+  projectId,
+  messageType: messageKinds.work,
+  title: taskName,
+  content: `<p>工单“${taskName}”${news}</p>`,
+  recordId: id,
+  createTime,
+});
+
+/** Tells those who carry a work order out that it came back from its review. */
+export function announceRejection(site: Site, order: Task): void {
+  const notice = workNotice(order, `<span>被驳回</span>：${order.reviewOpinion ?? ''}`, timeText(new Date()));
+  for (const userId of order.executorIds) addMessage(site, userId, notice);
 }
 
 function repairNotices(site: Site): Draft[] {

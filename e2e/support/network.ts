@@ -1,4 +1,4 @@
-import type { BrowserContext } from '@playwright/test';
+import type { BrowserContext, Page } from '@playwright/test';
 
 /** Takes the network away. The app still opens: on a phone it is installed. */
 export async function cutNetwork(context: BrowserContext, appUrl: string) {
@@ -19,3 +19,16 @@ export async function restoreNetwork(context: BrowserContext) {
   await context.setOffline(false);
   await context.unrouteAll({ behavior: 'wait' });
 }
+
+/** The phone has a copy of the check point with this label. */
+export const isCopied = (page: Page, qrNo: string) =>
+  page.evaluate(async (code) => {
+    const name = (await indexedDB.databases()).find((database) => database.name?.startsWith('task'))?.name;
+    if (!name) return false;
+    const open = indexedDB.open(name);
+    await new Promise((done) => (open.onsuccess = done));
+    const rows = open.result.transaction('checkPoints').objectStore('checkPoints').index('qrNo').count(code);
+    await new Promise((done) => (rows.onsuccess = done));
+    open.result.close();
+    return rows.result > 0;
+  }, qrNo);

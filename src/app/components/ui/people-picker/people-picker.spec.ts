@@ -76,6 +76,26 @@ describe('people picker', () => {
     ]);
   });
 
+  it('leaves the rows where they are when the backend finds more, and asks once who there is', () => {
+    const picker = open(1);
+    type(picker, 'p2');
+    replies[0].next({ status: 200, object: groups() });
+    const shown = picker.tree.rows().map(({ node }) => node);
+    expect([names(picker), ids(picker)]).toEqual([['manager', 'p2', 'guard', 'p2'], [1]]);
+    vi.advanceTimersByTime(300);
+    replies[1].next({ object: [{ id: 4, roleName: 'guest', userList: [person(4), person(2)] }, ...groups()] });
+    expect(
+      picker.tree
+        .rows()
+        .slice(0, 4)
+        .every(({ node }, index) => node === shown[index]),
+    ).toBe(true);
+    expect(names(picker).slice(4)).toContain('p4');
+    type(picker, '');
+    vi.advanceTimersByTime(300);
+    expect(replies.length).toBe(2);
+  });
+
   it('gives nobody up while the people could not be had', () => {
     const picker = open(1);
     replies[0].next({});

@@ -2,7 +2,7 @@ import { Directive, Input, OnDestroy, OnInit, inject } from '@angular/core';
 import { Observable, Subscription, switchMap, timer } from 'rxjs';
 import { connectionError } from '@app/services/request/http-error-handler';
 import { OverlayService } from '@app/services/overlay.service';
-import { TickNode, TickTree, narrow } from '@app/components/ui/tick-tree/tick-tree';
+import { TickNode, TickTree, narrow, without } from '@app/components/ui/tick-tree/tick-tree';
 
 /** The backend is asked once the user pauses for this long, in milliseconds. */
 const pause = 300;
@@ -63,26 +63,36 @@ export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
     this.load?.unsubscribe();
   }
 
-  loadPeople(after = 0): void {
-    const { query } = this;
-    this.load?.unsubscribe();
-    this.load = timer(after)
-      .pipe(switchMap(() => this.find(query)))
-      .subscribe((people) => people && this.show(people, query));
+  loadPeople(): void {
+    this.load = this.find('').subscribe((people) => people && this.begin(people));
   }
 
-  /** Shows at once whom it knows by that name; the backend may find more. */
   search(event: Event): void {
     this.query = ((event.target as HTMLInputElement).value ?? '').toLowerCase();
-    this.tree.show(narrow(this.everybody, this.query), this.query ? true : undefined);
-    this.loadPeople(pause);
+    if (this.isLoaded) this.narrow();
+    else if (!this.isLoading) this.loadPeople();
   }
 
-  private show(people: TickNode<P>[], query: string): void {
-    this.tree.show(people, query ? true : undefined);
-    if (query) return;
+  private begin(people: TickNode<P>[]): void {
     this.everybody = people;
-    if (!this.isLoaded) this.tree.choose(this.chosenIds);
     this.isLoaded = true;
+    this.tree.show(people);
+    this.tree.choose(this.chosenIds);
+    if (this.query) this.narrow();
+  }
+
+  /**
+   * Shows at once whom it knows by that name. Whom the backend finds besides comes below: the user may be ticking somebody,
+   * whose row must neither move nor be drawn anew.
+   */
+  private narrow(): void {
+    const { query } = this;
+    this.load?.unsubscribe();
+    if (!query) return this.tree.show(this.everybody);
+    const known = narrow(this.everybody, query);
+    this.tree.show(known, true);
+    this.load = timer(pause)
+      .pipe(switchMap(() => this.find(query)))
+      .subscribe((people) => people && this.tree.add(without(people, known)));
   }
 }

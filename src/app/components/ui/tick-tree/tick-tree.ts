@@ -47,6 +47,17 @@ export function narrow<T>(nodes: Nodes<T>, words: string): TickNode<T>[] {
   });
 }
 
+/** The choices that do not stand among others already, with their groups. */
+export function without<T>(nodes: Nodes<T>, others: Nodes<T>): TickNode<T>[] {
+  const ids = new Set(others.flatMap(choicesOf).map(({ id }) => id));
+  const remain = (node: TickNode<T>): TickNode<T>[] => {
+    if (!node.children) return ids.has(node.id) ? [] : [node];
+    const children = node.children.flatMap(remain);
+    return children.length ? [{ ...node, children }] : [];
+  };
+  return nodes.flatMap(remain);
+}
+
 /**
  * Choices in groups that fold. What is chosen is kept apart from what is shown, so that neither a search nor a folded group
  * loses it; two trees that show the same choices in other groups can share it.
@@ -82,6 +93,12 @@ export class TickTree<T = unknown> {
   show(nodes: Nodes<T>, isOpen = this.startsOpen): void {
     this.nodes.set(nodes);
     this.open.set(new Set(isOpen ? groupsOf(nodes) : []));
+  }
+
+  /** Below those that are shown, which stay as they are. */
+  add(nodes: Nodes<T>): void {
+    this.nodes.update((shown) => [...shown, ...nodes]);
+    this.open.update((open) => new Set([...open, ...groupsOf(nodes)]));
   }
 
   /** Chooses these and no others; what is not in the tree falls away. */

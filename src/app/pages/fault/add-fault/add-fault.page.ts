@@ -34,6 +34,7 @@ const emptyReport = (): FaultReport => ({
 });
 
 const kept = '已填写的内容和图片保存在手机上。';
+const notSent = `连接错误，报修未提交。${kept}请稍后重试。`;
 
 /** Reports what is broken at a check point: one work order for each ticked device. */
 @Component({
@@ -185,7 +186,8 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
 
   private async findCheckQrNoList(qrNo: string): Promise<void> {
     const found = await this.source.findByLabel(qrNo);
-    if (!found) return;
+    if (!found) return this.basePageService.toast({ message: connectionError });
+    if (!found.point) return;
     await this.setData(found.point);
     for (const fault of this.devList) fault.isCheck = fault.device.qrNo === found.deviceQrNo;
   }
@@ -206,7 +208,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
 
   /** What is still to be told; the device that lacks it comes into view. */
   private findMissing(): string {
-    if (!this.form.buildingId) return '请选择建筑物';
+    if (!this.form.buildingName) return '请选择建筑物';
     if (!this.form.checkPointName) return '请选择巡查点名称';
     if (!this.form.checkPointQrNo) return '请选择巡查点ID';
     for (const device of this.devices) {
@@ -226,6 +228,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     } catch {
       return `图片上传失败，报修未提交。${kept}`;
     }
+    if (!(await this.identifyPlace())) return notSent;
     const ticked = this.devList.filter(({ isCheck }) => isCheck);
     const { projectId } = this.commonService;
     const report = { ...this.form, faultRepairRecordList: ticked.map((fault) => toReported(fault, this.form, projectId)) };
@@ -235,6 +238,15 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     if (trouble) await this.keep();
     else await this.drafts.remove(this).catch(() => undefined);
     return trouble;
+  }
+
+  /** The phone's copy of a check point names its building and floor without their ids: the backend has them. */
+  private async identifyPlace(): Promise<boolean> {
+    if (this.form.buildingId) return true;
+    const found = firstValueFrom(this.faultService.findCheckQrNoList({ qrNo: this.form.checkPointQrNo }));
+    const [{ buildingId = '', buildingFloorId = '' } = {}] = await found.catch((): ToldPoint[] => []);
+    this.form = { ...this.form, buildingId, buildingFloorId };
+    return !!buildingId;
   }
 
   /** Fails when nobody can tell whether the backend has the report. */
@@ -250,7 +262,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     } catch {
       const missing = await this.faultService.findMissing(report);
       this.isDoubtful = false;
-      return missing.length ? `连接错误，报修未提交。${kept}请稍后重试。` : '';
+      return missing.length ? notSent : '';
     }
   }
 

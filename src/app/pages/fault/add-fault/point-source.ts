@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, firstValueFrom, timer } from 'rxjs';
+import { Observable, firstValueFrom, map, timer } from 'rxjs';
 import { DeviceService } from '@app/services/device.service';
 import { FaultDevice, FaultPoint } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
@@ -10,6 +10,12 @@ const shortPatience = 4000;
 
 /** A check point as the registry tells it, or as a work order does. */
 export type ToldPoint = Partial<FaultPoint> & { checkPointId?: number; checkPointName?: string; floorName?: string };
+
+/** Nothing, when nobody knows the label. */
+export interface Labelled {
+  point?: ToldPoint;
+  deviceQrNo?: string;
+}
 
 /** What stands at check points and what can break there; without a network, as far as the phone has copies. */
 @Injectable()
@@ -34,16 +40,21 @@ export class PointSource {
   }
 
   /** The check point that a label stands for, and the device if it is that of one. */
-  async findByLabel(qrNo: string): Promise<{ point: ToldPoint; deviceQrNo?: string } | undefined> {
-    const [point] =
-      (await this.ask<ToldPoint>(this.faultService.findCheckQrNoList({ qrNo }), () =>
-        this.storageService.readByIndex('checkPoints', qrNo, 'qrNo'),
-      )) ?? [];
-    if (point) return { point };
-    const [device] = (await this.ask(this.faultService.findDeviceList({ qrNo }))) ?? [];
-    if (!device?.checkPointId) return undefined;
-    const place = await firstValueFrom(this.deviceService.findCheckPointDetails({ id: device.checkPointId }));
-    return place && { point: place as ToldPoint, deviceQrNo: qrNo };
+  async findByLabel(qrNo: string): Promise<Labelled | undefined> {
+    const points = await this.ask<ToldPoint>(this.faultService.findCheckQrNoList({ qrNo }), () =>
+      this.storageService.readByIndex('checkPoints', qrNo, 'qrNo'),
+    );
+    if (points?.length) return { point: points[0] };
+    const devices = await this.ask<Partial<FaultDevice>>(this.faultService.findDeviceList({ qrNo }), async () =>
+      (await this.storageService.readAll('devices')).filter((device) => device.qrNo === qrNo),
+    );
+    const id = devices?.[0]?.checkPointId;
+    if (!id) return points && devices && {};
+    const details = this.deviceService.findCheckPointDetails({ id });
+    const places = await this.ask(details.pipe(map((place) => (place ? [place as ToldPoint] : []))), () =>
+      this.storageService.readByIndex('checkPoints', id, 'checkPointId'),
+    );
+    return places && { point: places[0], deviceQrNo: qrNo };
   }
 
   private async ask<T>(request: Observable<T[]>, readCopies?: () => Promise<T[]>): Promise<T[] | undefined> {

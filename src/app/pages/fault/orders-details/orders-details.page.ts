@@ -136,6 +136,11 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
     void this.gallery.open([address]);
   }
 
+  go({ path }: NextStep): void {
+    if (path) this.toPath(path);
+    else void this.presentPopover();
+  }
+
   toPath(path: string): void {
     void this.navigation.navigateForward(path, { queryParams: { ids: this.id, type: 0, address: this.place } });
   }

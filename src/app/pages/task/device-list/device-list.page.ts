@@ -110,6 +110,7 @@ export class DeviceListPage extends WorkOrderPage {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
       if (!this.basePageService.accepted(await firstValueFrom(this.taskService.reviewTask(review)))) return;
       void this.basePageService.toast({ message: '通过成功' });
+      this.task = { ...this.task, isReview: 0 };
       void this.pages.reload();
     });
   }
