@@ -66,7 +66,7 @@ test('a message whose answer comes late moves nobody who has left it', async ({ 
 test('a form rides on the keyboard and outlasts a tap beside it', async ({ page, signIn }) => {
   await signIn(page, 'inspector');
   await page.goto('/task-list');
-  await page.locator('.ui-card').first().tap();
+  await page.locator('ion-content .ui-card').first().tap();
   await page.locator('button.point').filter({ hasNotText: '正常' }).first().tap();
   await page.getByRole('button', { name: '描述' }).first().tap();
   const form = page.locator('app-fault-popover');
