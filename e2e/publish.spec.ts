@@ -90,6 +90,7 @@ test('a daily patrol is published, inspected and accepted, and the published tas
   await page.goto(`/check-point/${order.id}/1`);
   await page.getByRole('button', { name: '提交任务' }).tap();
   await expect.poll(() => backend.records('tasks', { id: order.id, taskStatus: 4 })).toHaveLength(1);
+  await page.waitForURL(({ pathname }) => !pathname.startsWith('/check-point'));
 
   await signIn(page, 'manager');
   await page.goto(`/check-point/${order.id}/4`);

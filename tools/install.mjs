@@ -47,7 +47,8 @@ export function installPackages() {
 
 /** @returns {string | undefined} */
 export function findChromium() {
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  // The first is the same browser without windows, which takes a quarter less time for the tests.
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
   return process.env.CHROMIUM ?? names.map(onPath).find(Boolean);
 }
 
@@ -58,7 +59,10 @@ function hasChineseFont() {
 
 /** Sees to a Chromium and a font with Chinese characters: what tests and pictures of the app need. */
 export function installBrowser() {
-  const wanted = [...(findChromium() ? [] : ['chromium']), ...(hasChineseFont() ? [] : ['fontconfig', 'fonts-noto-cjk'])];
+  const wanted = [
+    ...(findChromium() ? [] : ['chromium-headless-shell']),
+    ...(hasChineseFont() ? [] : ['fontconfig', 'fonts-noto-cjk']),
+  ];
   if (wanted.length === 0) return;
   if (process.getuid?.() !== 0 || !onPath('apt-get')) {
     throw new Error(
