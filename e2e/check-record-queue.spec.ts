@@ -170,8 +170,11 @@ test('every check record arrives once, with its photos, under its user and in it
   const reopened = await context.newPage();
   await reopened.goto('/news-list');
   await sendUntil(reopened, 'inspector', half - 2);
-  await backend.signOut('inspector');
-  await reopened.getByRole('button', { name: '确定' }).click();
+  // Heard only by a phone whose live channel is open, which the found network may just have opened anew.
+  await expect(async () => {
+    await backend.signOut('inspector');
+    await reopened.getByRole('button', { name: '确定' }).click({ timeout: 2000 });
+  }).toPass();
   await signInAs(reopened, 'manager');
   await sendUntil(reopened, 'manager', half / 2);
   await signIn(reopened, 'inspector');
