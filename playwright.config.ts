@@ -7,7 +7,8 @@ export default defineConfig({
   forbidOnly: Boolean(process.env.CI),
   // Whole roads through the app take their time on a busy machine.
   timeout: 60_000,
-  retries: process.env.CI ? 1 : 0,
+  // One that passes only then is named as flaky, and its trace is kept.
+  retries: 1,
   workers: '75%',
   reporter: 'list',
   use: { ...phone, launchOptions, trace: 'on-first-retry' },

@@ -26,6 +26,7 @@ test('check points are filtered, and a page that failed is loaded after all', as
   await scrollDown();
   await expect(page.getByRole('button', { name: '连接错误，请稍后重试' })).toBeVisible();
   await points.first().evaluate((first) => first.scrollIntoView());
+  await expect(points.last()).not.toBeInViewport();
   await scrollDown();
   await expect(points).toHaveCount(30);
   const names = await points.locator('.texts').allTextContents();
