@@ -83,8 +83,11 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await expect(records).toHaveCount(3);
   await page.getByRole('searchbox').fill('ab');
   await expect(records).toHaveCount(2);
-  await records.first().evaluate((item) => (item as HTMLElement & { open: (side: string) => unknown }).open('end'));
-  await records.first().getByText('删除').tap();
+  // Closed again when the list has just been drawn anew.
+  await expect(async () => {
+    await records.first().evaluate((item) => (item as HTMLElement & { open: (side: string) => unknown }).open('end'));
+    await records.first().getByText('删除').tap({ timeout: 2000 });
+  }).toPass();
   await expect(records).toHaveCount(1);
   await page.getByRole('searchbox').fill('');
   await expect(records).toHaveCount(2);
