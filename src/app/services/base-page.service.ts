@@ -87,9 +87,10 @@ export class BasePageService {
 
   /** Tells how a tag is read, until one is: what its code opens must not lie below. */
   async askForTag(): Promise<void> {
-    const alert = await this.showAlert({ message: '请确认是否打开NFC功能并将手机贴近二维码！' });
-    const reading = this.intents.newAddresses.subscribe(() => void alert.dismiss());
-    void alert.onDidDismiss().then(() => reading.unsubscribe());
+    const asking = this.showAlert({ message: '请确认是否打开NFC功能并将手机贴近二维码！' });
+    // The tag may be there before the alert has come to rest.
+    const reading = this.intents.newAddresses.subscribe(() => void asking.then((alert) => alert.dismiss()));
+    void (await asking).onDidDismiss().then(() => reading.unsubscribe());
   }
 
   alertError(message: string, handler?: () => void): Promise<void> {

@@ -7,7 +7,7 @@ import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { lastSegment } from '@app/services/scanned-code';
 
-/** A tag that is held to the phone is read again and again. For so many milliseconds that counts as once. */
+/** A tag that is held to the phone is read again and again. What follows within so many milliseconds counts as the same reading. */
 const heldTime = 1500;
 
 /** Takes the codes that come from outside: tags held to the phone, and addresses opened in other apps. */
@@ -44,9 +44,9 @@ export class IncomingCodesService {
   /** The screen that its first reading has opened must not be covered by what the second one leads to. */
   private isHeld(address: string): boolean {
     const now = Date.now();
-    if (this.held.address === address && now < this.held.until) return true;
+    const isHeld = this.held.address === address && now < this.held.until;
     this.held = { address, until: now + heldTime };
-    return false;
+    return isHeld;
   }
 
   private async start(address: string): Promise<void> {
