@@ -158,7 +158,7 @@ export class AcoustoOpticsService extends BackendService {
   readonly findLinkageDeviceView = this.operation(
     'baseUrl6',
     '/linkage/device/findLinkageDeviceView/{projectId}',
-    page<LinkedDevice, LinkageKey, LinkageView>('linkageDeviceRelationList'),
+    page<LinkedDevice, LinkageKey, LinkageView>('object.linkageDeviceRelationList'),
     { body: ({ id, sensorId, deviceId }) => ({ id, sensorId, deviceId }) },
   );
   readonly saveLinkageDevice = this.operation(

@@ -102,7 +102,7 @@ export class EarlyWarnService extends BackendService {
   readonly findFireChart = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmListApp/{projectId}',
-    page<FireAlarmEvent, EventQuery, { fireEventReportList?: FireEventReportRow[] }>('fireAlarmEventList'),
+    page<FireAlarmEvent, EventQuery, { fireEventReportList?: FireEventReportRow[] }>('object.fireAlarmEventList'),
   );
   readonly findFireAlarm = this.operation(
     'baseUrl6',

@@ -44,6 +44,6 @@ export class InspectionService extends BackendService {
   readonly findCheckRecordList = this.operation(
     'baseUrl4',
     '/checkRecord/findCheckRecordList/{projectId}',
-    page<CheckRecordRow, CheckRecordQuery>('checkRecordList'),
+    page<CheckRecordRow, CheckRecordQuery>('object.checkRecordList'),
   );
 }

@@ -138,7 +138,7 @@ export class TaskService extends BackendService {
   readonly allTaskList = this.operation(
     'baseUrl4',
     '/task/app/findTaskList/{projectId}',
-    page<TaskListRow, PublishedTaskQuery, PublishedTaskList>('taskList'),
+    page<TaskListRow, PublishedTaskQuery, PublishedTaskList>('object.taskList'),
   );
   readonly findTaskList = this.operation(
     'baseUrl4',

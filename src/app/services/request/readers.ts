@@ -35,11 +35,21 @@ interface Rows<T> {
   totalCount?: number;
 }
 
+/** Where the envelope holds what was asked for: in a field of its own, or in one of its object's. */
+export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | `obj.${string}`;
+
+const at = (envelope: object, place: Place): unknown =>
+  place.split('.').reduce<unknown>((found, name) => (found as Record<string, unknown> | undefined)?.[name], envelope);
+
 /** The services send rows as the envelope's object, beside it, or within it under one of two names. Some may be empty. */
-function readRows<T>({ object, listObj }: ReplyEnvelope): T[] {
+function readRows<T>(envelope: ReplyEnvelope, place?: Place): T[] {
+  const found = place ? at(envelope, place) : guessRows<T>(envelope);
+  return Array.isArray(found) ? (found as (T | undefined)[]).filter((row) => row != null) : [];
+}
+
+function guessRows<T>({ object, listObj }: ReplyEnvelope): unknown {
   const { list, listObj: rows } = (object ?? {}) as Rows<T>;
-  const found = Array.isArray(object) ? object : (listObj ?? list ?? rows ?? []);
-  return (found as (T | undefined)[]).filter((row) => row != null);
+  return Array.isArray(object) ? object : (listObj ?? list ?? rows);
 }
 
 /** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */
@@ -56,19 +66,23 @@ const lostRows = Object.freeze([]) as unknown as never[];
 export const areLost = (rows: readonly unknown[]): boolean => rows === lostRows;
 
 /** All rows of a list; none when the backend refuses or the network fails. */
-export const list = <T, Q = object>(): Reader<Q, T[]> => ({ accepted: readRows<T>, refused: () => [], failed: lostRows });
+export const list = <T, Q = object>(place?: Place): Reader<Q, T[]> => ({
+  accepted: (envelope) => readRows<T>(envelope, place),
+  refused: () => [],
+  failed: lostRows,
+});
 
 /** One record, or nothing. */
-export const record = <T, Q = object>(): Reader<Q, T | undefined> => ({
-  accepted: ({ object, obj }) => (object ?? obj ?? undefined) as T | undefined,
+export const record = <T, Q = object>(place?: Place): Reader<Q, T | undefined> => ({
+  accepted: (envelope) => (place ? at(envelope, place) : (envelope.object ?? envelope.obj)) as T | undefined,
   refused: () => undefined,
   failed: undefined,
 });
 
-/** One page of a list, whose rows may have a name of their own in the envelope's object. */
-export const page = <T, Q = object, M = unknown>(rowsName?: string): Reader<Q & Paging, PageReply<T, M>> => ({
+/** One page of a list. */
+export const page = <T, Q = object, M = unknown>(place?: Place): Reader<Q & Paging, PageReply<T, M>> => ({
   accepted: (envelope) => ({
-    rows: rowsName ? ((envelope.object as Record<string, T[]> | undefined)?.[rowsName] ?? []) : readRows<T>(envelope),
+    rows: readRows<T>(envelope, place),
     total: envelope.totalCount || (envelope.object as Rows<T> | undefined)?.totalCount || 0,
     more: (envelope.object ?? envelope.obj) as M,
   }),
