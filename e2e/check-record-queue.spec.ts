@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page, Route } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { put } from './support/download';
+import { findNetwork } from './support/network';
 import { expect, test } from './support/test';
 
 interface Row {
@@ -58,20 +59,21 @@ function storeFormerly(page: Page, userId: number, records: object[]) {
   );
 }
 
-/** How many records wait in a user's queue. */
+/** How much waits on the phone of a user, in the app's own store or in that of its first version. */
 function countQueue(page: Page, userId: number): Promise<number> {
-  return page.evaluate(
-    (name) =>
+  return page.evaluate(async (id) => {
+    const count = (name: string, store: string, range?: IDBKeyRange) =>
       new Promise<number>((resolve) => {
         const opening = indexedDB.open(name);
         opening.onsuccess = () => {
-          const store = opening.result.transaction('prepareSubmissions').objectStore('prepareSubmissions');
-          store.count().onsuccess = ({ target }) => resolve((target as IDBRequest<number>).result);
+          const records = opening.result.transaction(store).objectStore(store);
+          records.count(range).onsuccess = ({ target }) => resolve((target as IDBRequest<number>).result);
           opening.result.close();
         };
-      }),
-    `task${userId}`,
-  );
+      });
+    const range = IDBKeyRange.bound(`outbox/${id}/`, `outbox/${id}/\uffff`);
+    return (await count('qorvane-values', 'values', range)) + (await count(`task${id}`, 'prepareSubmissions'));
+  }, userId);
 }
 
 const headers = { 'access-control-allow-origin': '*' };
@@ -99,16 +101,6 @@ async function disturb(context: BrowserContext) {
     const answer = calls % 3 ? route.continue() : troubles[(calls / 3) % troubles.length](route);
     // The app may have been closed meanwhile.
     await answer.catch(() => undefined);
-  });
-}
-
-/** The phone finds a network again; calls under way go on. */
-function findNetwork(page: Page) {
-  return page.evaluate(() => {
-    for (const onLine of [false, true]) {
-      Object.defineProperty(navigator, 'onLine', { value: onLine, configurable: true });
-      window.dispatchEvent(new Event(onLine ? 'online' : 'offline'));
-    }
   });
 }
 

@@ -1,10 +1,9 @@
-import { Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { AlertController } from '@ionic/angular/alert-controller';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { Platform } from '@ionic/angular/platform';
 import { PhoneService } from '@app/platform/phone';
 import { BasePageService } from '@app/services/base-page.service';
+import { CoversService } from '@app/services/covers.service';
 
 const exitWindow = 2000;
 /** Asked before the UI kit, which closes menus and overlays at 99 and 100. */
@@ -20,24 +19,36 @@ export class BackButtonService {
   private readonly phone = inject(PhoneService);
   private readonly router = inject(Router);
   private readonly basePageService = inject(BasePageService);
-  private readonly alerts = inject(AlertController);
-  private readonly modals = inject(ModalController);
+  private readonly covers = inject(CoversService);
+  private readonly window = inject(DOCUMENT).defaultView;
 
   watch(): void {
     const { backButton } = this.platform;
-    backButton.subscribeWithPriority(beforeOverlays, async (next) => {
-      if (!(await this.mustBeAnswered())) next();
+    // What a tap outside does not close, the back button does not close either, nor does it reach the screen below.
+    backButton.subscribeWithPriority(beforeOverlays, (next) => {
+      if (this.covers.shown.at(-1)?.backdropDismiss !== false) next();
     });
     backButton.subscribeWithPriority(beforeScreens, (next) => {
       if (/^\/login\b/.test(this.router.url)) this.leave();
       else next();
     });
+    this.watchBrowser();
   }
 
-  /** What a tap outside does not close, the back button does not close either, nor does it reach the screen below. */
-  private async mustBeAnswered(): Promise<boolean> {
-    const top = (await this.alerts.getTop()) ?? (await this.modals.getTop());
-    return top?.backdropDismiss === false;
+  /** A browser goes back without asking, below what is open over the screen: that is closed instead, as on a phone. */
+  private watchBrowser(): void {
+    let isReturn = false;
+    const listener = (event: Event) => {
+      const top = this.covers.shown.at(-1);
+      if (isReturn || top) event.stopImmediatePropagation();
+      if (!isReturn && top) {
+        this.window?.history.forward();
+        if (top.backdropDismiss) void top.dismiss();
+      }
+      isReturn = !isReturn && !!top;
+    };
+    // Before the router hears of it.
+    this.window?.addEventListener('popstate', listener, true);
   }
 
   private leave(): void {
