@@ -239,7 +239,8 @@ test('a report survives a refusing, a silent and a dead network, and arrives onc
   await write('电缆破损');
   await context.route(/saveFaultRepairRecord|findFaultRepairRecordList/, async (route) => {
     await route.fetch();
-    await route.abort();
+    // The network may be back by then.
+    await route.abort().catch(() => undefined);
   });
   await submit();
   await expect(waiting).toHaveCount(1);

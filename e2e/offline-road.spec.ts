@@ -249,7 +249,7 @@ async function endApp(page: Page) {
       const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
       await new Promise((done) => (keys.onsuccess = done));
       opening.result.close();
-      return keys.result.some((key) => String(key).startsWith('begun/'));
+      return keys.result.some((key) => String(key).startsWith('photo/begun/'));
     });
   await expect.poll(isKept).toBe(true);
   await page.close();

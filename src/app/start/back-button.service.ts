@@ -1,6 +1,7 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
+import { onBrowserBack } from '@app/platform/browser-back';
 import { PhoneService } from '@app/platform/phone';
 import { BasePageService } from '@app/services/base-page.service';
 import { CoversService } from '@app/services/covers.service';
@@ -20,7 +21,6 @@ export class BackButtonService {
   private readonly router = inject(Router);
   private readonly basePageService = inject(BasePageService);
   private readonly covers = inject(CoversService);
-  private readonly window = inject(DOCUMENT).defaultView;
 
   watch(): void {
     const { backButton } = this.platform;
@@ -32,23 +32,12 @@ export class BackButtonService {
       if (/^\/login\b/.test(this.router.url)) this.leave();
       else next();
     });
-    this.watchBrowser();
-  }
-
-  /** A browser goes back without asking, below what is open over the screen: that is closed instead, as on a phone. */
-  private watchBrowser(): void {
-    let isReturn = false;
-    const listener = (event: Event) => {
+    // A browser goes back first, below what is open over the screen: that is closed instead, as on a phone.
+    onBrowserBack(() => {
       const top = this.covers.shown.at(-1);
-      if (isReturn || top) event.stopImmediatePropagation();
-      if (!isReturn && top) {
-        this.window?.history.forward();
-        if (top.backdropDismiss) void top.dismiss();
-      }
-      isReturn = !isReturn && !!top;
-    };
-    // Before the router hears of it.
-    this.window?.addEventListener('popstate', listener, true);
+      if (top?.backdropDismiss) void top.dismiss();
+      return !!top;
+    });
   }
 
   private leave(): void {
