@@ -56,8 +56,11 @@ export function labelState({ status, obj, object }: QrCodeReply, currentProject:
   return Number(object.projectId) === currentProject ? 'free' : 'foreign';
 }
 
+/** Any of these permission codes lets its holder register labels. */
+export const registerCodes = ['device_manage_edit', 'device_manage_register'];
+
 export function mayRegister(permission: string[]): boolean {
-  return permission.includes('device_manage_edit') || permission.includes('device_manage_register');
+  return permission.some((code) => registerCodes.includes(code));
 }
 
 /** What scanned codes and certification labels stand for. */

@@ -10,7 +10,7 @@ import { CheckPointInfo, DeviceRow } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { StorageService } from '@app/services/offline/storage.service';
-import { mayRegister } from '@app/services/scan.service';
+import { registerCodes } from '@app/services/scan.service';
 import { Stay } from '@app/services/stay';
 import { Task } from '@app/services/task';
 import { toDeviceRow, toPointInfo } from './local-copies';
@@ -42,7 +42,7 @@ class PointView {
 export class PointInfoPage extends RefreshablePage {
   protected override readonly constructorName = 'PointInfoPage';
   view = new PointView(0);
-  permission: string[] = [];
+  private mayRegister = false;
   /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
   readonly isScanned = this.cameFrom('/scan');
   readonly isNew = this.cameFrom('/point-register');
@@ -66,7 +66,7 @@ export class PointInfoPage extends RefreshablePage {
   }
 
   get canRegister(): boolean {
-    return !this.isOtherProject && mayRegister(this.permission);
+    return !this.isOtherProject && this.mayRegister;
   }
 
   doRefresh(): void {
@@ -107,17 +107,13 @@ export class PointInfoPage extends RefreshablePage {
   private show(id: number): void {
     this.refreshService.removePage(this.constructorName);
     this.view = new PointView(id);
-    void this.getPermission();
+    this.commonService.holds(...registerCodes).subscribe((may) => (this.mayRegister = may));
     this.view.loaded = this.init(this.view);
   }
 
   private async init(view: PointView): Promise<void> {
     await Promise.all([this.getFindDeviceList(view), this.findCheckPointDetails(view)]);
     view.loading = false;
-  }
-
-  private async getPermission(): Promise<void> {
-    this.permission = await this.commonService.permission();
   }
 
   private async getFindDeviceList(view: PointView): Promise<void> {

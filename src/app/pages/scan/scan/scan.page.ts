@@ -127,6 +127,6 @@ export class ScanPage extends ScannerPage implements OnInit {
   }
 
   private async getPermission(): Promise<void> {
-    this.permission = await this.commonService.newestPermission();
+    this.permission = await this.commonService.permission();
   }
 }
