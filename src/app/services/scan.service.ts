@@ -1,9 +1,8 @@
 import { Injectable } from '@angular/core';
-import { HttpContext } from '@angular/common/http';
 import { Observable, catchError, of } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
-import { copyPatience, formHttpOptions, silence } from './request/http-options';
+import { formHttpOptions } from './request/http-options';
 import { list } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
@@ -77,8 +76,7 @@ export class ScanService extends BackendService {
 
   /** Takes the whole address, so that a caller can say which of its texts is the code. */
   getQrcodeData(address: string): Observable<QrCodeReply> {
-    const context = new HttpContext().set(silence, copyPatience);
-    return address ? this.http.post<QrCodeReply>(address, {}, { ...formHttpOptions, context }) : of({});
+    return address ? this.http.post<QrCodeReply>(address, {}, formHttpOptions) : of({});
   }
 
   findLabel(code: string): Observable<QrCodeReply> {
