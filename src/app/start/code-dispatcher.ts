@@ -49,7 +49,7 @@ export class CodeDispatcher {
       case 'foreign':
         return this.alert('该二维码不属于本项目');
       case 'free':
-        if (!mayRegister(await this.commonService.newestPermission())) return this.alert('暂无登记权限，请联系管理员');
+        if (!mayRegister(await this.commonService.permission())) return this.alert('暂无登记权限，请联系管理员');
         return this.open('/device-index', { qrNo, id });
     }
   }
