@@ -44,6 +44,7 @@ export class Backend {
   reset(): void {
     this.site = new Site();
     this.failures.clear();
+    this.live.cut();
   }
 
   close(): Promise<void> {
