@@ -1,4 +1,4 @@
-import { Observable, Subject, Subscription, finalize, take } from 'rxjs';
+import { Observable, Subject, Subscription, finalize, firstValueFrom, forkJoin, of, switchMap, take } from 'rxjs';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
 
 export interface ListSource<T, Q extends object, M = unknown> {
@@ -17,6 +17,20 @@ export interface ListSource<T, Q extends object, M = unknown> {
 const shortWait = 400;
 
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id;
+
+/** Those that do not stand among the others already. Rows without an ID are all different. */
+function besides<T>(rows: T[], others: T[]): T[] {
+  const known = new Set(others.map(idOf));
+  return rows.filter((row) => idOf(row) === undefined || !known.has(idOf(row)));
+}
+
+/** What came on top while the pages were read moves rows to the next one, where they stand again. */
+function together<T, M>(pages: PageReply<T, M>[]): PageReply<T, M> {
+  return pages.reduce((all, page) => {
+    if (typeof all === 'string' || typeof page === 'string') return typeof all === 'string' ? all : page;
+    return { ...all, rows: [...all.rows, ...besides(page.rows, all.rows)], total: Math.max(all.total, page.total) };
+  });
+}
 
 /** How the rows came about; an empty list tells it to the user. */
 export type Cause = '' | 'filter' | 'search';
@@ -40,6 +54,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   /** Tells that a load has been answered or lost. */
   readonly settled = new Subject<void>();
   readonly pageSize: number;
+  /** The numbers of the first and the last row that the user sees; `appLiveRows` tells them. */
+  inView: () => [from: number, to: number] | undefined = () => undefined;
 
   /** The page that was asked for last. */
   private asked = 0;
@@ -92,6 +108,26 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return this.load(1, this.pageIndex || 1);
   }
 
+  /**
+   * The newest rows, and those below them as far as the user reads: he stays where he is, however many come on top. What he has
+   * asked for himself comes first. Tells whether they came.
+   */
+  async follow(): Promise<boolean> {
+    if (this.isLoading && this.asked === 1) await firstValueFrom(this.settled);
+    this.stop();
+    this.failed = false;
+    this.query = this.readQuery();
+    const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
+    return new Promise((resolve) => {
+      this.loading = this.readDown(to, this.total, from > 0)
+        .pipe(finalize(() => resolve(!this.failed)))
+        .subscribe({
+          next: (reply) => this.take(reply, 1, this.asked),
+          error: () => this.take('failed', 1),
+        });
+    });
+  }
+
   more(): Promise<void> {
     return this.isLoading || !this.hasNext ? Promise.resolve() : this.load(this.pageIndex + 1);
   }
@@ -123,6 +159,22 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return structuredClone(this.source.query?.() ?? ({} as Q));
   }
 
+  /** All pages down to that after a row, at once: together they take no longer than one. */
+  private readDown(row: number, total: number, isRead: boolean): Observable<PageReply<T, M>> {
+    this.asked = Math.max(1, Math.ceil(Math.min(row + this.pageSize, total) / this.pageSize));
+    const pages = Array.from({ length: this.asked }, (_, index) =>
+      this.source.load({ ...this.query, pageIndex: index + 1, pageSize: this.pageSize }).pipe(take(1)),
+    );
+    return forkJoin(pages).pipe(
+      switchMap((replies) => {
+        const page = together(replies);
+        if (typeof page === 'string' || !isRead || page.total <= total) return of(page);
+        const moved = row + page.total - total;
+        return moved > page.rows.length ? this.readDown(moved, page.total, isRead) : of(page);
+      }),
+    );
+  }
+
   /** Several pages are asked for as one. */
   private load(pageIndex: number, pages = 1): Promise<void> {
     this.stop();
@@ -146,19 +198,13 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   }
 
   private show(page: Page<T, M>, pageIndex: number, pages: number): void {
-    this.rows = pageIndex === 1 ? page.rows : [...this.rows, ...this.newOnes(page.rows)];
+    this.rows = pageIndex === 1 ? page.rows : [...this.rows, ...besides(page.rows, this.rows)];
     // A page without rows is the last, whatever the total says.
     this.total = page.rows.length ? Math.max(page.total, this.rows.length) : this.rows.length;
     this.pageIndex = pageIndex + pages - 1;
     this.answered = true;
     this.outdated = false;
     this.source.taken?.(page, pageIndex);
-  }
-
-  /** What came on top since the first page was read moves rows to the next one, where they stand again. */
-  private newOnes(rows: T[]): T[] {
-    const known = new Set(this.rows.map(idOf));
-    return rows.filter((row) => idOf(row) === undefined || !known.has(idOf(row)));
   }
 
   private miss(reply: 'refused' | 'failed', pageIndex: number): void {

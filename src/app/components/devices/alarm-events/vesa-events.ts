@@ -35,14 +35,14 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
     );
   }
 
-  watch({ createTime: startTime, endTime }: EventPeriod): Observable<Partial<DeviceSummary>> {
-    return this.service.findVesaDeviceListApp({ startTime, endTime }).pipe(map((found) => (found ? summaryOf(found) : {})));
+  watch({ createTime: startTime, endTime }: EventPeriod): Observable<DeviceSummary | undefined> {
+    return this.service.findVesaDeviceListApp({ startTime, endTime }).pipe(map((found) => found && summaryOf(found)));
   }
 
   /** The transmission devices of the project, to choose from. */
   findSensors(): Observable<StateChip[]> {
     const found = this.service.findVesaDeviceListApp();
-    return found.pipe(mergeMap((summary) => (summary ? of(sensorChips(summary.listObj)) : EMPTY)));
+    return found.pipe(mergeMap((summary) => (summary ? of(sensorChips(summary.listObj ?? [])) : EMPTY)));
   }
 
   tell(event: VesaEvent): EventLine[] {
@@ -83,7 +83,7 @@ export const sensorChips = (devices: { sensorName?: string }[]): StateChip[] =>
 
 const [fire2, , , , fault] = earlyWarning.events.types;
 
-function summaryOf({ totalCount: total, onlineCount: online, listObj, eventItem = {} }: VesaDeviceSummary): DeviceSummary {
+function summaryOf({ totalCount: total, onlineCount: online, listObj = [], eventItem = {} }: VesaDeviceSummary): DeviceSummary {
   const { actionTotal = 0, fireAlarm1Total = 0, fireAlarm2Total = 0, alarmTotal = 0, faultTotal } = eventItem;
   const alarms = actionTotal + fireAlarm1Total + fireAlarm2Total + alarmTotal;
   return {

@@ -43,8 +43,8 @@ export function ringsOf(counts: { name: string; key: string; color: string; coun
 export abstract class WatchedEvents<E extends AlarmEvent = AlarmEvent> extends AlarmEvents<E> {
   abstract override readonly kind: WatchedKind;
 
-  /** Tells its parts as they come. */
-  abstract watch(period: EventPeriod): Observable<Partial<DeviceSummary>>;
+  /** Tells its parts as they come, and nothing in place of one that does not. */
+  abstract watch(period: EventPeriod): Observable<Partial<DeviceSummary> | undefined>;
 
   /** Tells nothing where the days come with the list. */
   abstract countDays(period: EventPeriod): Observable<EventDay[] | undefined>;

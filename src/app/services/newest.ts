@@ -1,0 +1,18 @@
+import { Observable, Subscription, finalize } from 'rxjs';
+
+/** Figures that are asked for again and again: the newest question is answered, and what an older one brings is not heard. */
+export class Newest {
+  private asking?: Subscription;
+
+  /** Tells at the end whether all came. */
+  ask<T>(source: Observable<T | undefined>, take: (found: T) => void): Promise<boolean> {
+    this.asking?.unsubscribe();
+    let isAnswered = true;
+    return new Promise((resolve) => {
+      this.asking = source.pipe(finalize(() => resolve(isAnswered))).subscribe((found) => {
+        if (found === undefined) isAnswered = false;
+        else take(found);
+      });
+    });
+  }
+}
