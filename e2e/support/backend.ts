@@ -18,6 +18,7 @@ export class BackendControl {
   raise = (kind: FamilyName, seconds?: number, delay?: number) => this.order<Happening>('raise', { kind, seconds, delay });
   /** Ends the live connections, or lets them die silently; then refuses so many new ones. */
   cut = (orders: { isSilent?: boolean; refusals?: number } = {}) => this.order('cut', orders);
+  strict = (strict = true) => this.order('strict', { strict });
   reset = () => this.order('reset');
 
   private async order<T = void>(name: string, orders: object = {}): Promise<T> {

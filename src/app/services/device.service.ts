@@ -15,7 +15,7 @@ import {
 } from './device';
 import { BackendService } from './request/backend.service';
 import { copyPatience } from './request/http-options';
-import { list, page, picked, record, reply } from './request/readers';
+import { figures, list, page, picked, record, reply } from './request/readers';
 import { ObjectReply } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
 
@@ -47,13 +47,13 @@ export class DeviceService extends BackendService {
   readonly findCheckPoint = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReport/{projectId}',
-    record<CheckPointAndDeviceReport, { buildingId?: number }>(),
+    figures<CheckPointAndDeviceReport, { buildingId?: number }>(),
   );
   /** Nothing when they could not be had. */
   readonly findBuildInfo = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReportGroupBuilding/{projectId}',
-    picked<void, BuildingReportRow[] | undefined, ObjectReply<BuildingReportRow[]>>(({ object }) => object ?? [], undefined),
+    list<BuildingReportRow, void>('object'),
   );
   readonly getBuildDetails = this.operation(
     'baseUrl2',
@@ -74,14 +74,13 @@ export class DeviceService extends BackendService {
   readonly findProjectStatistics = this.operation(
     'baseUrl2',
     '/project/findProjectStatistics/',
-    record<ProjectStatistics, void>(),
+    figures<ProjectStatistics, void>(),
     { body: () => ({ id: this.state.projectId }) },
   );
-  /** Nothing when they could not be had. */
-  readonly findByDepartmentTree = this.operation<void, OrgUnit[] | undefined>(
+  readonly findByDepartmentTree = this.operation(
     'baseUrl2',
     '/project/organization/findByDepartmentTree/{projectId}',
-    { ...list<OrgUnit, void>(), failed: undefined },
+    list<OrgUnit, void>(),
   );
 
   readonly findCheckPointList = this.operation(

@@ -14,7 +14,7 @@ import {
   ReportedDevice,
 } from './fault-repair';
 import { BackendService } from './request/backend.service';
-import { Paging, list, page, reply } from './request/readers';
+import { Paging, isMissing, list, page, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { CheckItemTemplate } from './task';
 
@@ -91,7 +91,7 @@ export class FaultService extends BackendService {
   async findMissing({ checkPointQrNo, faultRepairRecordList }: FaultReport): Promise<ReportedDevice[]> {
     const query = { optionState: 1, permissionAll: false, checkPointQrNo, pageIndex: 1, pageSize: 0 } as const;
     const found = await firstValueFrom(this.findFaultList(query));
-    if (typeof found === 'string') throw new Error('The backend does not say what it has');
+    if (isMissing(found)) throw new Error('The backend does not say what it has');
     return faultRepairRecordList.filter((device) => !found.rows.some((order) => isOrderOf(order, device)));
   }
 }

@@ -29,8 +29,8 @@ const trustedFor = 20_000;
 /** After a connection that lasted so long the pauses begin anew. */
 const steadyAfter = 30_000;
 
-/** Seconds that grow with each failure, and are not the same on all phones: these lose a backend at one moment. */
-const pauseAfter = (failures: number, longest: number) => Math.min(longest, 2 ** (failures - 1)) * (750 + Math.random() * 250);
+/** Grows with each failure up to twelve seconds, and differs from phone to phone: they lose a backend at the same moment. */
+const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (750 + Math.random() * 250);
 
 /**
  * Keeps what a screen shows as the backend has it, for as long as the screen listens:
@@ -119,7 +119,7 @@ export class LiveConnection {
     this.drop();
     this.isBehind = true;
     this.failures = failures;
-    if (failures) this.wait(pauseAfter(failures, 12), () => this.connect());
+    if (failures) this.wait(pauseAfter(failures), () => this.connect());
     else this.connect();
   }
 
@@ -173,7 +173,7 @@ class Readings {
     this.current = undefined;
     this.failures = isRead ? 0 : this.failures + 1;
     this.done(isRead);
-    if (!isRead) this.want(Date.now() - this.begunAt + pauseAfter(this.failures, 4));
+    if (!isRead) this.want(Date.now() - this.begunAt + pauseAfter(this.failures));
     else if (this.isWanted) this.want();
   }
 }

@@ -12,7 +12,7 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { LiveConnection } from '@app/services/live-connection';
-import { Page, Paging, areLost } from '@app/services/request/readers';
+import { Page, Paging, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
@@ -39,7 +39,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** For a kind whose events are counted day by day, in place of what they turned out to be. */
   dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
-  readonly areLost = areLost;
+  readonly isMissing = isMissing;
 
   /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
   protected readonly wanted = this.findWanted();
@@ -91,7 +91,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   retry(): void {
     this.followDays();
     this.loadChartData();
-    if (this.pages.failed) void this.pages.retry();
+    if (this.pages.trouble) void this.pages.retry();
   }
 
   openMenu(): void {
@@ -157,7 +157,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** A chart that can't be drawn anew stays as it was, as does the other. */
   protected loadEventData(): Subscription {
     return this.events.countCauses(this.period).subscribe((causes) => {
-      if (!areLost(causes) || !this.eventData) this.eventData = causes;
+      if (!isMissing(causes) || !this.eventData) this.eventData = causes;
     });
   }
 

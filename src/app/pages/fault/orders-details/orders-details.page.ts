@@ -55,8 +55,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   data?: FaultRepairRecord;
   repairProgressList: FaultProgress[] = [];
   /** Why the backend does not show the work order. */
-  refusal = '';
-  readonly connectionError = connectionError;
+  refusal = connectionError;
 
   private readonly faultService = inject(FaultService);
   private readonly commonService = inject(CommonService);
@@ -116,7 +115,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
         }),
       )
       .subscribe((reply) => {
-        this.refusal = reply.msg ?? '';
+        this.refusal = reply.msg || connectionError;
         if (!isSuccess(reply) || !reply.object) return;
         this.data = reply.object.faultRepairRecord;
         this.repairProgressList = reply.object.repairProgressList ?? [];

@@ -4,6 +4,7 @@ import { CheckRecordPage } from '@app/components/inspection/check-record/check-r
 import { recordTip } from '@app/components/inspection/check-sheet/check-item-tips';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StorageService } from '@app/services/offline/storage.service';
+import { isMissing } from '@app/services/request/readers';
 import { PatrolRecord, TaskService } from '@app/services/task.service';
 
 /** The task status by which a screen asks for the record that waits on the phone. */
@@ -46,7 +47,7 @@ export class PatrolRecordPage extends CheckRecordPage {
     this.load = this.taskService
       .loadPatroRecord({ checkPointId, ...(taskId && { taskId }), ...(id && { id }) })
       .pipe(finalize(() => event?.target.complete()))
-      .subscribe((record) => this.showRecord(record ?? {}));
+      .subscribe((record) => !isMissing(record) && this.showRecord(record ?? {}));
   }
 
   checkChange(id?: number): void {
