@@ -67,8 +67,7 @@ export class AddRecordPage implements OnInit {
       for (const { count } of dutyCauses) this.formData[count] ||= 0;
       if (!(await this.uploadPhoto())) return;
       const back = this.basePageService.wayBack('/failure-report');
-      const reply = await this.basePageService.whileLoading(this.service.addRecordData(this.formData), loading);
-      if (this.basePageService.accepted(reply)) back();
+      if (await this.basePageService.send(this.service.addRecordData(this.formData), loading)) back();
     });
   }
 

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { SmsCodePage } from '@app/pages/user/sms-code-page';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -44,10 +43,9 @@ export class ChangePhonePage extends SmsCodePage {
     return this.working.run(async () => {
       const { telphone: phone, msgKey: key, captcha } = this;
       const user = this.commonService.user as User;
-      const reply = await firstValueFrom(this.userService.modifyUserPhone({ id: user.id, phone, key, captcha }));
-      const done = isSuccess(reply);
-      if (done && this.commonService.user.id === user.id) void this.commonService.setUser({ ...user, phone });
-      void this.basePageService.toast({ message: done ? '修改手机号成功' : reply.msg || '修改手机号失败' });
+      const request = this.userService.modifyUserPhone({ id: user.id, phone, key, captcha });
+      const isDone = await this.basePageService.send(request, { done: '修改手机号成功', refused: '修改手机号失败' });
+      if (isDone && this.commonService.user.id === user.id) void this.commonService.setUser({ ...user, phone });
     });
   }
 
