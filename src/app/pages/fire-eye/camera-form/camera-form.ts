@@ -1,10 +1,10 @@
 import { Directive, inject } from '@angular/core';
-import { Observable, firstValueFrom } from 'rxjs';
+import { Observable } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { CameraBinding, FireEyeService } from '@app/services/fire-eye.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 export interface CameraFormItems {
   buildingId?: number;
@@ -50,9 +50,7 @@ export abstract class CameraForm {
       const missing = this.verifData();
       if (missing) return void this.basePageService.toast({ message: missing, duration: 2000 });
       const back = this.basePageService.wayBack();
-      const isSaved = isSuccess(await firstValueFrom(send(this.binding)));
-      void this.basePageService.toast({ message: isSaved ? '操作成功' : '操作失败' });
-      if (!isSaved) return;
+      if (!(await this.basePageService.send(send(this.binding), { done: '操作成功' }))) return;
       if (stays) this.formItems = { ...emptyForm };
       else back();
     });
