@@ -9,6 +9,7 @@ import { ObservableInput, firstValueFrom, from } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
+import { showMissing } from './missing-fields';
 import { RefreshService } from './refresh.service';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
@@ -57,6 +58,13 @@ export class BasePageService {
     await toast.present();
     await toast.onDidDismiss();
     this.toastObj = undefined;
+  }
+
+  /** Tells what a form still waits for, and shows where. */
+  incomplete(message: string): void {
+    void this.toast({ message, duration: 2000 });
+    // What was folded away may only just come to light.
+    setTimeout(() => showMissing(this.document));
   }
 
   /** Sends what the user wants done, tells him how it ended, and whether it is done. */

@@ -85,7 +85,7 @@ export abstract class DeviceBindingPage {
   submitForm(isLast: boolean): Promise<void> {
     return this.saving.run(async () => {
       const { problem } = this.form;
-      if (problem) return void this.basePageService.toast({ message: problem });
+      if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
       const { titles, shownBy } = this.looks;
       const outcome = { done: titles.bound ?? '新增成功', refused: '新增失败', shownBy: [shownBy.list] };

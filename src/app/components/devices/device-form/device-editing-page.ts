@@ -68,7 +68,7 @@ export abstract class DeviceEditingPage implements OnInit {
   submitForm(): Promise<void> {
     return this.saving.run(async () => {
       const problem = findProblem(this.inputs);
-      if (problem) return void this.basePageService.toast({ message: problem });
+      if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
       const { shownBy, screens } = this.looks;
       const outcome = { done: '修改成功', refused: '修改失败', shownBy: [...Object.values(shownBy), screens.editing] };

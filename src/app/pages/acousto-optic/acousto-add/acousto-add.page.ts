@@ -107,7 +107,7 @@ export class AcoustoAddPage implements ViewWillEnter {
     return this.saving.run(async () => {
       const { checkPoint, device, deviceType, form } = this;
       const problem = form.findProblem(Boolean(checkPoint && device && deviceType), '输入传感器ID');
-      if (problem) return void this.basePageService.toast({ message: problem });
+      if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
       const { buildingId, buildingFloorId } = this.place;
       const request = this.service.saveLinkageDevice({

@@ -58,7 +58,7 @@ export class AcoustoEdittPage implements OnInit {
   vaild(): Promise<void> {
     return this.saving.run(async () => {
       const problem = this.form.findProblem();
-      if (problem) return void this.basePageService.toast({ message: problem });
+      if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
       const { id } = this.detail;
       const linkageDeviceRelationList = this.form.links!.map((device) => ({ linkageDeviceId: id, deviceId: device.id }));

@@ -60,7 +60,7 @@ export class EventHandPage {
 
   vaild(): Promise<void> {
     return this.saving.run(async () => {
-      if (!this.remarks) return void this.basePageService.toast({ message: '请输入检查描述' });
+      if (!this.remarks) return this.basePageService.incomplete('请输入检查描述');
       const back = this.basePageService.wayBack();
       const shownBy = [electricalFire.devices.shownBy.list, electricalFire.handling.lists];
       if (await this.basePageService.send(this.save(), { done: '修改成功', refused: '修改失败', shownBy })) back();

@@ -165,7 +165,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     return this.sending.run(async () => {
       await Promise.all(this.photos.map((box) => box.settled()));
       const missing = this.findMissing();
-      if (missing) return void this.basePageService.toast({ message: missing });
+      if (missing) return this.basePageService.incomplete(missing);
       const back = this.basePageService.wayBack();
       const trouble = await this.basePageService.whileLoading(this.report(), { message: '提交中...' });
       if (trouble) return this.basePageService.alert({ message: trouble });

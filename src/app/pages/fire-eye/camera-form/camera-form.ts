@@ -48,7 +48,7 @@ export abstract class CameraForm {
   protected submit(send: (camera: CameraBinding) => Observable<ReplyEnvelope>, stays = false): Promise<void> {
     return this.saving.run(async () => {
       const missing = this.verifData();
-      if (missing) return void this.basePageService.toast({ message: missing, duration: 2000 });
+      if (missing) return this.basePageService.incomplete(missing);
       const back = this.basePageService.wayBack();
       if (!(await this.basePageService.send(send(this.binding), { done: '操作成功' }))) return;
       if (stays) this.formItems = { ...emptyForm };
@@ -59,11 +59,11 @@ export abstract class CameraForm {
   /** What has to be entered first, if anything. */
   private verifData(): string | undefined {
     const { videoName, checkPointId, channelNo, videoLocation } = this.formItems;
-    if (videoName === '') return '请输入摄像机名称';
+    if (!videoName.trim()) return '请输入摄像机名称';
     if (!checkPointId) return '请选择巡查点ID';
     // An emptied number field holds nothing at all.
     if (channelNo === '' || channelNo === null) return '请输入通道号';
-    return videoLocation === '' ? '请输入摄像机监控范围' : undefined;
+    return !videoLocation.trim() ? '请输入摄像机监控范围' : undefined;
   }
 
   private get binding(): CameraBinding {

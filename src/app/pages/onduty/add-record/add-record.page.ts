@@ -94,13 +94,13 @@ export class AddRecordPage implements OnInit {
       this.photoUpload.startUpload().catch(() => undefined),
       loading,
     );
-    if (!addresses) void this.refuse('图片上传失败');
-    else if (!addresses.length && !this.photoUpload.noPermission) void this.refuse('请上传现场图片!');
+    if (!addresses) this.refuse('图片上传失败');
+    else if (!addresses.length && !this.photoUpload.noPermission) this.refuse('请上传现场图片!');
     this.formData.imageUrls = addresses ?? [];
     return addresses !== undefined && (addresses.length > 0 || this.photoUpload.noPermission);
   }
 
-  private refuse(message: string): Promise<void> {
-    return this.basePageService.toast({ message });
+  private refuse(message: string): void {
+    this.basePageService.incomplete(message);
   }
 }

@@ -57,7 +57,7 @@ export class LevelSettPage implements OnInit {
   subItem(): Promise<void> {
     return this.sending.run(async () => {
       const trouble = troubleWith(this.levelLists);
-      if (trouble) return this.basePageService.toast({ message: trouble });
+      if (trouble) return this.basePageService.incomplete(trouble);
       const back = this.basePageService.wayBack('/failure-report');
       const request = this.service.SavePreservation(toSettings(this.levelLists));
       if (await this.basePageService.send(request, { ...loading, done: '修改成功' })) back();

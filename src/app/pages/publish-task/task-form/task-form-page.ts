@@ -171,7 +171,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     return this.saving.run(async () => {
       if (!(await this.hasFoundDevices())) return;
       const message = missingIn(this.task, this.devices);
-      if (message) void this.basePageService.toast({ message });
+      if (message) this.basePageService.incomplete(message);
       else await this.submitForm();
     });
   }

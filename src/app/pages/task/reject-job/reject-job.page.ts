@@ -48,7 +48,7 @@ export class RejectJobPage {
   }
 
   async reviewTask(): Promise<void> {
-    if (!this.reviewOpinion || !this.periodEndTime) return this.basePageService.toast({ message: '请完善信息' });
+    if (!this.reviewOpinion || !this.periodEndTime) return this.basePageService.incomplete('请完善信息');
     await this.saving.run(async () => {
       const { reviewOpinion, periodEndTime, executorUserList } = this;
       const back = this.basePageService.wayBack();

@@ -29,7 +29,7 @@ export class ChangePhonePage extends SmsCodePage {
     return this.working.run(async () => {
       const { telphone } = this;
       const mistake = this.findMistake();
-      if (mistake) return void this.basePageService.toast({ message: mistake });
+      if (mistake) return this.basePageService.incomplete(mistake);
       const known = await this.stay.during(this.userService.isExitUser({ phone: telphone }));
       if (isSuccess(known)) return void this.basePageService.toast({ message: '此号码已被注册' });
       const message = `我们将发送验证短信到这个号码：\n\n+86 ${telphone}`;

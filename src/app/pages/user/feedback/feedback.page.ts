@@ -34,7 +34,7 @@ export class FeedbackPage {
 
   submit(): Promise<void> {
     return this.sending.run(async () => {
-      if (!this.suggestion) return this.tell('请根据要求完善信息');
+      if (!this.suggestion) return this.basePageService.incomplete('请根据要求完善信息');
       const photos = this.photoComponent;
       if (photos && photos.images.length > mostPhotos) return this.tell('最多上传4张图片');
       const addresses = await photos?.startUpload().catch(() => undefined);

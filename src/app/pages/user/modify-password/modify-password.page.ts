@@ -39,7 +39,7 @@ export class ModifyPasswordPage extends SmsCodePage {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const mistake = this.findMistake();
-      if (mistake) return void this.basePageService.toast({ message: mistake });
+      if (mistake) return this.basePageService.incomplete(mistake);
       const outcome = { done: '修改密码成功', refused: '修改密码失败' };
       if (await this.basePageService.send(this.userService.modifyUserPassword(this.request()), outcome))
         await this.session.signOut();
