@@ -20,6 +20,7 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly looks = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
+  isLoading = false;
   isLost = false;
   inputs: SensorInput[] = [];
   /** Of its check point, for a kind that stands on the map. */
@@ -40,15 +41,17 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   loadDevice(): void {
+    this.isLoading = true;
     this.isLost = false;
     const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
-      this.isLost = device === 'failed';
-      if (device === 'failed') return;
-      if (device === 'refused') return void this.basePageService.toast({ message: '出错了' });
+      this.isLoading = false;
+      this.isLost = typeof device === 'string';
+      if (device === 'refused') void this.basePageService.toast({ message: '出错了' });
+      if (!device || typeof device === 'string') return;
       this.device = device;
-      this.place?.find(device?.checkPointId);
-      this.inputs = device ? this.devices.inputsOf(device) : [];
+      this.place?.find(device.checkPointId);
+      this.inputs = this.devices.inputsOf(device);
     });
   }
 
