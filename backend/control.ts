@@ -3,6 +3,7 @@ import type { ServerResponse } from 'node:http';
 import type { Backend } from './server';
 import type { FamilyName } from './site/monitoring/families';
 import { happen, type Happening } from './site/monitoring/happenings';
+import { setClock } from './site/time';
 
 /** How to answer calls whose path holds a text, in place of what the backend would say. */
 export interface Failure {
@@ -52,6 +53,8 @@ interface Orders {
   kind: FamilyName;
   /** How long a fire takes; without it all is reported at once. */
   seconds?: number;
+  /** "YYYY-MM-DD HH:mm" */
+  time?: string;
   loginName: string;
   phone: string;
   table: string;
@@ -65,6 +68,8 @@ export const controls: Record<string, (backend: Backend, orders: Orders & Failur
   'expire-tokens': ({ sessions }) => sessions.expireTokens(),
   /** The last SMS code that a phone got. */
   captcha: ({ sessions }, { phone }) => sessions.captchaOf(phone),
+  /** Sets the site's clock; pages live in its time from when they are opened. */
+  clock: (_backend, { time }) => setClock(time),
   fail: ({ failures }, failure) => failures.add(failure),
   /** Lets a device of a kind report something now; answers what came first. */
   raise: (backend, { kind, seconds = 0 }): Happening => {

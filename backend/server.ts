@@ -9,6 +9,7 @@ import { findRoute, type Call, type Found, type OpenCall, type Reply } from './r
 import { services } from './services';
 import { Sessions } from './sessions';
 import { Site } from './site/site';
+import { clockOfPage, setClock } from './site/time';
 import { keepTime } from './site/work-orders';
 import { decode, readText } from './wire';
 
@@ -17,13 +18,15 @@ export interface Options {
   port?: number;
   host?: string;
   log?: (line: string) => void;
+  /** When the site's life begins, at each reset too; without it, it goes by the machine's clock. */
+  clock?: string;
 }
 
-export async function startBackend({ port = 0, host = '127.0.0.1', log = console.log }: Options = {}): Promise<{
+export async function startBackend({ port = 0, host = '127.0.0.1', log = console.log, clock }: Options = {}): Promise<{
   port: number;
   close(): Promise<void>;
 }> {
-  const backend = new Backend(log);
+  const backend = new Backend(log, clock);
   await new Promise<void>((resolve, reject) => {
     backend.http.once('error', reject);
     backend.http.listen(port, host, resolve);
@@ -36,12 +39,19 @@ export class Backend {
   readonly live = new LiveChannel(this.http);
   readonly sessions = new Sessions();
   readonly failures = new Failures();
-  site = new Site();
+  site: Site;
   private readonly files = new Files();
 
-  constructor(private readonly log: (line: string) => void) {}
+  constructor(
+    private readonly log: (line: string) => void,
+    private readonly clock?: string,
+  ) {
+    setClock(clock);
+    this.site = new Site();
+  }
 
   reset(): void {
+    setClock(this.clock);
     this.site = new Site();
     this.failures.clear();
   }
@@ -58,7 +68,7 @@ export class Backend {
     const { pathname } = address;
     try {
       if (request.method === 'OPTIONS') this.answerPreflight(request, response);
-      else if (pathname === '/settings.js') send(response, 200, 'text/javascript', settings(request));
+      else if (pathname === '/settings.js') send(response, 200, 'text/javascript', clockOfPage() + settings(request));
       else if (pathname === '/labels') send(response, 200, 'text/html', labelsPage(this.site, address));
       else if (pathname.startsWith('/files/')) this.sendFile(response, pathname.slice('/files/'.length));
       else if (pathname.startsWith('/tiles/')) this.sendTile(response, pathname.slice('/tiles/'.length).replace('.svg', ''));

@@ -2,6 +2,7 @@ import { createServer, type AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { startBackend } from '../backend/server';
 import { accounts, firstPassword } from '../backend/site/people';
+import { workday } from '../backend/site/time';
 import { build } from './build';
 import { serveApp } from './serve';
 
@@ -45,7 +46,7 @@ export function announce(port: number, backendPort: number) {
 
 /** A backend and an app of their own on free ports, for tests, pictures and measurements. */
 export async function startTrial(configuration: 'production' | 'development', log?: (line: string) => void) {
-  const [folder, backend] = await Promise.all([build(configuration), startBackend({ log })]);
+  const [folder, backend] = await Promise.all([build(configuration), startBackend({ log, clock: workday })]);
   const app = await serveApp({ folder, backendPort: backend.port, port: 0 });
   return {
     folder,

@@ -16,6 +16,8 @@ export class BackendControl {
   change = (table: string, where: object, changes: object) => this.order('change', { table, where, changes });
   /** Lets a device of a kind report something now; a fire takes so many seconds, or none. */
   raise = (kind: FamilyName, seconds?: number) => this.order<Happening>('raise', { kind, seconds });
+  /** "YYYY-MM-DD HH:mm"; pages opened from then on live in this time. */
+  setClock = (time: string) => this.order('clock', { time });
   reset = () => this.order('reset');
 
   private async order<T = void>(name: string, orders: object = {}): Promise<T> {
