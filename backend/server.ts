@@ -11,7 +11,10 @@ import { Sessions } from './sessions';
 import { Site } from './site/site';
 import { clockOfPage, setClock } from './site/time';
 import { keepTime } from './site/work-orders';
+import { answerStrictly } from './strictness';
 import { decode, readText } from './wire';
+
+const startsStrict = Boolean(process.env['BACKEND_STRICT']);
 
 export interface Options {
   /** 0 takes a free one. */
@@ -40,6 +43,7 @@ export class Backend {
   readonly sessions = new Sessions();
   readonly failures = new Failures();
   site: Site;
+  strict = startsStrict;
   private readonly files = new Files();
 
   constructor(
@@ -54,6 +58,7 @@ export class Backend {
     setClock(this.clock);
     this.site = new Site();
     this.failures.clear();
+    this.strict = startsStrict;
   }
 
   close(): Promise<void> {
@@ -123,6 +128,7 @@ export class Backend {
     const call = await this.read(request, found, origin);
     const reply = await this.answer(found, call);
     if (reply) sendReply(response, 200, { status: 200, ...reply }, origin);
+    else if (this.strict) response.writeHead(401).end();
     else sendReply(response, 401, { status: 603, msg: '登录已过期' });
   }
 
@@ -143,9 +149,11 @@ export class Backend {
   }
 
   private async answer({ route }: Found, call: OpenCall): Promise<Reply | undefined> {
-    if ('open' in route) return route.open(call as OpenCall<never>);
     const user = this.site.users.get(this.sessions.userOf(call.token));
-    return user && route({ ...call, user } as Call<never>);
+    if (!user && !('open' in route)) return undefined;
+    const ask = async (body: unknown) =>
+      'open' in route ? route.open({ ...call, body } as OpenCall<never>) : route({ ...call, user, body } as Call<never>);
+    return this.strict ? answerStrictly(call.body, ask) : ask(call.body);
   }
 }
 

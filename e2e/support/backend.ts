@@ -18,6 +18,7 @@ export class BackendControl {
   raise = (kind: FamilyName, seconds?: number) => this.order<Happening>('raise', { kind, seconds });
   /** "YYYY-MM-DD HH:mm"; pages opened from then on live in this time. */
   setClock = (time: string) => this.order('clock', { time });
+  strict = (strict = true) => this.order('strict', { strict });
   reset = () => this.order('reset');
 
   private async order<T = void>(name: string, orders: object = {}): Promise<T> {

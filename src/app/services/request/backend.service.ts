@@ -15,7 +15,7 @@ export interface OperationOptions<Q> {
   method?: 'GET' | 'POST';
   /** The request made from the query; without it the query itself is sent. */
   body?: (query: Q) => object;
-  /** The request names the current project though its path does not. */
+  /** Whether the body names the current project; unless told otherwise it does where the path does. */
   inProject?: boolean;
   /** Sent also when the query names nothing. */
   always?: boolean;
