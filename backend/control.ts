@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import type { ServerResponse } from 'node:http';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Backend } from './server';
 import type { FamilyName } from './site/monitoring/families';
 import { happen, type Happening } from './site/monitoring/happenings';
@@ -61,6 +61,12 @@ interface Orders {
   where?: object;
   changes: object;
   strict?: boolean;
+}
+
+/** Whether a program of this machine asks. A page never does, from whatever address it came: browsers name it in each POST. */
+export function isOwn({ method, headers, socket }: IncomingMessage): boolean {
+  const isLocal = /^(::1|(::ffff:)?127\..*)$/.test(socket.remoteAddress ?? '');
+  return isLocal && method === 'POST' && headers.origin === undefined;
 }
 
 /** What tests and demonstrations may ask of the backend, as POST /control/… with a JSON body. */

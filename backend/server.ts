@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { controls, Failures } from './control';
+import { controls, Failures, isOwn } from './control';
 import { Files } from './files';
 import { labelsPage } from './labels';
 import { LiveChannel } from './live';
@@ -52,6 +52,8 @@ export class Backend {
   ) {
     setClock(clock);
     this.site = new Site();
+    // A connection that is closed for being idle may just be taking the next request.
+    this.http.keepAliveTimeout = 0;
   }
 
   reset(): void {
@@ -69,7 +71,9 @@ export class Backend {
 
   private async handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
     response.setHeader('Access-Control-Allow-Origin', '*');
-    const address = new URL(request.url ?? '/', `http://${request.headers.host ?? 'backend'}`);
+    const target = [request.url ?? '/', `http://${request.headers.host ?? 'backend'}`] as const;
+    if (!URL.canParse(...target)) return sendReply(response, 400, { status: 400 });
+    const address = new URL(...target);
     const { pathname } = address;
     try {
       if (request.method === 'OPTIONS') this.answerPreflight(request, response);
@@ -109,6 +113,7 @@ export class Backend {
   }
 
   private async control(request: IncomingMessage, response: ServerResponse, order: string): Promise<void> {
+    if (!isOwn(request)) return sendReply(response, 403, { status: 403 });
     const run = Object.hasOwn(controls, order) ? controls[order] : undefined;
     if (!run) return sendReply(response, 404, { status: 404 });
     const result = run(this, JSON.parse((await readText(request)) || '{}'));
