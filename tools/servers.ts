@@ -4,6 +4,7 @@ import { startBackend } from '../backend/server';
 import { accounts, firstPassword } from '../backend/site/people';
 import { workday } from '../backend/site/time';
 import { build } from './build';
+import { notePort } from './running';
 import { serveApp } from './serve';
 
 /** Reachable from a phone in the same network, too. */
@@ -31,6 +32,7 @@ async function choosePort(setting: string, usual: number): Promise<number> {
 export async function startServers() {
   const appPort = await choosePort('APP_PORT', 8000);
   const backend = await startBackend({ port: await choosePort('BACKEND_PORT', 8100), host });
+  notePort(backend.port);
   return { appPort, backend, host };
 }
 

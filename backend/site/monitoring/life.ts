@@ -112,9 +112,9 @@ function presentOf(site: Site, past: Draft[], random: Random): Draft[] {
 
 const sinceMidnight = () => now() - ago(0).setHours(0, 0, 0, 0);
 
-/** Short ones, so that a list of today has more than one page also in the morning. */
+/** Short ones, so that a list of today has more than one page also in the morning; each takes a minute at least. */
 function todayOf(sensors: Sensor[], random: Random): Draft[] {
-  const count = Math.min(20, sensors.length * 4);
+  const count = Math.min(20, sensors.length * 4, Math.floor(sinceMidnight() / minute));
   const span = sinceMidnight() / count;
   return Array.from({ length: count }, (_, index) => {
     const sensor = random.pick(sensors);
