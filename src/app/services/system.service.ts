@@ -4,7 +4,7 @@ import { Observable, map, of, switchMap, tap } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { findAppByArea } from './app-catalogue';
 import { BackendService } from './request/backend.service';
-import { list, page, picked, reply, rowsOf } from './request/readers';
+import { isMissing, list, page, picked, reply } from './request/readers';
 import { ListReply, ReplyEnvelope } from './request/reply-envelope';
 
 /** Device kinds of the IoT backend. Families without a member here send their code as a plain number. */
@@ -177,10 +177,9 @@ export class SystemService extends BackendService {
     const readFrom = (pageIndex: number, before: CheckPoint[]): Observable<CheckPoint[]> =>
       this.findPointPage({ pageIndex, pageSize: 1000, ...query }).pipe(
         switchMap((reply) => {
-          if (reply === 'failed') return of(list<CheckPoint>().failed);
-          const rows = [...before, ...rowsOf(reply)];
-          const isWhole = reply === 'refused' || !reply.rows.length || rows.length >= reply.total;
-          return isWhole ? of(rows) : readFrom(pageIndex + 1, rows);
+          if (isMissing(reply)) return of(reply);
+          const rows = [...before, ...reply.rows];
+          return reply.rows.length && rows.length < reply.total ? readFrom(pageIndex + 1, rows) : of(rows);
         }),
       );
     return readFrom(1, []);

@@ -50,7 +50,7 @@ export class OfflineDataService {
   private async loadExecutingTasks(scope: string): Promise<void> {
     const query = { ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
     const list = await firstValueFrom(this.taskService.getTaskList(query));
-    if (typeof list === 'string' || scope !== this.scope) return;
+    if (isMissing(list) || scope !== this.scope) return;
     await this.dropOthers(new Set(list.rows.map(({ id }) => id)));
     for (const { id } of list.rows) {
       if (scope !== this.scope) return;
