@@ -1,6 +1,6 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonMenu, NavController, ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { Observable, Subscription, finalize, switchMap, take, tap } from 'rxjs';
+import { Observable, Subscription, finalize, switchMap, tap } from 'rxjs';
 import { SlidesComponent } from '@app/components/ui/slides/slides.component';
 import { AppInfo } from '@app/services/app-info';
 import { BasePageService } from '@app/services/base-page.service';
@@ -207,7 +207,6 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       return Promise.resolve(true);
     }
     const cards = this.commonService.getPermission().pipe(
-      take(1),
       switchMap((codes) =>
         this.homeService.loadHomeData({ permissionAll: codes.includes(allRepairs), taskStatusArr: [1, 4], taskType: 0 }),
       ),
