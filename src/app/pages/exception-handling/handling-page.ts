@@ -60,7 +60,8 @@ export abstract class HandlingPage {
     const refusal = reply.status && (kind.refusal ?? (reply.msg || '操作失败'));
     const message = isSaved ? '提交成功' : refusal;
     if (message) void this.basePageService.toast({ message });
-    if (isSaved) this.refreshService.addPage(kind.lists);
+    // Also after a refusal: somebody else may have handled them.
+    this.refreshService.addPage(kind.lists);
     return isSaved;
   }
 

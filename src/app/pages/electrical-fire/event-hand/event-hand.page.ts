@@ -75,10 +75,11 @@ export class EventHandPage {
     const addresses = this.noPermission ? [] : await this.photos?.startUpload().catch(() => undefined);
     if (!addresses) return '图片上传失败';
     const handling = { id: Number(this.falutData['id']), remarks: this.remarks, url: addresses.join(';') };
-    if (!isSuccess(await firstValueFrom(this.electricalFireService.saveEventHand(handling)))) return '修改失败';
+    const reply = await firstValueFrom(this.electricalFireService.saveEventHand(handling));
+    // Also after a refusal: somebody else may have handled it.
     this.refreshService.addPage(electricalFire.devices.shownBy.list);
     this.refreshService.addPage(electricalFire.handling.lists);
-    return '修改成功';
+    return isSuccess(reply) ? '修改成功' : reply.msg || '修改失败';
   }
 
   private show(event: Texts): void {

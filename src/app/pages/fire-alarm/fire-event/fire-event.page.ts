@@ -53,11 +53,12 @@ export class FireEventPage {
       const { remarks, monitorType, isSupervisory } = this;
       const back = this.basePageService.wayBack();
       const status = { id: this.event.id || ('' as const), remarks, ...(isSupervisory && { monitorType }) };
-      const isSaved = isSuccess(await firstValueFrom(this.earlyWarnService.updateFiretStatus(status)));
-      void this.basePageService.toast({ message: isSaved ? '提交成功' : '更新失败' });
-      if (!isSaved) return;
+      const reply = await firstValueFrom(this.earlyWarnService.updateFiretStatus(status));
+      const isSaved = isSuccess(reply);
+      void this.basePageService.toast({ message: isSaved ? '提交成功' : reply.msg || '更新失败' });
+      // Also after a refusal: somebody else may have changed it.
       this.refreshService.addPage(fireAlarm.handling.lists);
-      back();
+      if (isSaved) back();
     });
   }
 }

@@ -6,6 +6,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { Page } from '@app/services/request/readers';
 import { Message, MessageService } from '@app/services/message.service';
+import { isSuccess } from '@app/services/request/reply-envelope';
 import { MessageItemPageModule } from './message-item.module';
 import { MessageItemPage } from './message-item.page';
 
@@ -45,7 +46,7 @@ describe('MessageItemPage', () => {
         provideRouter([]),
         { provide: ActivatedRoute, useValue: { queryParamMap: of(convertToParamMap({ msgType: '-3', alarmMsg: '2' })) } },
         { provide: MessageService, useValue: messageService },
-        { provide: BasePageService, useValue: { alertCancel, toast, whileLoading: firstValueFrom } },
+        { provide: BasePageService, useValue: { accepted: isSuccess, alertCancel, toast, whileLoading: firstValueFrom } },
         { provide: CommonService, useValue: { setProject, loadSetPermission: () => undefined, projectId: 1 } },
         { provide: NavController, useValue: { navigateForward } },
       ],
@@ -72,7 +73,7 @@ describe('MessageItemPage', () => {
     answer(rows(1, 4));
     page.topDelete();
     page.checkedAll();
-    page.singleChecked(page.tabItems[3], false);
+    page.selection.toggle(page.tabItems[3], false);
     expect(page.isSelectAll).toBe(true);
     await page.delectBtn(2);
     expect(messageService.deleteData).toHaveBeenLastCalledWith({ ids: [1, 2, 3] });
