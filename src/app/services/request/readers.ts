@@ -26,7 +26,7 @@ export interface Page<T, M = unknown> {
 
 /**
  * Takes the place of what was refused by the backend or lost by the network: neither means that there is nothing. It is also a
- * list without rows, so that who only wants rows need not ask why there are none, and what `map` makes of it is missing as well.
+ * list without rows, so that who only wants rows need not ask why there are none, and what is made of it is missing as well.
  */
 export class Missing extends Array<never> {
   /** In words for the user. */
@@ -34,6 +34,18 @@ export class Missing extends Array<never> {
 
   static because(why = connectionError): Missing {
     return Object.assign(new Missing(), { why });
+  }
+
+  override map(): this {
+    return this;
+  }
+
+  override filter(): this {
+    return this;
+  }
+
+  override flatMap(): this {
+    return this;
   }
 }
 
