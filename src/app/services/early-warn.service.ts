@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { figures, list, page, reply } from './request/readers';
+import { list, page, record, reply } from './request/readers';
 
 /** An event of a fire alarm host. */
 export interface FireAlarmEvent extends AlarmEvent {
@@ -92,7 +92,7 @@ export interface VesaTransmissionDevice {
 export interface VesaDeviceSummary {
   totalCount: number;
   onlineCount: number;
-  listObj: VesaTransmissionDevice[];
+  listObj?: VesaTransmissionDevice[];
   eventItem?: VesaEventCounts;
 }
 
@@ -113,7 +113,7 @@ export class EarlyWarnService extends BackendService {
   readonly fireAlarm = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',
-    figures<FireAlarmMonitorSums, Days>(),
+    record<FireAlarmMonitorSums, Days>(),
   );
   readonly updateFiretStatus = this.operation(
     'baseUrl6',
@@ -134,7 +134,7 @@ export class EarlyWarnService extends BackendService {
   readonly findVesaDeviceListApp = this.operation(
     'baseUrl6',
     '/vesa/device/findVesaDeviceListApp/{projectId}',
-    figures<VesaDeviceSummary, Partial<Days>>(),
+    record<VesaDeviceSummary, Partial<Days>>(),
   );
   readonly findVesaFaultApp = this.operation(
     'baseUrl6',

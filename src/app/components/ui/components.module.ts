@@ -7,6 +7,7 @@ import { BatteryComponent } from './battery/battery.component';
 import { ChartModule } from '@app/components/charts/chart.component';
 import { DragComponent } from './drag/drag.component';
 import { IconHiddenDirective } from './names';
+import { LiveStateComponent } from './live-state/live-state.component';
 import { NoDataComponent } from './no-data/no-data.component';
 import { RetryComponent } from './no-data/retry.component';
 import { PipesModule } from './pipes/pipes.module';
@@ -24,6 +25,7 @@ addIcons({ addCircle, refresh, removeCircle });
 const widgets = [
   BatteryComponent,
   DragComponent,
+  LiveStateComponent,
   NoDataComponent,
   ProgressBarComponent,
   ProgressCircleComponent,

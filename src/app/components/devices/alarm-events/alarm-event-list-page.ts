@@ -11,6 +11,7 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
+import { LiveConnection } from '@app/services/live-connection';
 import { Page, Paging, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
@@ -49,6 +50,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   readonly heading: string = '事件列表';
   /** The filters are opened beside that heading, not at the top of the screen. */
   readonly filtersAtHeading: boolean = false;
+  /** Of a screen that somebody watches. */
+  readonly live?: LiveConnection;
 
   protected readonly navigation = inject(NavController);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;

@@ -40,7 +40,7 @@ export class EditTaskPage extends TaskFormPage {
   override async loadTask(): Promise<void> {
     this.isLost = false;
     this.isLoading = true;
-    const permission = this.commonService.permission();
+    this.commonService.holds(editTasks).subscribe((may) => (this.permission = may));
     const found = await firstValueFrom(this.taskService.findTaskList({ id: this.taskId }));
     const { task, deviceList = [] } = (!isMissing(found) && found) || {};
     this.isLoading = false;
@@ -49,6 +49,5 @@ export class EditTaskPage extends TaskFormPage {
     this.currentTask = fromStored({ ...task, id: this.taskId });
     this.currentDevices = deviceList;
     this.reset();
-    this.permission = (await permission).includes(editTasks);
   }
 }
