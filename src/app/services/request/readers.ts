@@ -109,10 +109,10 @@ export const record = <T, Q = object>(place?: Place): Reader<Q, T | undefined | 
   failed: new Missing(),
 });
 
-/** Numbers beside a list: without them "-" stands there, whatever the reason. */
-export const figures = <T, Q = object>(place?: Place): Reader<Q, T | undefined> => ({
-  accepted: (envelope) => valueAt(envelope, place) as T | undefined,
-  refused: () => undefined,
+/** Numbers beside a list, each where the backend has one; nothing when they did not come. "-" stands for a missing one. */
+export const figures = <T extends object, Q = object>(place?: Place): Reader<Q, Partial<T> | undefined> => ({
+  accepted: (envelope) => (valueAt(envelope, place) ?? {}) as Partial<T>,
+  refused: ({ status }) => (status === nothing.status ? {} : undefined),
   failed: undefined,
 });
 
