@@ -9,7 +9,7 @@ const highest = (counts: Counts) => Math.max(0, ...counts.map((count) => count ?
 const known = (counts: Counts) => counts.map((count) => count ?? undefined);
 
 /** The faults of each day, and on top of them what was isolated. Of a whole month the latest days are shown first. */
-export function dutyChart({ timeList, faultList, isolateList }: DutyChart): ChartOption {
+export function dutyChart({ timeList = [], faultList = [], isolateList = [] }: Partial<DutyChart>): ChartOption {
   const series = [
     { name: '故障数量', color: '#ff5c2a', values: known(faultList) },
     { name: '隔离数量', color: '#10aeff', values: known(isolateList) },
