@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, record, reply } from './request/readers';
+import { figures, list, page, reply } from './request/readers';
 import { Building, DeviceQuery, Floor, SystemDeviceType } from './system.service';
 
 /** An event of an acousto-optic alarm. */
@@ -148,7 +148,7 @@ export class AcoustoOpticsService extends BackendService {
   readonly SummaryCountData = this.operation(
     'baseUrl6',
     '/linkage/device/findLinkageDeviceSummary/{projectId}',
-    record<LinkageCounts>(),
+    figures<LinkageCounts>(),
   );
   /** A siren is silenced once for one tap, whatever the network does. */
   readonly silencingData = this.operation('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', reply<LinkageUpdate>(), {
@@ -194,7 +194,7 @@ export class AcoustoOpticsService extends BackendService {
   readonly eventPieChartData = this.operation(
     'baseUrl6',
     '/linkage/event/findLinkageEventSummaryReport/{projectId}',
-    record<Record<string, number>, EventPeriod>(),
+    figures<Record<string, number>, EventPeriod>(),
   );
   /** The handled events of a period by what they turned out to be, in groups by what they told. */
   readonly loadEventFaultCount = this.operation(

@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, record, reply } from './request/readers';
+import { figures, list, page, reply } from './request/readers';
 
 /** An event of a fire alarm host. */
 export interface FireAlarmEvent extends AlarmEvent {
@@ -113,7 +113,7 @@ export class EarlyWarnService extends BackendService {
   readonly fireAlarm = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',
-    record<FireAlarmMonitorSums, Days>(),
+    figures<FireAlarmMonitorSums, Days>(),
   );
   readonly updateFiretStatus = this.operation(
     'baseUrl6',
@@ -134,7 +134,7 @@ export class EarlyWarnService extends BackendService {
   readonly findVesaDeviceListApp = this.operation(
     'baseUrl6',
     '/vesa/device/findVesaDeviceListApp/{projectId}',
-    record<VesaDeviceSummary, Partial<Days>>(),
+    figures<VesaDeviceSummary, Partial<Days>>(),
   );
   readonly findVesaFaultApp = this.operation(
     'baseUrl6',

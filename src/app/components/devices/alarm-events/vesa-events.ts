@@ -4,7 +4,7 @@ import { StateChip } from '@app/kinds/device-kind';
 import { earlyWarning } from '@app/kinds/early-warning';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { EarlyWarnService, VesaDeviceSummary, VesaEvent } from '@app/services/early-warn.service';
-import { PageReply, Paging, areLost } from '@app/services/request/readers';
+import { PageReply, Paging, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { EventLine } from './alarm-events';
 import { DeviceSummary, EventDay, WatchedEvents, onlineText, ringsOf } from './watched-events';
@@ -31,7 +31,7 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
   countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[] | undefined> {
     const rows = this.service.findVesaEventChart({ startTime, endTime, timeType: 'day', timeStr: startTime });
     return rows.pipe(
-      map((found) => (areLost(found) ? undefined : found.map(({ startTime: day, ...counts }) => ({ day, counts })))),
+      map((found) => (isMissing(found) ? undefined : found.map(({ startTime: day, ...counts }) => ({ day, counts })))),
     );
   }
 

@@ -10,6 +10,7 @@ import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { isMissing } from '@app/services/request/readers';
 import { LabelScan } from './label-scan';
 import { PointPlace } from './point-place';
 
@@ -20,8 +21,8 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly looks = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
-  isLoading = false;
-  isLost = false;
+  /** What came in its place. */
+  found?: readonly unknown[];
   inputs: SensorInput[] = [];
   /** Of its check point, for a kind that stands on the map. */
   readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
@@ -41,14 +42,11 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   loadDevice(): void {
-    this.isLoading = true;
-    this.isLost = false;
+    this.found = undefined;
     const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
-      this.isLoading = false;
-      this.isLost = typeof device === 'string';
-      if (device === 'refused') void this.basePageService.toast({ message: '出错了' });
-      if (!device || typeof device === 'string') return;
+      this.found = isMissing(device) ? device : [];
+      if (!device || isMissing(device)) return;
       this.device = device;
       this.place?.find(device.checkPointId);
       this.inputs = this.devices.inputsOf(device);

@@ -5,7 +5,7 @@ import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input'
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { FaultService } from '@app/services/fault.service';
-import { areLost, rowsOf } from '@app/services/request/readers';
+import { isMissing, rowsOf } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
 import { CheckPoint } from '@app/services/system.service';
 
@@ -45,10 +45,10 @@ export class LabelScan {
   private async findPoint(code: string, free: Observable<CheckPoint[]>): Promise<CheckPoint | undefined> {
     const points = await this.basePageService.whileLoading(free);
     const point = points.find(({ qrNo }) => qrNo === code);
-    if (point || areLost(points)) return point;
+    if (point || isMissing(points)) return point;
     const query = { qrNo: code, pageIndex: 1, pageSize: 0 };
     const known = await this.basePageService.whileLoading(this.faultService.findPointNameList(query));
-    if (known === 'failed') return undefined;
+    if (isMissing(known)) return undefined;
     const name = rowsOf(known).find(({ qrNo }) => qrNo === code)?.pointName;
     void this.basePageService.toast({ message: name ? `${name}没有可绑定的设备` : '未找到该巡查点', duration: 2000 });
     return undefined;
