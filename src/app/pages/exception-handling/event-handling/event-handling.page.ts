@@ -22,10 +22,14 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   /** The newest handling, whose words the form begins with. */
   fault?: HandlingRecord;
   facts: Fact[] = [];
-  isLoading = false;
-  /** Why there is no event to show. */
-  trouble = '';
+  /** What came in place of the event. */
+  found?: readonly unknown[];
   private readonly navigation = inject(NavController);
+
+  /** Nothing can be said of it any more. */
+  get isGone(): boolean {
+    return !!this.found && !isMissing(this.found) && !this.device;
+  }
 
   ngOnInit(): void {
     void this.loadEventDetail();
@@ -39,11 +43,10 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   }
 
   async loadDevice(): Promise<void> {
-    this.isLoading = true;
+    this.found = undefined;
     const reply = await firstValueFrom(this.kind.findEvent(this.id));
-    this.isLoading = false;
-    if (isMissing(reply)) this.trouble = reply.why;
-    else this.show(reply.rows.find(({ id }) => id === this.id));
+    this.found = rowsOf(reply);
+    if (!isMissing(reply)) this.show(reply.rows.find(({ id }) => id === this.id));
   }
 
   openHistory(): void {
@@ -66,7 +69,6 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
 
   private show(event: AlarmEvent | undefined): void {
     this.device = event;
-    this.trouble = event ? '' : '暂无数据';
     this.facts = event ? this.factsOf(event) : [];
   }
 
