@@ -60,6 +60,7 @@ export class Backend {
     setClock(this.clock);
     this.site = new Site();
     this.failures.clear();
+    this.live.cut();
     this.strict = startsStrict;
   }
 
