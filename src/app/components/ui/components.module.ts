@@ -4,7 +4,6 @@ import { IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { addCircle, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
-import { ChartModule } from '@app/components/charts/chart.component';
 import { DragComponent } from './drag/drag.component';
 import { IconHiddenDirective } from './names';
 import { NoDataComponent } from './no-data/no-data.component';
@@ -38,7 +37,7 @@ const widgets = [
 /** The small widgets that lists and cards of every feature show. */
 @NgModule({
   declarations: [...widgets, RingComponent],
-  imports: [ChartModule, IconHiddenDirective, IonIcon, NgTemplateOutlet, PipesModule],
+  imports: [IconHiddenDirective, IonIcon, NgTemplateOutlet, PipesModule],
   exports: widgets,
 })
 export class ComponentsModule {}
