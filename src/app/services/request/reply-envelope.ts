@@ -14,6 +14,10 @@ export type ListReply<L> = ReplyEnvelope<unknown, L>;
 
 export const isSuccess = (reply: ReplyEnvelope | undefined): boolean => reply?.status === 200;
 
+/** Whether it says, as a number or a text, that the access token is not valid any more. */
+export const refusesToken = (body: unknown): boolean =>
+  ['401', '600', '603', '606'].includes(String((body as ReplyEnvelope | null | undefined)?.status));
+
 /** What has no value comes as null or not at all. Here it is missing either way, so that defaults hold and no text says "null". */
 export function forgetNulls<T extends object>(told: T): T {
   const fields = told as Record<string, unknown>;
