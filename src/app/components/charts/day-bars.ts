@@ -93,13 +93,14 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
         itemStyle: { color: 'rgba(0,0,0,0.05)' },
         data: bars.map(() => end),
       },
-      ...counted.map(({ name, color, counts }) => ({
+      ...counted.map(({ name, color, counts }, index) => ({
         type: 'bar' as const,
         name,
         stack: '事件',
         barWidth,
-        // A single fire is seen below hundreds of other events.
+        // A single fire is seen among hundreds of other events, over which it then reaches.
         barMinHeight: 5,
+        z: 2 + counted.length - index,
         itemStyle: { color },
         data: counts.map((count) => count || null),
       })),
