@@ -5,7 +5,7 @@ import { DutyChart } from '@app/services/duty-record';
 const highest = (counts: (number | null)[]) => Math.max(0, ...counts.map((count) => count ?? 0));
 
 /** The faults of each day, and on top of them what was isolated. Of a whole month the latest days are shown first. */
-export function dutyChart({ timeList, faultList, isolateList }: DutyChart): ChartOption {
+export function dutyChart({ timeList = [], faultList = [], isolateList = [] }: Partial<DutyChart>): ChartOption {
   const series = [
     { name: '故障数量', color: '#ff5c2a', values: faultList },
     { name: '隔离数量', color: '#10aeff', values: isolateList },
