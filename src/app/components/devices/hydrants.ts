@@ -67,8 +67,8 @@ export class Hydrants extends WaterDevices {
     super(hydrant);
   }
 
-  override findOne(deviceId: number): ReturnType<WaterDevices['findOne']> {
-    const found: Observable<DeviceView<WaterDevice> | undefined | 'refused' | 'failed'> = super.findOne(deviceId);
+  override findOne(deviceId: number, kinds?: DevicesQuery): ReturnType<WaterDevices['findOne']> {
+    const found: Observable<DeviceView<WaterDevice> | undefined | 'refused' | 'failed'> = super.findOne(deviceId, kinds);
     return found.pipe(map((device) => (typeof device === 'object' ? hydrantDetail(device.row) : device)));
   }
 

@@ -41,9 +41,13 @@ export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | `obj.${s
 const at = (envelope: object, place: Place): unknown =>
   place.split('.').reduce<unknown>((found, name) => (found as Record<string, unknown> | undefined)?.[name], envelope);
 
+/** Some services put the rows now here, now there: the first of these places that holds something counts. */
+const atFirst = (envelope: object, places: readonly Place[]): unknown =>
+  places.map((place) => at(envelope, place)).find((found) => found !== undefined);
+
 /** The services send rows as the envelope's object, beside it, or within it under one of two names. Some may be empty. */
-function readRows<T>(envelope: ReplyEnvelope, place?: Place): T[] {
-  const found = place ? at(envelope, place) : guessRows<T>(envelope);
+function readRows<T>(envelope: ReplyEnvelope, places: readonly Place[]): T[] {
+  const found = places.length ? atFirst(envelope, places) : guessRows<T>(envelope);
   return Array.isArray(found) ? (found as (T | undefined)[]).filter((row) => row != null) : [];
 }
 
@@ -66,8 +70,8 @@ const lostRows = Object.freeze([]) as unknown as never[];
 export const areLost = (rows: readonly unknown[]): boolean => rows === lostRows;
 
 /** All rows of a list; none when the backend refuses or the network fails. */
-export const list = <T, Q = object>(place?: Place): Reader<Q, T[]> => ({
-  accepted: (envelope) => readRows<T>(envelope, place),
+export const list = <T, Q = object>(...places: Place[]): Reader<Q, T[]> => ({
+  accepted: (envelope) => readRows<T>(envelope, places),
   refused: () => [],
   failed: lostRows,
 });
@@ -80,9 +84,9 @@ export const record = <T, Q = object>(place?: Place): Reader<Q, T | undefined> =
 });
 
 /** One page of a list. */
-export const page = <T, Q = object, M = unknown>(place?: Place): Reader<Q & Paging, PageReply<T, M>> => ({
+export const page = <T, Q = object, M = unknown>(...places: Place[]): Reader<Q & Partial<Paging>, PageReply<T, M>> => ({
   accepted: (envelope) => ({
-    rows: readRows<T>(envelope, place),
+    rows: readRows<T>(envelope, places),
     total: envelope.totalCount || (envelope.object as Rows<T> | undefined)?.totalCount || 0,
     more: (envelope.object ?? envelope.obj) as M,
   }),

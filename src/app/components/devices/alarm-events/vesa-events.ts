@@ -78,12 +78,12 @@ export class LiveVesaEvents extends VesaEvents {
   }
 }
 
-export const sensorChips = (devices: { sensorName?: string }[]): StateChip[] =>
+export const sensorChips = (devices: { sensorName?: string }[] = []): StateChip[] =>
   devices.flatMap(({ sensorName }) => (sensorName ? { text: sensorName, filter: { sensorName } } : []));
 
 const [fire2, , , , fault] = earlyWarning.events.types;
 
-function summaryOf({ totalCount: total, onlineCount: online, listObj, eventItem = {} }: VesaDeviceSummary): DeviceSummary {
+function summaryOf({ totalCount: total, onlineCount: online, listObj = [], eventItem = {} }: VesaDeviceSummary): DeviceSummary {
   const { actionTotal = 0, fireAlarm1Total = 0, fireAlarm2Total = 0, alarmTotal = 0, faultTotal } = eventItem;
   const alarms = actionTotal + fireAlarm1Total + fireAlarm2Total + alarmTotal;
   return {

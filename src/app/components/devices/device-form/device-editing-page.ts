@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
+import { filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
@@ -45,7 +46,9 @@ export abstract class DeviceEditingPage implements OnInit {
 
   loadDevice(): void {
     this.isLost = false;
-    const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
+    const found = this.devices
+      .findOne(this.deviceId, filteredKinds(this.devices.kind).places)
+      .pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
       this.isLost = device === 'failed';
       if (device === 'failed') return;

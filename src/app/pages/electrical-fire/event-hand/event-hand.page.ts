@@ -74,7 +74,7 @@ export class EventHandPage {
   private async save(): Promise<string> {
     const addresses = this.noPermission ? [] : await this.photos?.startUpload().catch(() => undefined);
     if (!addresses) return '图片上传失败';
-    const handling = { id: Number(this.falutData['id']), remarks: this.remarks, url: addresses.join(';') };
+    const handling = { id: this.falutData['id'] ?? '', remarks: this.remarks, url: addresses.join(';') };
     if (!isSuccess(await firstValueFrom(this.electricalFireService.saveEventHand(handling)))) return '修改失败';
     this.refreshService.addPage(electricalFire.devices.shownBy.list);
     this.refreshService.addPage(electricalFire.handling.lists);
