@@ -57,6 +57,7 @@ interface Orders {
   table: string;
   where?: object;
   changes: object;
+  strict?: boolean;
 }
 
 /** What tests and demonstrations may ask of the backend, as POST /control/… with a JSON body. */
@@ -83,6 +84,8 @@ export const controls: Record<string, (backend: Backend, orders: Orders & Failur
     });
     return first!;
   },
+  /** Lets it cap its pages, answer 220 for nothing, and say no word with an expired token. */
+  strict: (backend, { strict = true }) => void (backend.strict = strict),
   /** Data and asked failures back to the start; who is signed in stays so. */
   reset: (backend) => backend.reset(),
   /** The rows of one of the site's tables. */

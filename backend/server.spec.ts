@@ -97,3 +97,24 @@ test('asked failures come as often as asked, then the backend answers again', as
   assert.equal((await ask()).status, 200);
   assert.equal((await backend.call('/system/no/such/path')).http, 404);
 });
+
+test('a strict backend gives short pages, the last page for any behind it, and no word without need', async () => {
+  await backend.signIn();
+  const read = async (query: object) => {
+    const { status, object } = await backend.call<{ list: unknown[]; totalCount: number } | undefined>(
+      '/message/message/findMessageList',
+      query,
+    );
+    return { status, rows: object?.list.length, total: object?.totalCount };
+  };
+  const { total = 0 } = await read({ pageSize: 0 });
+  assert.ok(total > 40 && total % 20);
+  await backend.control('strict');
+  assert.equal((await read({ pageIndex: 1, pageSize: 45 })).rows, 20);
+  assert.deepEqual(await read({ pageIndex: 99, pageSize: 20 }), { status: 200, rows: total % 20, total });
+  assert.equal((await read({ pageSize: 0 })).rows, total);
+  assert.equal((await read({ pageIndex: 1, pageSize: 15, content: 'nothing of this kind' })).status, 220);
+  await backend.control('expire-tokens');
+  const refused = await fetch(`${backend.origin}/message/message/findMessageList`, { method: 'POST' });
+  assert.deepEqual([refused.status, await refused.text()], [401, '']);
+});

@@ -10,7 +10,10 @@ import { services } from './services';
 import { Sessions } from './sessions';
 import { Site } from './site/site';
 import { keepTime } from './site/work-orders';
+import { answerStrictly } from './strictness';
 import { decode, readText } from './wire';
+
+const startsStrict = Boolean(process.env['BACKEND_STRICT']);
 
 export interface Options {
   /** 0 takes a free one. */
@@ -37,6 +40,7 @@ export class Backend {
   readonly sessions = new Sessions();
   readonly failures = new Failures();
   site = new Site();
+  strict = startsStrict;
   private readonly files = new Files();
 
   constructor(private readonly log: (line: string) => void) {}
@@ -44,6 +48,7 @@ export class Backend {
   reset(): void {
     this.site = new Site();
     this.failures.clear();
+    this.strict = startsStrict;
   }
 
   close(): Promise<void> {
@@ -113,6 +118,7 @@ export class Backend {
     const call = await this.read(request, found, origin);
     const reply = await this.answer(found, call);
     if (reply) sendReply(response, 200, { status: 200, ...reply }, origin);
+    else if (this.strict) response.writeHead(401).end();
     else sendReply(response, 401, { status: 603, msg: '登录已过期' });
   }
 
@@ -133,9 +139,11 @@ export class Backend {
   }
 
   private async answer({ route }: Found, call: OpenCall): Promise<Reply | undefined> {
-    if ('open' in route) return route.open(call as OpenCall<never>);
     const user = this.site.users.get(this.sessions.userOf(call.token));
-    return user && route({ ...call, user } as Call<never>);
+    if (!user && !('open' in route)) return undefined;
+    const ask = async (body: unknown) =>
+      'open' in route ? route.open({ ...call, body } as OpenCall<never>) : route({ ...call, user, body } as Call<never>);
+    return this.strict ? answerStrictly(call.body, ask) : ask(call.body);
   }
 }
 

@@ -16,6 +16,7 @@ export class BackendControl {
   change = (table: string, where: object, changes: object) => this.order('change', { table, where, changes });
   /** Lets a device of a kind report something now; a fire takes so many seconds, or none. */
   raise = (kind: FamilyName, seconds?: number) => this.order<Happening>('raise', { kind, seconds });
+  strict = (strict = true) => this.order('strict', { strict });
   reset = () => this.order('reset');
 
   private async order<T = void>(name: string, orders: object = {}): Promise<T> {
