@@ -201,12 +201,12 @@ export class AcoustoOpticsService extends BackendService {
   readonly loadEventFaultCount = this.operation(
     'baseUrl6',
     '/linkage/event/handle/findLinkageEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>('object', 'listObj'),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
   readonly loadEventDetail = this.operation(
     'baseUrl6',
     '/linkage/event/handle/findLinkageEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>('object', 'listObj'),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly saveEventHandle = this.operation(
     'baseUrl6',

@@ -10,6 +10,7 @@ import { IntentService } from '@app/platform/intents';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
+import { ScreenStack } from './screen-stack';
 
 /** One look and one set of words for everything that the app tells its user. */
 @Injectable({ providedIn: 'root' })
@@ -19,6 +20,7 @@ export class BasePageService {
   private readonly loadings = inject(LoadingController);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
+  private readonly screens = inject(ScreenStack);
   private readonly document = inject(DOCUMENT);
   private readonly statusBar = inject(StatusBarService);
   private readonly phone = inject(PhoneService);
@@ -127,14 +129,13 @@ export class BasePageService {
     void this.navigation.pop().then((shown) => shown || this.navigation.back());
   }
 
-  /** The way back from the screen that is shown now. It leads nowhere once the user has left that screen himself. */
+  /**
+   * The way back from the screen that is shown now: taken at once, or when the user comes back to it from another one. It leads
+   * nowhere if he has left it himself.
+   */
   wayBack(to?: string | unknown[]): () => void {
-    const { url } = this.router;
-    return () => {
-      if (this.router.url !== url) return;
-      if (to) void this.navigation.navigateBack(to);
-      else this.back();
-    };
+    const later = this.screens.forThisScreen();
+    return () => later(() => (to ? void this.navigation.navigateBack(to) : this.back()));
   }
 
   go(path: string): Promise<boolean> {

@@ -14,7 +14,6 @@ import {
   ProjectStatistics,
 } from './device';
 import { BackendService } from './request/backend.service';
-import { copyPatience } from './request/http-options';
 import { list, page, picked, record, reply } from './request/readers';
 import { ObjectReply } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
@@ -99,21 +98,21 @@ export class DeviceService extends BackendService {
     'baseUrl3',
     '/device/findDeviceList/{projectId}',
     list<DeviceRow, { checkPointId: number }>(),
-    { inProject: false, failed: 'throw', within: copyPatience },
+    { inProject: false, failed: 'throw' },
   );
   /** A failure is the caller's, as is that of the tasks at a check point. */
   readonly findCheckPointDetails = this.operation(
     'baseUrl3',
     '/check/point/findCheckPoint/{projectId}',
     record<CheckPointInfo, { id: number }>(),
-    { inProject: false, failed: 'throw', within: copyPatience },
+    { inProject: false, failed: 'throw' },
   );
   /** The tasks that include the check point with this code. */
   readonly findDeviceTasks = this.operation(
     'baseUrl4',
     '/task/findScanQrNoCheckTaskList',
     list<{ id: number; taskName: string }, string>(),
-    { body: (checkPointQrNo) => ({ checkPointQrNo }), inProject: true, failed: 'throw', within: copyPatience },
+    { body: (checkPointQrNo) => ({ checkPointQrNo }), inProject: true, failed: 'throw' },
   );
 
   /** Into the current project, whatever project the check point names. */

@@ -144,12 +144,12 @@ export class EarlyWarnService extends BackendService {
   readonly loadEventDetail = this.operation(
     'baseUrl6',
     '/fire/alarm/handle/findFireAlarmEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>('object', 'listObj'),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly loadEarlyEventDetail = this.operation(
     'baseUrl6',
     '/vesa/event/handle/findVesaEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>('object', 'listObj'),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly saveEventHandle = this.operation(
     'baseUrl6',
@@ -166,11 +166,11 @@ export class EarlyWarnService extends BackendService {
   readonly loadFireEventFaultCount = this.operation(
     'baseUrl6',
     '/fire/alarm/handle/findFireAlarmEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>('object', 'listObj'),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
   readonly loadEarlyEventFaultCount = this.operation(
     'baseUrl6',
     '/vesa/event/handle/findVesaEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>('object', 'listObj'),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
 }

@@ -99,12 +99,12 @@ export class SmokeDetectorService extends BackendService {
   readonly loadEventFaultCount = this.operation(
     'baseUrl6',
     '/smoke/handle/event/findSmokeEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>('object', 'listObj'),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
   readonly loadEventDetail = this.operation(
     'baseUrl6',
     '/smoke/handle/event/findSmokeEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>('object', 'listObj'),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly saveSmokeEventHandle = this.operation(
     'baseUrl6',

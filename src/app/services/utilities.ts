@@ -53,7 +53,8 @@ export function getRequest(address: string): Record<string, string> {
   return Object.fromEntries(
     pieces.map((piece) => {
       const [name, value = ''] = piece.split('=');
-      return [name, value.replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(parseInt(code, 16)))];
+      const decode = (_: string, code: string) => String.fromCharCode(parseInt(code.replace('u', ''), 16));
+      return [name, value.replace(/%(u[\da-fA-F]{4}|[\da-fA-F]{2})/g, decode)];
     }),
   );
 }

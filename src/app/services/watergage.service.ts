@@ -80,7 +80,7 @@ export class WatergageService extends BackendService {
   readonly loadFloors = this.operation(
     'baseUrl3',
     '/check/point/findBuildingFloorBoundIot/{projectId}',
-    list<Floor, number>('object', 'listObj'),
+    list<Floor, number>('object|listObj'),
     {
       body: (buildingId) => ({ buildingId, deviceTypes: [2, 13, 14] }),
     },
@@ -101,12 +101,12 @@ export class WatergageService extends BackendService {
   readonly loadEventFaultCount = this.operation(
     'baseUrl6',
     '/water/event/handle/findWaterEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod & Kinds>('object', 'listObj'),
+    list<ExceptionTypeCount[], EventPeriod & Kinds>('object|listObj'),
   );
   readonly loadEventDetail = this.operation(
     'baseUrl6',
     '/water/event/handle/findWaterEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>('object', 'listObj'),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly saveWaterEventHandle = this.operation(
     'baseUrl6',

@@ -4,11 +4,11 @@ import { smokeDetectorText } from '@app/components/ui/pipes/smoke-detector.pipe'
 import { smoke } from '@app/kinds/smoke';
 import { fromHundredths } from '@app/services/hundredths';
 import { PageReply, Paging } from '@app/services/request/readers';
-import { ReplyEnvelope, asTold } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { NetworkType, SmokeAlarmEvent, SmokeDetectorService, SmokeDevice } from '@app/services/smoke-detector.service';
 import { Device } from '@app/services/system.service';
-import { DeviceRecord, DeviceView, SensorState, StateText } from './device-view';
+import { DeviceRecord, DeviceView, SensorState, StateText, asTold } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorChoice, SensorInput } from './sensor-fields/sensor-input';
 

@@ -1,7 +1,11 @@
 import { screens } from '@app/screen';
 
-export const fireEyeRoutes = screens('fire-eye', {
+const list = screens('fire-eye', {
   'eye-list': () => import('./device-list/eye-list.module').then((m) => m.EyeDeviceListPageModule),
+});
+
+/** Only the list counts as a view of the cameras. */
+const others = screens(undefined, {
   'fireeye-event': () => import('./fireeye-event/fireeye-event.module').then((m) => m.FireeyeEventPageModule),
   'fireeye-device-detail': () =>
     import('./device-detail/fireeye-device-detail.module').then((m) => m.FireeyeDeviceDetailPageModule),
@@ -10,3 +14,5 @@ export const fireEyeRoutes = screens('fire-eye', {
   'fireeye-device-relieve': () =>
     import('./device-relieve/fireeye-device-relieve.module').then((m) => m.FireeyeDeviceRelievePageModule),
 });
+
+export const fireEyeRoutes = [...list, ...others];

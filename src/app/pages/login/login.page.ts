@@ -46,7 +46,7 @@ export class LoginPage implements ViewWillEnter {
   async ionViewWillEnter(): Promise<void> {
     this.login.username ||= this.storage.get('username') ?? '';
     this.signup.telphone ||= this.storage.get('signupName') ?? '';
-    this.session.forget('token', 'refresh_token', 'projectId', 'user');
+    this.session.forget();
     void this.badge.clear();
     this.socketService.webSocketClose();
     this.installed = await this.weChat.isInstalled();

@@ -4,7 +4,7 @@ import { Observable, catchError, map, of } from 'rxjs';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
-import { formHttpOptions, patience, sentOnce, silence } from './http-options';
+import { formHttpOptions, sentOnce } from './http-options';
 import { Reader, read } from './readers';
 import { ReplyEnvelope, forgetNulls } from './reply-envelope';
 
@@ -21,8 +21,6 @@ export interface OperationOptions<Q> {
   always?: boolean;
   /** A failed request is left to the caller, without a word to the user. */
   failed?: 'throw';
-  /** How many milliseconds the backend may keep silent. */
-  within?: number;
   /** Not sent again by itself when it failed: the backend would take what it has got already for something new. */
   once?: boolean;
 }
@@ -58,8 +56,8 @@ export abstract class BackendService {
     };
   }
 
-  private send<Q>(url: string, request: object, { method, within = patience, once = false }: OperationOptions<Q>) {
-    const context = new HttpContext().set(sentOnce, once).set(silence, within);
+  private send<Q>(url: string, request: object, { method, once = false }: OperationOptions<Q>) {
+    const context = new HttpContext().set(sentOnce, once);
     return method === 'GET'
       ? this.http.get<ReplyEnvelope>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions, context })
       : this.http.post<ReplyEnvelope>(url, request, { ...formHttpOptions, context });

@@ -14,12 +14,9 @@ export type ListReply<L> = ReplyEnvelope<unknown, L>;
 
 export const isSuccess = (reply: ReplyEnvelope | undefined): boolean => reply?.status === 200;
 
-/** Fields of a record as the backend told them, for a request that hands them back: what was null there is null again. */
-export function asTold<T extends object, K extends keyof T>(record: T, ...fields: K[]): Partial<T> {
-  return Object.fromEntries(
-    fields.filter((field) => field in record).map((field) => [field, record[field] ?? null]),
-  ) as Partial<T>;
-}
+/** Whether it says, as a number or a text, that the access token is not valid any more. */
+export const refusesToken = (body: unknown): boolean =>
+  ['401', '600', '603', '606'].includes(String((body as ReplyEnvelope | null | undefined)?.status));
 
 /** What has no value comes as null or not at all. Here it is missing either way, so that defaults hold and no text says "null". */
 export function forgetNulls<T extends object>(told: T): T {

@@ -5,8 +5,7 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { PushService } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
-import { OpenWorkService } from '@app/services/open-work';
-import { OverlayService } from '@app/services/overlay.service';
+import { ScreenStack } from '@app/services/screen-stack';
 
 /** The hours in which the user wants no push; the notification settings keep them. */
 export interface DoNotDisturb {
@@ -30,8 +29,7 @@ export class JpushService {
   private readonly commonService = inject(CommonService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
-  private readonly openWork = inject(OpenWorkService);
-  private readonly overlays = inject(OverlayService);
+  private readonly screens = inject(ScreenStack);
 
   async initJpush(): Promise<void> {
     if (!this.phone.isNative) return;
@@ -47,8 +45,8 @@ export class JpushService {
   }
 
   private async showMessages(): Promise<void> {
-    await this.overlays.closeAll();
-    if (this.openWork.exists) await this.navigation.navigateForward('/message-center');
+    await this.screens.clear();
+    if (this.screens.hasWork) await this.navigation.navigateForward('/message-center');
     else await this.router.navigateByUrl('/tabs/tab4');
   }
 

@@ -39,7 +39,7 @@ export class EditTaskPage extends TaskFormPage {
   override async loadTask(): Promise<void> {
     this.isLost = false;
     this.isLoading = true;
-    const permission = this.commonService.permission();
+    this.commonService.holds(editTasks).subscribe((may) => (this.permission = may));
     const { task, deviceList = [] } = (await firstValueFrom(this.taskService.findTaskList({ id: this.taskId }))) ?? {};
     this.isLoading = false;
     this.isLost = !task;
@@ -47,6 +47,5 @@ export class EditTaskPage extends TaskFormPage {
     this.currentTask = fromStored({ ...task, id: this.taskId });
     this.currentDevices = deviceList;
     this.reset();
-    this.permission = (await permission).includes(editTasks);
   }
 }

@@ -1,6 +1,6 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonMenu, NavController, ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { Observable, Subscription, switchMap, take, tap } from 'rxjs';
+import { Observable, Subscription, switchMap, tap } from 'rxjs';
 import { SlidesComponent } from '@app/components/ui/slides/slides.component';
 import { NetworkService } from '@app/platform/network';
 import { AppInfo } from '@app/services/app-info';
@@ -197,7 +197,6 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       this.offlineDataService.getOfflineData();
     };
     const cards = this.commonService.getPermission().pipe(
-      take(1),
       switchMap((codes) =>
         this.homeService.loadHomeData({ permissionAll: codes.includes(allRepairs), taskStatusArr: [1, 4], taskType: 0 }),
       ),
