@@ -48,6 +48,7 @@ export class Backend {
   reset(): void {
     this.site = new Site();
     this.failures.clear();
+    this.live.cut();
     this.strict = startsStrict;
   }
 

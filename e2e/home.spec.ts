@@ -53,13 +53,12 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
-  await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 2 });
+  await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 4 });
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();
   const retry = page.getByRole('button', { name: '连接错误，请稍后重试' });
   await expect(retry).toBeVisible();
   await expect(card(page, '任务管理')).toBeHidden();
-  await retry.tap();
   await expect(card(page, '任务管理')).toBeVisible();
 
   await backend.fail({ path: '/project/', broken: true });

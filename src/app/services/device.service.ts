@@ -14,7 +14,7 @@ import {
   ProjectStatistics,
 } from './device';
 import { BackendService } from './request/backend.service';
-import { list, page, picked, record, reply } from './request/readers';
+import { figures, list, page, picked, record, reply } from './request/readers';
 import { ObjectReply } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
 
@@ -46,13 +46,13 @@ export class DeviceService extends BackendService {
   readonly findCheckPoint = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReport/{projectId}',
-    record<CheckPointAndDeviceReport, { buildingId?: number }>(),
+    figures<CheckPointAndDeviceReport, { buildingId?: number }>(),
   );
   /** Nothing when they could not be had. */
   readonly findBuildInfo = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReportGroupBuilding/{projectId}',
-    picked<void, BuildingReportRow[] | undefined, ObjectReply<BuildingReportRow[]>>(({ object }) => object ?? [], undefined),
+    list<BuildingReportRow, void>('object'),
   );
   readonly getBuildDetails = this.operation(
     'baseUrl2',
@@ -73,14 +73,13 @@ export class DeviceService extends BackendService {
   readonly findProjectStatistics = this.operation(
     'baseUrl2',
     '/project/findProjectStatistics/',
-    record<ProjectStatistics, void>(),
+    figures<ProjectStatistics, void>(),
     { body: () => ({ id: this.state.projectId }) },
   );
-  /** Nothing when they could not be had. */
-  readonly findByDepartmentTree = this.operation<void, OrgUnit[] | undefined>(
+  readonly findByDepartmentTree = this.operation(
     'baseUrl2',
     '/project/organization/findByDepartmentTree/{projectId}',
-    { ...list<OrgUnit, void>(), failed: undefined },
+    list<OrgUnit, void>(),
   );
 
   readonly findCheckPointList = this.operation(

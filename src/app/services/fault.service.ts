@@ -18,14 +18,14 @@ import { Paging, list, page, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { CheckItemTemplate } from './task';
 
+const orderList = '/faultRepairRecord/findFaultRepairRecordList/{projectId}';
+const orderPage = page<FaultRepairRecord, FaultQuery, FaultCounts>();
+
 /** What can be found wrong with devices, and how it is repaired. */
 @Injectable({ providedIn: 'root' })
 export class FaultService extends BackendService {
-  readonly findFaultList = this.operation(
-    'baseUrl5',
-    '/faultRepairRecord/findFaultRepairRecordList/{projectId}',
-    page<FaultRepairRecord, FaultQuery, FaultCounts>(),
-  );
+  readonly findFaultList = this.operation('baseUrl5', orderList, orderPage);
+  private readonly askOrders = this.operation('baseUrl5', orderList, orderPage, { failed: 'throw' });
   readonly findFaultProgress = this.operation(
     'baseUrl5',
     '/faultRepairRecord/findFaultProgress/{projectId}',
@@ -95,9 +95,7 @@ export class FaultService extends BackendService {
     const orders = await Promise.all(
       ([1, 2] as const).map(async (optionState) => {
         const asked = { ...query, optionState, permissionAll: false, pageIndex: 1, pageSize: 0 };
-        const found = await firstValueFrom(this.findFaultList(asked));
-        if (typeof found === 'string') throw new Error('The backend does not say what it has');
-        return found.rows;
+        return (await firstValueFrom(this.askOrders(asked))).rows;
       }),
     );
     return devices.map((device) => !orders.flat().some((order) => isOrderOf(order, device)));

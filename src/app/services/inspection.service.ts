@@ -38,12 +38,13 @@ export interface CheckRecordRow {
   pointLocation?: string;
 }
 
+const recordList = '/checkRecord/findCheckRecordList/{projectId}';
+const recordPage = page<CheckRecordRow, CheckRecordQuery & { projectId?: number }>('object.checkRecordList');
+
 /** The check records of the current project. */
 @Injectable({ providedIn: 'root' })
 export class InspectionService extends BackendService {
-  readonly findCheckRecordList = this.operation(
-    'baseUrl4',
-    '/checkRecord/findCheckRecordList/{projectId}',
-    page<CheckRecordRow, CheckRecordQuery>('object.checkRecordList'),
-  );
+  readonly findCheckRecordList = this.operation('baseUrl4', recordList, recordPage);
+  /** The same for work behind the screen. */
+  readonly askCheckRecordList = this.operation('baseUrl4', recordList, recordPage, { failed: 'throw' });
 }

@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, record, reply } from './request/readers';
+import { figures, list, page, reply } from './request/readers';
 
 export interface SmokeAlarmEvent extends AlarmEvent {
   /** The record of the sensor. */
@@ -68,7 +68,7 @@ export class SmokeDetectorService extends BackendService {
   readonly getCount = this.operation(
     'baseUrl6',
     '/smoke/device/findSomkeDeviceSummaryReport/{projectId}',
-    record<Record<string, number>>('obj'),
+    figures<Record<string, number>>('obj'),
   );
   readonly addSmoke = this.operation('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}', reply(), { once: true });
   readonly updateSmoke = this.operation('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}', reply());
@@ -93,7 +93,7 @@ export class SmokeDetectorService extends BackendService {
   readonly loadEventCount = this.operation(
     'baseUrl6',
     '/smoke/event/findSmokeEventSummaryReport/{projectId}',
-    record<Record<string, number>, EventPeriod & { deviceId?: number }>('obj'),
+    figures<Record<string, number>, EventPeriod & { deviceId?: number }>('obj'),
   );
   /** The handled events of a period by what they turned out to be, in groups by what they told. */
   readonly loadEventFaultCount = this.operation(

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
-import { Observable, map } from 'rxjs';
+import { map } from 'rxjs';
 import { hydrant } from '@app/kinds/hydrant';
-import { Paging } from '@app/services/request/readers';
+import { Paging, isMissing } from '@app/services/request/readers';
 import { SystemDeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
 import { filteredKinds } from './device-filter/device-filter';
@@ -68,8 +68,8 @@ export class Hydrants extends WaterDevices {
   }
 
   override findOne(deviceId: number, kinds?: DevicesQuery): ReturnType<WaterDevices['findOne']> {
-    const found: Observable<DeviceView<WaterDevice> | undefined | 'refused' | 'failed'> = super.findOne(deviceId, kinds);
-    return found.pipe(map((device) => (typeof device === 'object' ? hydrantDetail(device.row) : device)));
+    const found = super.findOne(deviceId, kinds);
+    return found.pipe(map((device) => (device && !isMissing(device) ? hydrantDetail(device.row) : device)));
   }
 
   override findRecords(query: DevicesQuery & Paging): ReturnType<WaterDevices['findRecords']> {

@@ -60,9 +60,8 @@ export class CheckRecordDelivery implements Delivery<HandedInRecord> {
     const found = new Set<number>();
     for (let pageIndex = 1, read = 0, total = 1; read < total; pageIndex++) {
       const page = await firstValueFrom(
-        this.inspectionService.findCheckRecordList({ ...query, ...others, pageIndex, pageSize: 15 }),
+        this.inspectionService.askCheckRecordList({ ...query, ...others, pageIndex, pageSize: 15 }),
       );
-      if (typeof page === 'string') throw new Error('The backend does not say what it has');
       if (!page.rows.length) break;
       read += page.rows.length;
       total = page.total;

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { rowsOf } from '@app/services/request/readers';
+import { isMissing, rowsOf } from '@app/services/request/readers';
 import { FaultTypeCache } from './fault-type-cache';
 import { FaultService } from '@app/services/fault.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -58,7 +58,8 @@ export class OfflineDataService {
 
   private async loadCheckPoints(taskId: number, scope: string): Promise<void> {
     const work = await firstValueFrom(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
-    const { task, taskCheckPointList, deviceList } = work ?? {};
+    if (!work || isMissing(work)) return;
+    const { task, taskCheckPointList, deviceList } = work;
     if (!task || scope !== this.scope) return;
     try {
       await this.storageService.updateAll('tasks', [task]);

@@ -8,7 +8,6 @@ import { LocalStorageService } from '@app/platform/local-storage';
 import { BackendService } from '@app/services/request/backend.service';
 import { uploadHttpOptions } from '@app/services/request/http-options';
 import { ObjectReply, isSuccess } from '@app/services/request/reply-envelope';
-import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { drawPicture } from './picture';
 import { createWatermark } from './watermark';
@@ -55,7 +54,6 @@ export class PhotoService extends BackendService {
   private readonly storage = inject(LocalStorageService);
   private readonly actionSheets = inject(ActionSheetController);
   private readonly commonService = inject(CommonService);
-  private readonly basePageService = inject(BasePageService);
 
   /** Photos are switched off in the current project. */
   get noPermission(): boolean {

@@ -8,7 +8,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { areLost } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { CheckPoint } from '@app/services/system.service';
 import { BindingForm } from './binding-form';
@@ -103,7 +103,7 @@ export abstract class DeviceBindingPage {
     const points = await this.basePageService.whileLoading(this.form.findPoints(true));
     const point = points.find(({ qrNo }) => qrNo === code);
     if (point) this.form.setCheckPoint(point);
-    else if (!areLost(points)) void this.basePageService.toast({ message: '未找到该巡查点' });
+    else if (!isMissing(points)) void this.basePageService.toast({ message: '未找到该巡查点' });
   }
 
   /** Tells what went wrong, if anything. */

@@ -11,6 +11,7 @@ import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { RefreshService } from '@app/services/refresh.service';
+import { isMissing } from '@app/services/request/readers';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { LabelScan } from './label-scan';
 import { PointPlace } from './point-place';
@@ -50,9 +51,8 @@ export abstract class DeviceEditingPage implements OnInit {
       .findOne(this.deviceId, filteredKinds(this.devices.kind).places)
       .pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
-      this.isLost = device === 'failed';
-      if (device === 'failed') return;
-      if (device === 'refused') return void this.basePageService.toast({ message: '出错了' });
+      this.isLost = isMissing(device);
+      if (isMissing(device)) return;
       this.device = device;
       this.place?.find(device?.checkPointId);
       this.inputs = device ? this.devices.inputsOf(device) : [];

@@ -1,6 +1,5 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 import { OverlayService } from '@app/services/overlay.service';
-import { areLost } from '@app/services/request/readers';
 import { Building, Floor, SystemService } from '@app/services/system.service';
 
 /** What the building and the floor picker answer with, so that one handler can serve both. Without `data` nothing was chosen. */
@@ -15,7 +14,6 @@ export class BuildingPage implements OnInit {
   @Input() id?: number;
   /** Absent until they are loaded. */
   buildings?: Building[];
-  readonly areLost = areLost;
   private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);
 

@@ -8,7 +8,7 @@ import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optic
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { RefreshService } from '@app/services/refresh.service';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { isMissing } from '@app/services/request/readers';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { AlarmForm } from '../alarm-form/alarm-form';
@@ -27,7 +27,6 @@ export class AcoustoEdittPage implements OnInit {
   readonly saving = new OneAtATime();
   /** The linked devices could not be read. */
   isLost = false;
-  readonly connectionError = connectionError;
 
   private readonly service = inject(AcoustoOpticsService);
   private readonly scanner = inject(LabelScan);
@@ -50,8 +49,8 @@ export class AcoustoEdittPage implements OnInit {
   loadData(): void {
     this.isLost = false;
     this.service.findLinkageDeviceView({ ...this.detail, pageIndex: 1, pageSize: 0 }).subscribe((reply) => {
-      if (typeof reply === 'string') this.isLost = true;
-      else this.form.links = reply.rows;
+      this.isLost = isMissing(reply);
+      if (!isMissing(reply)) this.form.links = reply.rows;
     });
   }
 

@@ -16,7 +16,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { RefreshService } from '@app/services/refresh.service';
 import { connectionError } from '@app/services/request/http-error-handler';
-import { rowsOf } from '@app/services/request/readers';
+import { isMissing, rowsOf } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
 import { Stay } from '@app/services/stay';
 import { Building } from '@app/services/system.service';
@@ -131,7 +131,7 @@ export class PointRegisterPage implements ViewWillEnter {
       this.isOtherProject = Number(point?.projectId) !== this.commonService.projectId;
       const devices = await firstValueFrom(this.deviceService.getFindDeviceList({ checkPointId: id, pageIndex: 1, pageSize: 0 }));
       this.data.card = rowsOf(devices);
-      this.state = devices === 'failed' ? 'failed' : 'ready';
+      this.state = isMissing(devices) ? 'failed' : 'ready';
     } catch {
       this.state = 'failed';
     }

@@ -61,7 +61,6 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   /** The devices could not be had. */
   isLost = false;
   readonly sending = new OneAtATime();
-  readonly connectionError = connectionError;
 
   @ViewChildren(DeviceFaultComponent) private readonly devices!: QueryList<DeviceFaultComponent>;
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;

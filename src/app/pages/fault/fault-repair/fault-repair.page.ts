@@ -74,7 +74,6 @@ const mostChecked = 15;
 export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, FaultCounts> {
   protected override readonly constructorName = 'faultRepairPage';
   protected override readonly loadsOnEntry = true;
-  protected override readonly keepsWhenRefused = true;
   /** 1 to do, 2 completed. */
   listType: ListType = 1;
   /** What the list is filtered by, but for the state: each segment has its own. */

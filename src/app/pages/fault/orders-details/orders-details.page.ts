@@ -55,9 +55,8 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   data?: FaultRepairRecord;
   repairProgressList: FaultProgress[] = [];
   /** Why the backend does not show the work order. */
-  refusal = '';
+  refusal = connectionError;
   isLoading = false;
-  readonly connectionError = connectionError;
 
   private readonly faultService = inject(FaultService);
   private readonly commonService = inject(CommonService);
@@ -114,7 +113,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
         }),
       )
       .subscribe((reply) => {
-        this.refusal = reply.msg ?? '';
+        this.refusal = reply.msg || connectionError;
         if (!isSuccess(reply) || !reply.object) return;
         this.data = reply.object.faultRepairRecord;
         this.repairProgressList = reply.object.repairProgressList ?? [];

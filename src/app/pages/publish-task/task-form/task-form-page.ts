@@ -14,7 +14,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow, TaskUser, taskScreens } from '@app/services/published-task';
 import { RefreshService } from '@app/services/refresh.service';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { isMissing } from '@app/services/request/readers';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { TaskService } from '@app/services/task.service';
 import { formatDate } from '@app/services/utilities';
@@ -60,7 +60,6 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   awaited: number[] = [];
   /** First and last day are picked at once, in the calendar, from today on. */
   readonly picksRange: boolean = false;
-  readonly connectionError = connectionError;
   readonly saving = new OneAtATime();
   readonly currentDate = formatDate(new Date());
   readonly hasRounds = hasRounds;
@@ -149,7 +148,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     this.clearDevice();
     this.awaited = checkPointIds;
     this.finding = this.taskService.taskDevices(checkPointIds).subscribe((devices) => {
-      if (!devices) return;
+      if (!devices || isMissing(devices)) return;
       this.devices = devices;
       this.awaited = [];
     });

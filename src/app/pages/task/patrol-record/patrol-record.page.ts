@@ -6,6 +6,7 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { HandedInRecord } from '@app/services/kept/check-record-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { StorageService } from '@app/services/offline/storage.service';
+import { isMissing } from '@app/services/request/readers';
 import { PatrolRecord, TaskService } from '@app/services/task.service';
 
 /** The task status by which a screen asks for a record that waits on the phone. */
@@ -49,7 +50,7 @@ export class PatrolRecordPage extends CheckRecordPage {
     this.load = this.taskService
       .loadPatroRecord({ checkPointId, ...(taskId && { taskId }), ...(id && { id }) })
       .pipe(finalize(() => event?.target.complete()))
-      .subscribe((record) => this.showRecord(record ?? {}));
+      .subscribe((record) => !isMissing(record) && this.showRecord(record ?? {}));
   }
 
   checkChange(id?: number): void {
