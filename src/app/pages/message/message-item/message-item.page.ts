@@ -5,7 +5,6 @@ import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { PagedList } from '@app/components/lists/paged-list';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { isMissing, rowsOf } from '@app/services/request/readers';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
@@ -152,9 +151,8 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const ids = chosen();
-      const reply = await this.basePageService.whileLoading(this.messageService.deleteData({ ids }));
-      if (!isSuccess(reply)) return;
-      ids.forEach((id) => this.deleteIds.delete(id));
+      const isDeleted = await this.basePageService.send(this.messageService.deleteData({ ids }), { refused: '删除失败！' });
+      if (isDeleted) ids.forEach((id) => this.deleteIds.delete(id));
       void this.messages.reload();
     });
   }

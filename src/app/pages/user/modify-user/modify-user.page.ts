@@ -7,7 +7,6 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
@@ -45,9 +44,8 @@ export class ModifyUserPage implements ViewWillLeave {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const reply = await this.save().catch(() => ({ msg: '图片上传失败' }));
-      if (isSuccess(reply)) back();
-      else void this.basePageService.toast({ message: reply.msg || '保存失败' });
+      const saving = this.save().catch(() => ({ msg: '图片上传失败' }));
+      if (await this.basePageService.send(saving, { refused: '保存失败' })) back();
     });
   }
 
