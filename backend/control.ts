@@ -1,8 +1,9 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import type { ServerResponse } from 'node:http';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Backend } from './server';
 import type { FamilyName } from './site/monitoring/families';
 import { happen, type Happening } from './site/monitoring/happenings';
+import { setClock } from './site/time';
 
 /** How to answer calls whose path holds a text, in place of what the backend would say. */
 export interface Failure {
@@ -75,6 +76,8 @@ interface Orders {
   isSilent?: boolean;
   /** How many live connections are refused. */
   refusals?: number;
+  /** "YYYY-MM-DD HH:mm" */
+  time?: string;
   loginName: string;
   phone: string;
   table: string;
@@ -83,12 +86,20 @@ interface Orders {
   strict?: boolean;
 }
 
+/** Whether a program of this machine asks. A page never does, from whatever address it came: browsers name it in each POST. */
+export function isOwn({ method, headers, socket }: IncomingMessage): boolean {
+  const isLocal = /^(::1|(::ffff:)?127\..*)$/.test(socket.remoteAddress ?? '');
+  return isLocal && method === 'POST' && headers.origin === undefined;
+}
+
 /** What tests and demonstrations may ask of the backend, as POST /control/… with a JSON body. */
 export const controls: Record<string, (backend: Backend, orders: Orders & Failure) => unknown> = {
   'sign-out': ({ live }, { loginName }) => live.signOut(loginName),
   'expire-tokens': ({ sessions }) => sessions.expireTokens(),
   /** The last SMS code that a phone got. */
   captcha: ({ sessions }, { phone }) => sessions.captchaOf(phone),
+  /** Sets the site's clock; pages live in its time from when they are opened. */
+  clock: (_backend, { time }) => setClock(time),
   fail: ({ failures }, failure) => failures.add(failure),
   /** Lets a device of a kind report something now; answers what came first. For as long as that takes, replies may be slow. */
   raise: (backend, { kind, seconds = 0, delay }): Happening => {

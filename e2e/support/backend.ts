@@ -18,6 +18,8 @@ export class BackendControl {
   raise = (kind: FamilyName, seconds?: number, delay?: number) => this.order<Happening>('raise', { kind, seconds, delay });
   /** Ends the live connections, or lets them die silently; then refuses so many new ones. */
   cut = (orders: { isSilent?: boolean; refusals?: number } = {}) => this.order('cut', orders);
+  /** "YYYY-MM-DD HH:mm"; pages opened from then on live in this time. */
+  setClock = (time: string) => this.order('clock', { time });
   strict = (strict = true) => this.order('strict', { strict });
   reset = () => this.order('reset');
 

@@ -69,8 +69,8 @@ export class AppComponent implements OnInit {
     this.basePageService.setFontSize();
     this.screen.followKeyboard();
     void this.incomingCodes.getIetent();
-    void this.update.checkVersion();
-    this.agreement.needAgreement();
+    // One question after the other.
+    void this.agreement.needAgreement().then(() => this.update.checkVersion());
     if (this.commonService.projectId) void this.commonService.permission();
     this.topBar.setTheme();
     this.setSocket();

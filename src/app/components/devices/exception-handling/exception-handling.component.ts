@@ -60,7 +60,7 @@ export class ExceptionHandlingComponent implements OnInit {
   /** Tells the user what is missing. */
   valid(): boolean {
     if (this.type()) return true;
-    void this.basePageService.toast({ message: '请选择异常类型' });
+    this.basePageService.incomplete('请选择异常类型');
     return false;
   }
 

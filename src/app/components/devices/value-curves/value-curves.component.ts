@@ -99,7 +99,7 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private async pickDays(): Promise<void> {
-    const range = await this.calendar.pickRange();
+    const range = await this.calendar.pickRange({ to: new Date() });
     if (!range) return;
     this.createTime = range.from.string;
     this.endTime = range.to.string;

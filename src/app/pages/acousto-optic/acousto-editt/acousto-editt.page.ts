@@ -1,15 +1,12 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { RefreshService } from '@app/services/refresh.service';
 import { isMissing } from '@app/services/request/readers';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { AlarmForm } from '../alarm-form/alarm-form';
 
@@ -31,7 +28,6 @@ export class AcoustoEdittPage implements OnInit {
   private readonly service = inject(AcoustoOpticsService);
   private readonly scanner = inject(LabelScan);
   private readonly basePageService = inject(BasePageService);
-  private readonly refreshService = inject(RefreshService);
 
   constructor() {
     preventSwipeBack();
@@ -61,16 +57,13 @@ export class AcoustoEdittPage implements OnInit {
   vaild(): Promise<void> {
     return this.saving.run(async () => {
       const problem = this.form.findProblem();
-      if (problem) return void this.basePageService.toast({ message: problem });
+      if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
       const { id } = this.detail;
       const linkageDeviceRelationList = this.form.links!.map((device) => ({ linkageDeviceId: id, deviceId: device.id }));
-      const reply = await firstValueFrom(this.service.silencingData({ id, ...this.form.entered, linkageDeviceRelationList }));
-      if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || '编辑失败' });
-      void this.basePageService.toast({ message: '编辑成功' });
-      for (const screen of ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'])
-        this.refreshService.addPage(screen);
-      back();
+      const request = this.service.silencingData({ id, ...this.form.entered, linkageDeviceRelationList });
+      const shownBy = ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'];
+      if (await this.basePageService.send(request, { done: '编辑成功', refused: '编辑失败', shownBy })) back();
     });
   }
 }

@@ -167,9 +167,11 @@ export class PointRegisterPage implements ViewWillEnter {
   }
 
   vaild(): boolean {
-    const missing = required.find(([field]) => !this.data[field]);
-    if (missing) void this.basePageService.toast({ message: missing[1] });
-    return !missing;
+    const missing = required.find(([field]) => !String(this.data[field] ?? '').trim());
+    if (!missing) return true;
+    this.hideForm = false;
+    this.basePageService.incomplete(missing[1]);
+    return false;
   }
 
   submit(): Promise<void> {

@@ -176,7 +176,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     return this.sending.run(async () => {
       await Promise.all(this.photos.map((box) => box.settled()));
       const missing = this.findMissing();
-      if (missing) return void this.basePageService.toast({ message: missing });
+      if (missing) return this.basePageService.incomplete(missing);
       const back = this.basePageService.wayBack();
       const message = await this.basePageService.whileLoading(this.handIn(), { message: '提交中...' });
       if (!message) return;

@@ -148,8 +148,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       if (answer?.auditOpinion === undefined) return;
       const { auditOpinion } = answer;
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
-      const reply = await this.basePageService.whileLoading(this.faultService.updateFaultProgress(order));
-      if (this.basePageService.accepted(reply)) void this.basePageService.toast({ message: '操作成功' });
+      await this.basePageService.send(this.faultService.updateFaultProgress(order), { done: '操作成功' });
       this.doRefresh();
     });
   }

@@ -146,8 +146,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const deleting = this.messageService.deleteData({ ids: chosen() });
-      // An answer that got lost does not say that they are still there.
-      if (this.basePageService.accepted(await this.basePageService.whileLoading(deleting))) this.selection.clear();
+      if (await this.basePageService.send(deleting, { refused: '删除失败！' })) this.selection.clear();
       void this.messages.reload();
     });
   }

@@ -13,9 +13,7 @@ import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow, TaskUser, taskScreens } from '@app/services/published-task';
-import { RefreshService } from '@app/services/refresh.service';
 import { isMissing } from '@app/services/request/readers';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { TaskService } from '@app/services/task.service';
 import { formatDate } from '@app/services/utilities';
 import { TaskSelectDeviceComponent } from '../check-point-picker/task-select-device.component';
@@ -69,7 +67,6 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   protected readonly taskService = inject(TaskService);
   private readonly basePageService = inject(BasePageService);
-  private readonly refreshService = inject(RefreshService);
   private readonly overlays = inject(OverlayService);
   private readonly wheelService = inject(WheelService);
   private readonly calendar = inject(RangeCalendarService);
@@ -174,7 +171,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     return this.saving.run(async () => {
       if (!(await this.hasFoundDevices())) return;
       const message = missingIn(this.task, this.devices);
-      if (message) void this.basePageService.toast({ message });
+      if (message) this.basePageService.incomplete(message);
       else await this.submitForm();
     });
   }
@@ -191,12 +188,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private async submitForm(): Promise<void> {
     const back = this.basePageService.wayBack();
     const request = this.taskService.addTask(toSent(this.task, this.devices));
-    const reply = await this.basePageService.whileLoading(request, { message: '提交中...' });
-    // Where only the answer got lost, the lists show that the task is there.
-    if (isSuccess(reply) || !reply.status) for (const screen of taskScreens) this.refreshService.addPage(screen);
-    if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || this.outcome.refused, duration: 2000 });
-    void this.basePageService.toast({ message: this.outcome.done });
-    back();
+    if (await this.basePageService.send(request, { ...this.outcome, shownBy: taskScreens })) back();
   }
 
   private async selectPeople(data: TaskUser[], title?: string): Promise<TaskUser[]> {

@@ -7,7 +7,6 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
@@ -38,6 +37,11 @@ export class ModifyUserPage implements ViewWillLeave {
     this.commonService.resolve?.();
   }
 
+  /** A picture that can't be sent is not asked for. */
+  get canPick(): boolean {
+    return !this.photoService.noPermission;
+  }
+
   async pickAvatar(): Promise<void> {
     this.image = (await this.photoService.presentActionSheet({ watermark: false })) ?? this.image;
   }
@@ -45,9 +49,8 @@ export class ModifyUserPage implements ViewWillLeave {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const reply = await this.save().catch(() => ({ msg: '图片上传失败' }));
-      if (isSuccess(reply)) back();
-      else void this.basePageService.toast({ message: reply.msg || '保存失败' });
+      const saving = this.save().catch(() => ({ msg: '图片上传失败' }));
+      if (await this.basePageService.send(saving, { refused: '保存失败' })) back();
     });
   }
 
