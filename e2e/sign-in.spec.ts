@@ -212,6 +212,7 @@ test('an access token that runs out is renewed unseen; when that is refused, the
   backend,
   signIn,
 }) => {
+  await backend.strict();
   await signIn(page);
   await page.goto('/');
   await atHome(page);
