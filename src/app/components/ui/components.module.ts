@@ -6,7 +6,7 @@ import { addCircle, refresh, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
 import { ChartModule } from '@app/components/charts/chart.component';
 import { DragComponent } from './drag/drag.component';
-import { IconHiddenDirective } from './names';
+import { names } from './names';
 import { NoDataComponent } from './no-data/no-data.component';
 import { RetryComponent } from './no-data/retry.component';
 import { PipesModule } from './pipes/pipes.module';
@@ -38,7 +38,7 @@ const widgets = [
 /** The small widgets that lists and cards of every feature show. */
 @NgModule({
   declarations: [...widgets, RingComponent],
-  imports: [ChartModule, IconHiddenDirective, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
+  imports: [...names, ChartModule, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
   exports: widgets,
 })
 export class ComponentsModule {}
