@@ -1,7 +1,7 @@
 import type { Device } from '../places';
 import { Random } from '../random';
 import type { Site } from '../site';
-import { ago, day, hour, minute, timeText } from '../time';
+import { ago, day, hour, minute, now, timeText } from '../time';
 import { eventKind, families, familyNames, familyOf, type FamilyName } from './families';
 import type { Family } from './family';
 import type { Sensor, SensorEvent } from './records';
@@ -110,11 +110,11 @@ function presentOf(site: Site, past: Draft[], random: Random): Draft[] {
   );
 }
 
-const sinceMidnight = () => Date.now() - new Date().setHours(0, 0, 0, 0);
+const sinceMidnight = () => now() - ago(0).setHours(0, 0, 0, 0);
 
-/** Short ones, so that a list of today has more than one page also in the morning. */
+/** Short ones, so that a list of today has more than one page also in the morning; each takes a minute at least. */
 function todayOf(sensors: Sensor[], random: Random): Draft[] {
-  const count = Math.min(20, sensors.length * 4);
+  const count = Math.min(20, sensors.length * 4, Math.floor(sinceMidnight() / minute));
   const span = sinceMidnight() / count;
   return Array.from({ length: count }, (_, index) => {
     const sensor = random.pick(sensors);
@@ -145,7 +145,7 @@ function chooseEvent(family: FamilyName, random: Random): number {
   return events.findIndex(({ share }) => (left -= share) <= 0) + 1 || 1;
 }
 
-/** An event that began and ended so long ago; without an end behind us it goes on. */
+/** An event that began and ended so many milliseconds ago; with an end of 0 or less it still lasts. */
 function draft(sensor: Sensor, faultEventType: number, begun: number, ended: number, random: Random): Draft {
   const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
   return {
@@ -167,7 +167,7 @@ function draft(sensor: Sensor, faultEventType: number, begun: number, ended: num
 /** Most of what is older than some hours has been handled. */
 function addPast(site: Site, event: Draft, exceptionTypeId: number, random: Random): void {
   const handled = Date.parse(event.createTime) + random.between(8, 600) * minute;
-  if (handled < Date.now() && random.chance(0.85)) {
+  if (handled < now() && random.chance(0.85)) {
     event.eventHandleTime = timeText(new Date(handled));
     event.exceptionTypeId = exceptionTypeId;
   }

@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { figures, list, page, reply } from './request/readers';
+import { list, page, record, reply } from './request/readers';
 
 /** An event of a fire alarm host. */
 export interface FireAlarmEvent extends AlarmEvent {
@@ -92,7 +92,7 @@ export interface VesaTransmissionDevice {
 export interface VesaDeviceSummary {
   totalCount: number;
   onlineCount: number;
-  listObj: VesaTransmissionDevice[];
+  listObj?: VesaTransmissionDevice[];
   eventItem?: VesaEventCounts;
 }
 
@@ -107,13 +107,13 @@ export class EarlyWarnService extends BackendService {
   readonly findFireAlarm = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmDeviceInfoApp/{projectId}',
-    list<FireAlarmHost, void>(),
+    list<FireAlarmHost, void>('object.listObj'),
   );
   /** How many hosts there are, and how much they told in a range. */
   readonly fireAlarm = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',
-    figures<FireAlarmMonitorSums, Days>(),
+    record<FireAlarmMonitorSums, Days>(),
   );
   readonly updateFiretStatus = this.operation(
     'baseUrl6',
@@ -134,7 +134,7 @@ export class EarlyWarnService extends BackendService {
   readonly findVesaDeviceListApp = this.operation(
     'baseUrl6',
     '/vesa/device/findVesaDeviceListApp/{projectId}',
-    figures<VesaDeviceSummary, Partial<Days>>(),
+    record<VesaDeviceSummary, Partial<Days>>(),
   );
   readonly findVesaFaultApp = this.operation(
     'baseUrl6',
@@ -144,12 +144,12 @@ export class EarlyWarnService extends BackendService {
   readonly loadEventDetail = this.operation(
     'baseUrl6',
     '/fire/alarm/handle/findFireAlarmEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>(),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly loadEarlyEventDetail = this.operation(
     'baseUrl6',
     '/vesa/event/handle/findVesaEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>(),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly saveEventHandle = this.operation(
     'baseUrl6',
@@ -166,11 +166,11 @@ export class EarlyWarnService extends BackendService {
   readonly loadFireEventFaultCount = this.operation(
     'baseUrl6',
     '/fire/alarm/handle/findFireAlarmEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>(),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
   readonly loadEarlyEventFaultCount = this.operation(
     'baseUrl6',
     '/vesa/event/handle/findVesaEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>(),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
 }

@@ -70,12 +70,11 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   }
 
   count(): Observable<Counts | undefined> {
-    const numberOf = (reply: Record<string, unknown>, key: string) => Number(reply[key]) || 0;
     const keys = this.kind.devices.counters.map(({ key }) => key);
     return this.service.findEventCount().pipe(
       map((reply) => {
-        const isTold = keys.some((key) => key in reply);
-        return isTold ? Object.fromEntries(keys.map((key) => [key, numberOf(reply, key)])) : undefined;
+        const told = keys.filter((key) => reply[key] !== undefined);
+        return told.length ? Object.fromEntries(told.map((key) => [key, Number(reply[key])])) : undefined;
       }),
     );
   }
@@ -118,9 +117,16 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
     );
   }
 
+  /** What the monitor had before goes back as texts. */
   modify({ row }: DeviceView<ElectricalFireDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> {
-    const { deviceId, checkPointId, tempValue } = row;
-    return this.service.saveElectricalFire({ deviceId, checkPointId, tempValue, ...entered(inputs) });
+    const { brand, ...changes } = entered(inputs);
+    return this.service.saveElectricalFire({
+      deviceId: `${row.deviceId}`,
+      checkPointId: `${row.checkPointId ?? ''}`,
+      tempValue: `${row.tempValue ?? ''}`,
+      ...changes,
+      brand: Number(row.brand) === brand ? `${brand}` : brand,
+    });
   }
 
   unbind(ids: number[]): Observable<ReplyEnvelope> {
@@ -128,8 +134,6 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   }
 
   private findDevices(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<ElectricalFireDevice>>> {
-    const [deviceType] = this.kind.deviceTypes;
-    const reply = this.service.findElectricalFireDevice({ ...query, deviceType });
-    return reply.pipe(map((page) => mapRows(page, monitorView)));
+    return this.service.findElectricalFireDevice(query).pipe(map((page) => mapRows(page, monitorView)));
   }
 }

@@ -107,6 +107,42 @@ describe('PagedList', () => {
     expect([ids(), list.pageIndex, list.trouble]).toEqual([[2, 3, 4, 5], 2, '']);
   });
 
+  it('follows what comes on top as far down as the user reads, all pages at once', async () => {
+    answer({ rows: rows(5, 6), total: 4 });
+    void list.more();
+    answer({ rows: rows(7, 8), total: 4 });
+    const asked = () => requests.splice(0).map(({ query, reply }) => [query.pageIndex, reply] as const);
+    const answerAll = (total: number, first: number) => {
+      for (const [page, reply] of asked()) {
+        reply.next({ rows: rows(first + 2 * page - 2, first + 2 * page - 1), total });
+        reply.complete();
+      }
+    };
+    asked();
+    // At the top he sees the newest.
+    list.inView = () => [0, 1];
+    const followed = list.follow();
+    answerAll(5, 4);
+    expect([await followed, ids()]).toEqual([true, [4, 5, 6, 7]]);
+
+    list.inView = () => [1, 3];
+    void list.follow();
+    answerAll(9, 0);
+    expect([requests.length, ids()]).toEqual([5, [4, 5, 6, 7]]);
+    answerAll(9, 0);
+    expect(ids()).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8, 9]);
+  });
+
+  it('lets a search end before it follows, and keeps its rows when that fails', async () => {
+    const followed = list.follow();
+    expect(requests).toHaveLength(1);
+    answer({ rows: rows(1), total: 1 });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(requests).toHaveLength(2);
+    answer(new Missing());
+    expect([await followed, ids(), list.isStale]).toEqual([false, [1], true]);
+  });
+
   it('shows the newest answer, whatever comes late', () => {
     form.name = 'a';
     void list.renew('search');

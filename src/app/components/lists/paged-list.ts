@@ -1,4 +1,19 @@
-import { EMPTY, Observable, Subject, Subscription, catchError, concatMap, defer, finalize, of, take } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  Subject,
+  Subscription,
+  catchError,
+  concatMap,
+  defer,
+  finalize,
+  firstValueFrom,
+  forkJoin,
+  map,
+  of,
+  switchMap,
+  take,
+} from 'rxjs';
 import { Missing, Page, PageReply, Paging, isMissing } from '@app/services/request/readers';
 
 export interface ListSource<T, Q extends object, M = unknown> {
@@ -20,6 +35,14 @@ const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id;
 function besides<T>(rows: T[], others: T[]): T[] {
   const known = new Set(others.map(idOf));
   return rows.filter((row) => idOf(row) === undefined || !known.has(idOf(row)));
+}
+
+/** Pages that were read at once, as one; what came on top meanwhile moved rows to the next page, where they stand again. */
+function together<T, M>(pages: PageReply<T, M>[]): PageReply<T, M> {
+  return pages.reduce((all, page) => {
+    if (isMissing(all) || isMissing(page)) return isMissing(all) ? all : page;
+    return { ...all, rows: [...all.rows, ...besides(page.rows, all.rows)], total: Math.max(all.total, page.total) };
+  });
 }
 
 /** How the rows came about; an empty list tells it to the user. */
@@ -45,6 +68,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   /** Tells that a page has been answered or is missing. */
   readonly settled = new Subject<void>();
   readonly pageSize: number;
+  /** How many rows begin above what the user sees, and how many above its lower end; `appLiveRows` tells. */
+  inView: () => [from: number, to: number] | undefined = () => undefined;
 
   /** The page that was asked for last. */
   private asked = 0;
@@ -106,6 +131,23 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return this.load(1, this.pageIndex);
   }
 
+  /**
+   * The newest rows, and those below them as far as the user reads: he stays where he is, however many come on top. What he has
+   * asked for himself comes first. Tells whether they came.
+   */
+  async follow(): Promise<boolean> {
+    if (this.isLoading && this.asked === 1) await firstValueFrom(this.settled);
+    this.stop();
+    this.trouble = '';
+    this.query = this.readQuery();
+    const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
+    return new Promise((resolve) => {
+      this.loading = this.readDown(to, this.total, from > 0)
+        .pipe(finalize(() => resolve(!this.trouble)))
+        .subscribe((reply) => this.takeAll(reply));
+    });
+  }
+
   more(): Promise<void> {
     return this.isLoading || !this.hasNext ? Promise.resolve() : this.load(this.pageIndex + 1);
   }
@@ -150,9 +192,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
 
   private ask(pageIndex: number, to: number): Observable<unknown> {
     this.asked = pageIndex;
-    return defer(() => this.source.load({ ...this.query, pageIndex, pageSize: this.pageSize })).pipe(
-      take(1),
-      catchError(() => of(new Missing())),
+    return this.readPage(pageIndex).pipe(
       concatMap((reply) => {
         if (isMissing(reply)) this.miss(reply);
         else this.show(reply, pageIndex, to);
@@ -160,6 +200,39 @@ export class PagedList<T, Q extends object = object, M = unknown> {
         return this.trouble || pageIndex >= to || !this.hasNext ? EMPTY : this.ask(pageIndex + 1, to);
       }),
     );
+  }
+
+  private readPage(pageIndex: number): Observable<PageReply<T, M>> {
+    return defer(() => this.source.load({ ...this.query, pageIndex, pageSize: this.pageSize })).pipe(
+      take(1),
+      catchError(() => of(new Missing())),
+    );
+  }
+
+  /** All pages down to that after a row, at once: together they take no longer than one. */
+  private readDown(row: number, total: number, isScrolled: boolean): Observable<PageReply<T, M>> {
+    this.asked = Math.max(1, Math.ceil(Math.min(row + this.pageSize, total) / this.pageSize));
+    const pages = Array.from({ length: this.asked }, (_, index) => this.readPage(index + 1));
+    return forkJoin(pages).pipe(
+      map(together),
+      switchMap((page) => {
+        if (isMissing(page) || !isScrolled || page.total <= total) return of(page);
+        const moved = row + page.total - total;
+        return moved > page.rows.length ? this.readDown(moved, page.total, isScrolled) : of(page);
+      }),
+    );
+  }
+
+  private takeAll(reply: PageReply<T, M>): void {
+    const pages = this.asked;
+    this.asked = 1;
+    this.newer = [];
+    if (isMissing(reply)) this.miss(reply);
+    else {
+      this.show(reply, 1, 1);
+      this.pageIndex = pages;
+    }
+    this.settled.next();
   }
 
   private show(page: Page<T, M>, pageIndex: number, to: number): void {

@@ -4,8 +4,8 @@ import { IonIcon, IonSpinner } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { addCircle, refresh, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
-import { ChartModule } from '@app/components/charts/chart.component';
 import { DragComponent } from './drag/drag.component';
+import { LiveStateComponent } from './live-state/live-state.component';
 import { names } from './names';
 import { NoDataComponent } from './no-data/no-data.component';
 import { RetryComponent } from './no-data/retry.component';
@@ -24,6 +24,7 @@ addIcons({ addCircle, refresh, removeCircle });
 const widgets = [
   BatteryComponent,
   DragComponent,
+  LiveStateComponent,
   NoDataComponent,
   ProgressBarComponent,
   ProgressCircleComponent,
@@ -38,7 +39,7 @@ const widgets = [
 /** The small widgets that lists and cards of every feature show. */
 @NgModule({
   declarations: [...widgets, RingComponent],
-  imports: [...names, ChartModule, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
+  imports: [...names, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
   exports: widgets,
 })
 export class ComponentsModule {}

@@ -55,17 +55,12 @@ export class StorageService {
    * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
    * new one and the one that it replaces.
    */
-  async updateAll<S extends Exclude<Store, 'prepareSubmissions'>>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
-    const userId = this.state.user.id;
-    for (let start = 0; start < records.length; start += batchSize) {
-      const batch = records.slice(start, start + batchSize);
-      const putBatch = (target: Target<S>) => Promise.all(batch.map((record) => put(target, record, join)));
-      await this.zone.runOutsideAngular(() => this.write(store, putBatch, userId));
-    }
+  updateAll<S extends Exclude<Store, 'prepareSubmissions'>>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
+    return this.writeAll(store, records, (target, record) => put(target, record, join));
   }
 
-  remove<S extends Store>(store: S, key: Key<S>): Promise<void> {
-    return this.write(store, (records) => records.delete(key));
+  removeAll<S extends Store>(store: S, keys: Key<S>[]): Promise<void> {
+    return this.writeAll(store, keys, (target, key) => target.delete(key));
   }
 
   deleteAll(store: Store): Promise<void> {
@@ -84,6 +79,15 @@ export class StorageService {
 
   async readAll<S extends Store>(store: S): Promise<Value<S>[]> {
     return (await this.open()).getAll(store);
+  }
+
+  private async writeAll<S extends Store, T>(store: S, items: T[], change: (records: Target<S>, item: T) => Promise<unknown>) {
+    const userId = this.state.user.id;
+    for (let start = 0; start < items.length; start += batchSize) {
+      const batch = items.slice(start, start + batchSize);
+      const changeBatch = (records: Target<S>) => Promise.all(batch.map((item) => change(records, item)));
+      await this.zone.runOutsideAngular(() => this.write(store, changeBatch, userId));
+    }
   }
 
   private async write<S extends Store>(

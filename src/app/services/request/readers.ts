@@ -26,7 +26,7 @@ export interface Page<T, M = unknown> {
 
 /**
  * Takes the place of what was refused by the backend or lost by the network: neither means that there is nothing. It is also a
- * list without rows, so that who only wants rows need not ask why there are none, and what `map` makes of it is missing as well.
+ * list without rows, so that who only wants rows need not ask why there are none, and what is made of it is missing as well.
  */
 export class Missing extends Array<never> {
   /** In words for the user. */
@@ -34,6 +34,18 @@ export class Missing extends Array<never> {
 
   static because(why = connectionError): Missing {
     return Object.assign(new Missing(), { why });
+  }
+
+  override map(): this {
+    return this;
+  }
+
+  override filter(): this {
+    return this;
+  }
+
+  override flatMap(): this {
+    return this;
   }
 }
 
@@ -56,11 +68,17 @@ interface Rows<T> {
   totalCount?: number;
 }
 
-/** Where the envelope holds what was asked for: in a field of its own, or in one of its object's. */
-export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | `obj.${string}`;
+/** Where the envelope holds what was asked for: in a field of its own, in one of its object's, or in the first of two that is there. */
+export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | `obj.${string}` | 'object|listObj';
+
+const fieldOf = (envelope: object, path: string): unknown =>
+  path.split('.').reduce<unknown>((found, name) => (found as Record<string, unknown> | undefined)?.[name], envelope);
 
 const at = (envelope: object, place: Place): unknown =>
-  place.split('.').reduce<unknown>((found, name) => (found as Record<string, unknown> | undefined)?.[name], envelope);
+  place
+    .split('|')
+    .map((path) => fieldOf(envelope, path))
+    .find((found) => found !== undefined);
 
 /** The services send rows as the envelope's object, beside it, or within it under one of two names. Some may be empty. */
 function readRows<T>(envelope: ReplyEnvelope, place?: Place): T[] {
@@ -97,15 +115,15 @@ export const record = <T, Q = object>(place?: Place): Reader<Q, T | undefined | 
   failed: new Missing(),
 });
 
-/** Numbers beside a list: without them "-" stands there, whatever the reason. */
-export const figures = <T, Q = object>(place?: Place): Reader<Q, T | undefined> => ({
-  accepted: (envelope) => valueAt(envelope, place) as T | undefined,
-  refused: () => undefined,
+/** Numbers beside a list, each where the backend has one; nothing when they did not come. "-" stands for a missing one. */
+export const figures = <T extends object, Q = object>(place?: Place): Reader<Q, Partial<T> | undefined> => ({
+  accepted: (envelope) => (valueAt(envelope, place) ?? {}) as Partial<T>,
+  refused: ({ status }) => (status === nothing.status ? {} : undefined),
   failed: undefined,
 });
 
-/** One page of a list. */
-export const page = <T, Q = object, M = unknown>(place?: Place): Reader<Q & Paging, PageReply<T, M>> => ({
+/** One page of a list; all of it, where the query names none. */
+export const page = <T, Q = object, M = unknown>(place?: Place): Reader<Q & Partial<Paging>, PageReply<T, M>> => ({
   accepted: (envelope) => ({
     rows: readRows<T>(envelope, place),
     total: envelope.totalCount || (envelope.object as Rows<T> | undefined)?.totalCount || 0,

@@ -11,6 +11,7 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
+import { LiveConnection } from '@app/services/live-connection';
 import { Page, Paging, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
@@ -49,6 +50,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   readonly heading: string = '事件列表';
   /** The filters are opened beside that heading, not at the top of the screen. */
   readonly filtersAtHeading: boolean = false;
+  /** Of a screen that somebody watches. */
+  readonly live?: LiveConnection;
 
   protected readonly navigation = inject(NavController);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
@@ -64,6 +67,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** How many events there are, whatever page of them is shown; nothing while that is not known. */
   get eventTotal(): number | undefined {
     return this.dataLoaded ? this.totalCount : undefined;
+  }
+
+  /** Charts and counts are those of a period, and would tell of other events. */
+  get isForAllTime(): boolean {
+    return Object.keys(this.wanted).length > 0;
   }
 
   /** The filters that make sense beside what is chosen of the others. */
@@ -169,8 +177,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected initChart(counts: EventCounts): void {
     const { types, total, startAngle } = this.kind.events;
     const slices = types.map(({ name, key, color }) => ({ name, color, value: counts[key] }));
-    const value = total ? counts[total] : slices.reduce((sum, slice) => sum + (slice.value ?? 0), 0);
-    const centre = { text: '总告警', value };
+    const centre = { text: '总告警', value: total ? counts[total] : undefined };
     this.ring = ringOption({ name: '告警事件', slices, centre, radius: [32, 60], startAngle, hasLegend: true });
   }
 
@@ -184,9 +191,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   /** What the list is narrowed down to. */
   protected choices(): EventQuery {
-    const isForAllTime = Object.keys(this.wanted).length > 0;
     return {
-      ...(isForAllTime ? this.wanted : this.period),
+      ...(this.isForAllTime ? this.wanted : this.period),
       ...(this.query && { [this.searchKind.field]: this.query }),
       ...this.filter?.query,
       ...Object.assign({}, ...this.offered.map(({ query }) => query)),

@@ -10,12 +10,12 @@ import { FireEvents, LiveFireEvents } from './fire-events';
 import { LiveEventsPage } from './live-events-page';
 import { LiveVesaEvents, VesaEvents } from './vesa-events';
 
-const connection = { open: vi.fn(), renew: vi.fn() } as unknown as LiveConnection;
+const connection = { open: vi.fn(), check: vi.fn() } as unknown as LiveConnection;
 class History extends EventHistoryPage {
-  protected readonly live = connection;
+  readonly live = connection;
 }
 class Live extends LiveEventsPage {
-  protected readonly live = connection;
+  readonly live = connection;
 }
 
 describe('The events that are watched', () => {
@@ -28,7 +28,7 @@ describe('The events that are watched', () => {
     loadFireEventFaultCount: () => of([]),
     loadEarlyEventFaultCount: () => of([]),
     findVesaEventChart: () => of([]),
-    findVesaDeviceListApp: () => of(undefined),
+    findVesaDeviceListApp: vi.fn(() => of<unknown>(undefined)),
     fireAlarm: () => of({ deviceSum: 3, deviceOnLineCount: 1, fireSum: 1, faultSum: 2, monitorSum: 0 }),
     findFireAlarm: () => of([]),
   };
@@ -121,6 +121,13 @@ describe('The events that are watched', () => {
       [2, 1],
       [0, 3],
     ]);
+  });
+
+  it('are counted though the devices are not named', () => {
+    const counts = { totalCount: 3, onlineCount: 2, eventItem: { actionTotal: 1, faultTotal: 4 } };
+    service.findVesaDeviceListApp.mockReturnValueOnce(of(counts));
+    const { total, devices, rings } = open(Live, LiveVesaEvents).summary;
+    expect([total, devices, rings.map(({ totalCount }) => totalCount)]).toEqual([3, [], [1, 4]]);
   });
 
   it.each<Partial<VesaEvent> & { told: string }>([

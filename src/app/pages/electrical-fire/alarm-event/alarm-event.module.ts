@@ -1,14 +1,15 @@
 import { Component, NgModule, inject } from '@angular/core';
 import { AlarmEventListBase } from '@app/components/devices/alarm-events/alarm-event-list-page';
-import { AlarmEvents } from '@app/components/devices/alarm-events/alarm-events';
+import { AlarmEvents, EventCounts } from '@app/components/devices/alarm-events/alarm-events';
 import { AlarmEventsModule } from '@app/components/devices/alarm-events/alarm-events.module';
 import { ElectricalEvents } from '@app/components/devices/alarm-events/electrical-events';
 import { dayBarsOf } from '@app/components/devices/alarm-events/event-days';
 import type { EventDay } from '@app/components/devices/alarm-events/watched-events';
+import { DeviceFilter, PlaceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { screenPage } from '@app/screen';
 import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent } from '@app/services/electrical-fire.service';
-import { formatDate } from '@app/services/utilities';
+import { formatDate, sumOf } from '@app/services/utilities';
 
 function today(): EventPeriod {
   const day = formatDate(new Date());
@@ -32,6 +33,11 @@ export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarm
     void this.pages.renew();
   }
 
+  /** All points and names with any monitored device are offered. */
+  protected override makeFilter(): PlaceFilter {
+    return new DeviceFilter({ ...filteredKinds(this.kind), places: {} });
+  }
+
   protected override goHandlingPage(event: ElectricalAlarmEvent): void {
     void this.navigation.navigateForward(`/${this.kind.handling.page}`, { queryParams: event });
   }
@@ -47,8 +53,8 @@ export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarm
 
   private drawDays(days: readonly EventDay[]): void {
     this.dayBars = dayBarsOf(this.kind, days);
-    const sumOf = (key: string) => days.reduce((sum, { counts }) => sum + (counts[key] ?? 0), 0);
-    this.initChart(Object.fromEntries(this.kind.events.types.map(({ key }) => [key, sumOf(key)])));
+    const sums = this.kind.events.types.map(({ key }) => [key, sumOf(days.map(({ counts }) => counts[key]))]);
+    this.initChart(Object.fromEntries(sums) as EventCounts);
   }
 }
 

@@ -22,13 +22,13 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   /** The newest handling, whose words the form begins with. */
   fault?: HandlingRecord;
   facts: Fact[] = [];
-  /** What came in place of the event. */
-  found?: readonly unknown[];
+  /** The event alone, or what came in its place; nothing yet while it is loaded. */
+  found?: AlarmEvent[];
   private readonly navigation = inject(NavController);
 
-  /** Nothing can be said of it any more. */
+  /** Nobody can handle it any more. */
   get isGone(): boolean {
-    return !!this.found && !isMissing(this.found) && !this.device;
+    return !this.device && this.found?.length === 0 && !isMissing(this.found);
   }
 
   ngOnInit(): void {
@@ -44,9 +44,9 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
 
   async loadDevice(): Promise<void> {
     this.found = undefined;
-    const reply = await firstValueFrom(this.kind.findEvent(this.id));
-    this.found = rowsOf(reply);
-    if (!isMissing(reply)) this.show(reply.rows.find(({ id }) => id === this.id));
+    const rows = rowsOf(await firstValueFrom(this.kind.findEvent(this.id)));
+    this.found = rows.filter(({ id }) => id === this.id);
+    if (!isMissing(rows)) this.show(this.found.at(0));
   }
 
   openHistory(): void {
@@ -57,13 +57,15 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
 
   protected async findEvents(): Promise<AlarmEvent[]> {
     if (!this.device) await this.loadDevice();
-    return this.device ? [this.device] : [];
+    const { device, deviceId, ownId, kind } = this;
+    // The address says which device it was, as far as it names one.
+    return device ? [{ ...device, ...(deviceId && { deviceId }), ...(ownId && { [kind.ownId]: ownId }) }] : [];
   }
 
   private async loadEventDetail(): Promise<void> {
     const { kind, id: eventId, deviceId, ownId } = this;
     const query = { ...kind.recordsOf({ deviceId, ownId }), eventId, orderCols: ['createTime'], orderDesc: true };
-    const [newest] = rowsOf(await firstValueFrom(kind.findRecords({ ...query, pageIndex: 1, pageSize: 0 })));
+    const [newest] = rowsOf(await firstValueFrom(kind.findRecords(query)));
     this.fault = newest;
   }
 
