@@ -21,9 +21,8 @@ test('a binding form keeps what is written when a label is not for it, and says 
   signIn,
   backend,
 }) => {
-  const [taken] = await backend.records<{ checkPointId: number }>('sensors', { family: 'immersion', bound: true });
-  const points = await backend.records<{ id: number; qrNo: string; pointName: string }>('checkPoints');
-  const { qrNo, pointName } = points.find(({ id }) => id === taken.checkPointId)!;
+  // Nothing there tells of water.
+  const [{ qrNo, pointName }] = await backend.records<{ qrNo: string; pointName: string }>('checkPoints', { id: 20079 });
   await standInCamera(page);
   await signIn(page);
   await page.goto('/add-immersion');

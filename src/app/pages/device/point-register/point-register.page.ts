@@ -90,10 +90,10 @@ export class PointRegisterPage implements ViewWillEnter {
   private readonly registration = inject(Registration);
   @ViewChild(PhotoComponent) private readonly photo?: PhotoComponent;
   private readonly stay = new Stay();
+  private readonly holdWork = preventSwipeBack();
   private scanned?: Subscription;
 
   constructor() {
-    preventSwipeBack();
     arrivals(inject(ActivatedRoute)).subscribe((params) => this.open(params));
   }
 
@@ -116,6 +116,7 @@ export class PointRegisterPage implements ViewWillEnter {
   }
 
   ionViewWillEnter(): void {
+    this.holdWork(true);
     this.scanned?.unsubscribe();
   }
 
@@ -185,6 +186,7 @@ export class PointRegisterPage implements ViewWillEnter {
       void this.basePageService.toast({ message: '编辑成功' });
       this.refreshService.addPage('PointInfoPage');
       if (this.stay.over) return;
+      this.holdWork(false);
       await this.navigation.navigateForward('/point-info', { queryParams: { id: this.data.id, type: 2 } });
     });
   }
