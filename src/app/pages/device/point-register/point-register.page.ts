@@ -138,6 +138,7 @@ export class PointRegisterPage implements ViewWillEnter {
   }
 
   ionViewWillEnter(): void {
+    this.holdWork(true);
     this.scanned?.unsubscribe();
   }
 

@@ -58,6 +58,8 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   none?: readonly never[];
   /** The chosen check points whose devices are not there yet. */
   awaited: number[] = [];
+  /** Why they did not come. */
+  trouble = '';
   /** First and last day are picked at once, in the calendar, from today on. */
   readonly picksRange: boolean = false;
   readonly saving = new OneAtATime();
@@ -155,8 +157,9 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     this.clearDevice();
     this.awaited = checkPointIds;
     this.finding = this.taskService.taskDevices(checkPointIds).subscribe((devices) => {
-      if (!devices || isMissing(devices)) return;
-      this.devices = devices;
+      this.trouble = isMissing(devices) ? devices.why : '';
+      if (isMissing(devices)) return;
+      this.devices = devices ?? [];
       this.awaited = [];
     });
   }
@@ -191,6 +194,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     if (!this.isFindingDevices) this.taskDevices(this.awaited);
     const found = new Promise<void>((resolve) => this.finding?.add(resolve));
     await this.basePageService.whileLoading(found, { message: '提交中...' });
+    if (this.awaited.length) void this.basePageService.toast({ message: this.trouble, duration: 2000 });
     return !this.awaited.length;
   }
 
