@@ -75,7 +75,7 @@ test('an SMS code signs in, once a minute and only on its phone', async ({ page,
     ['', '请填写手机号'],
     ['23800001002', '请填写正确的手机号'],
     ['138000010021', '请填写正确的手机号'],
-    ['13900000000', '短信验证码发送失败'],
+    ['13900000000', '该手机号未注册'],
   ]) {
     await phone.fill(typed);
     await ask.tap();
