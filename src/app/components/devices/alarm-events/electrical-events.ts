@@ -28,7 +28,7 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
     return days.pipe(map((rows) => (isMissing(rows) ? undefined : rows.map(dayOf))));
   }
 
-  /** The days tell it. */
+  /** Their counts come with the days. */
   count(): Observable<never> {
     return EMPTY;
   }

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { firstValueFrom, of } from 'rxjs';
+import { filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
@@ -21,8 +22,8 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly looks = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
-  isLoading = false;
-  isLost = false;
+  /** What came in its place. */
+  found?: readonly unknown[];
   inputs: SensorInput[] = [];
   /** Of its check point, for a kind that stands on the map. */
   readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
@@ -42,12 +43,11 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   loadDevice(): void {
-    this.isLoading = true;
-    this.isLost = false;
-    const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
+    this.found = undefined;
+    const { places } = filteredKinds(this.devices.kind);
+    const found = this.devices.findOne(this.deviceId, places).pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
-      this.isLoading = false;
-      this.isLost = isMissing(device);
+      this.found = isMissing(device) ? device : [];
       if (!device || isMissing(device)) return;
       this.device = device;
       this.place?.find(device.checkPointId);
