@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { ComponentsModule } from '@app/components/ui/components.module';
 import { ExceptionHandlingModule } from '@app/components/devices/exception-handling/exception-handling.component';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { UiModule } from '@app/components/ui/ui.module';

@@ -10,6 +10,7 @@ import { TaskSelectUserComponent } from '@app/components/ui/people-picker/task-s
 import { WheelColumn, WheelService } from '@app/components/ui/wheel/wheel.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
+import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow, TaskUser, taskScreens } from '@app/services/published-task';
@@ -71,6 +72,14 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private readonly wheelService = inject(WheelService);
   private readonly calendar = inject(RangeCalendarService);
   private readonly eventsService = inject(EventsService);
+  protected readonly work = new BegunWork('task', {
+    read: () => ({ task: this.task, devices: this.devices, awaited: this.awaited }),
+    take: ({ task, devices, awaited }) => {
+      this.task = task;
+      this.devices = devices;
+      if (awaited.length) this.taskDevices(awaited);
+    },
+  });
   private slot?: Subscription;
   private finding?: Subscription;
 
@@ -188,7 +197,9 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private async submitForm(): Promise<void> {
     const back = this.basePageService.wayBack();
     const request = this.taskService.addTask(toSent(this.task, this.devices));
-    if (await this.basePageService.send(request, { ...this.outcome, shownBy: taskScreens })) back();
+    if (!(await this.basePageService.send(request, { ...this.outcome, shownBy: taskScreens }))) return;
+    await this.work.end();
+    back();
   }
 
   private async selectPeople(data: TaskUser[], title?: string): Promise<TaskUser[]> {
