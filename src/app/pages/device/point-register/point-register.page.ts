@@ -138,7 +138,6 @@ export class PointRegisterPage implements ViewWillEnter {
   }
 
   ionViewWillEnter(): void {
-    this.holdWork(true);
     this.scanned?.unsubscribe();
   }
 
