@@ -42,7 +42,10 @@ test('a password signs in for this start and the next, until the backend signs t
   page.on('request', (request) => asked.push(...(request.method() === 'OPTIONS' ? [] : (questions.exec(request.url()) ?? []))));
   await submit(page).tap();
   await atHome(page);
-  await expect.poll(() => asked.sort()).toEqual(['findByOrgUserProjectPermission', 'findByPassProjectList']);
+  const once = ['findByOrgUserProjectPermission', 'findByPassProjectList'];
+  await expect.poll(() => asked.sort()).toEqual(once);
+  await page.waitForLoadState('networkidle');
+  expect(asked.sort()).toEqual(once);
   const text = expect.stringMatching(/^[\w-]{36}$/);
   expect(await stored(page)).toMatchObject({ token: text, refresh_token: text, user: 'manager', username: 'manager' });
 
