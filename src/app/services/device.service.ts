@@ -16,7 +16,7 @@ import {
 import { BackendService } from './request/backend.service';
 import { copyPatience } from './request/http-options';
 import { list, page, picked, record, reply } from './request/readers';
-import { ObjectReply } from './request/reply-envelope';
+import { ObjectReply, rememberNulls } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
 
 /** What narrows the lists of the registry; fields that filter nothing are left out. */
@@ -64,7 +64,7 @@ export class DeviceService extends BackendService {
   readonly findByProjectList = this.operation(
     'baseUrl2',
     '/project/building/findByProjectList/{projectId}',
-    list<Building, void>(),
+    list<Building, void>('object.list'),
   );
   readonly findBuildingFloor = this.operation(
     'baseUrl2',
@@ -74,7 +74,7 @@ export class DeviceService extends BackendService {
   readonly findProjectStatistics = this.operation(
     'baseUrl2',
     '/project/findProjectStatistics/',
-    record<ProjectStatistics, void>(),
+    record<ProjectStatistics, void>('obj'),
     { body: () => ({ id: this.state.projectId }) },
   );
   /** Nothing when they could not be had. */
@@ -105,7 +105,7 @@ export class DeviceService extends BackendService {
   readonly findCheckPointDetails = this.operation(
     'baseUrl3',
     '/check/point/findCheckPoint/{projectId}',
-    record<CheckPointInfo, { id: number }>(),
+    record<CheckPointInfo, { id: number }>('obj'),
     { inProject: false, failed: 'throw', within: copyPatience },
   );
   /** The tasks that include the check point with this code. */
@@ -121,13 +121,13 @@ export class DeviceService extends BackendService {
     'baseUrl3',
     '/check/point/modifyCheckPoint/{projectId}',
     reply<Partial<CheckPointInfo>>(),
-    { body: ({ projectId: _, ...point }) => point },
+    { body: (point) => rememberNulls({ ...point, projectId: this.state.projectId }) },
   );
   readonly saveDevices = this.operation(
     'baseUrl3',
     '/device/saveDevices/{projectId}',
     reply<{ saveDevices: CheckPointDevice[] }>(),
-    { once: true },
+    { body: rememberNulls, once: true },
   );
 
   readonly findDeviceSysTree = this.operation('baseUrl3', '/device/type/findDeviceSysTree', list<DeviceSysTreeRow, void>());

@@ -24,7 +24,7 @@ export class FaultService extends BackendService {
   readonly findFaultList = this.operation(
     'baseUrl5',
     '/faultRepairRecord/findFaultRepairRecordList/{projectId}',
-    page<FaultRepairRecord, FaultQuery, FaultCounts>(),
+    page<FaultRepairRecord, FaultQuery, FaultCounts>('object.listObj'),
   );
   readonly findFaultProgress = this.operation(
     'baseUrl5',

@@ -45,5 +45,7 @@ export class InspectionService extends BackendService {
     'baseUrl4',
     '/checkRecord/findCheckRecordList/{projectId}',
     page<CheckRecordRow, CheckRecordQuery>('object.checkRecordList'),
+    // Its pages are as long as the backend makes them.
+    { body: ({ pageSize: _, ...query }) => query },
   );
 }

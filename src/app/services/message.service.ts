@@ -79,7 +79,11 @@ export class MessageService extends BackendService {
     '/message/deleteMessage',
     reply<{ messageType: number } | { ids: number[] }>(),
   );
-  readonly messageListData = this.operation('baseUrl8', '/message/findMessageList', page<Message, MessageListQuery>());
+  readonly messageListData = this.operation(
+    'baseUrl8',
+    '/message/findMessageList',
+    page<Message, MessageListQuery>('object.list'),
+  );
   private readonly readUnread = this.operation(
     'baseUrl8',
     '/message/findByUserUnreadMessageCount',
@@ -93,10 +97,15 @@ export class MessageService extends BackendService {
     reply<{ messageType: number; alarmMsg: AlarmMark }>(),
   );
   /** The project that a message belongs to, whichever one is current. */
-  readonly getProjectDetail = this.operation('baseUrl2', '/project/findById/{projectId}', record<Project, { id: number }>());
+  readonly getProjectDetail = this.operation(
+    'baseUrl2',
+    '/project/findById/{projectId}',
+    record<Project, { id: number }>('obj'),
+    { inProject: false },
+  );
   readonly getTaskListDetail = this.operation(
     'baseUrl4',
     '/task/findMyTaskList/{projectId}',
-    page<{ id: number; taskStatus: number }, TaskQuery>(),
+    page<{ id: number; taskStatus: number }, TaskQuery>('object.list'),
   );
 }

@@ -53,7 +53,12 @@ export function getRequest(address: string): Record<string, string> {
   return Object.fromEntries(
     pieces.map((piece) => {
       const [name, value = ''] = piece.split('=');
-      return [name, value.replace(/%([\da-f]{2})/gi, (_, code: string) => String.fromCharCode(parseInt(code, 16)))];
+      return [
+        name,
+        value.replace(/%(?:u([\da-f]{4})|([\da-f]{2}))/gi, (_, wide?: string, byte = '') =>
+          String.fromCharCode(parseInt(wide ?? byte, 16)),
+        ),
+      ];
     }),
   );
 }

@@ -79,8 +79,8 @@ export const record = <T, Q = object>(place?: Place): Reader<Q, T | undefined> =
   failed: undefined,
 });
 
-/** One page of a list. */
-export const page = <T, Q = object, M = unknown>(place?: Place): Reader<Q & Paging, PageReply<T, M>> => ({
+/** One page of a list; all of it, where the query names none. */
+export const page = <T, Q = object, M = unknown>(place?: Place): Reader<Q & Partial<Paging>, PageReply<T, M>> => ({
   accepted: (envelope) => ({
     rows: readRows<T>(envelope, place),
     total: envelope.totalCount || (envelope.object as Rows<T> | undefined)?.totalCount || 0,

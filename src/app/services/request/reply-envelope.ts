@@ -14,6 +14,10 @@ export type ListReply<L> = ReplyEnvelope<unknown, L>;
 
 export const isSuccess = (reply: ReplyEnvelope | undefined): boolean => reply?.status === 200;
 
+/** A record as it came, nulls and all, for the backend that wants to be told the whole of it again. */
+export const rememberNulls = <T extends object>(record: T): T =>
+  JSON.parse(JSON.stringify(record, (_, value: unknown) => value ?? null)) as T;
+
 /** What has no value comes as null or not at all. Here it is missing either way, so that defaults hold and no text says "null". */
 export function forgetNulls<T extends object>(told: T): T {
   const fields = told as Record<string, unknown>;

@@ -1,7 +1,8 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
+import { DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { areLost } from '@app/services/request/readers';
-import { Building, Floor, SystemService } from '@app/services/system.service';
+import { Building, Floor } from '@app/services/system.service';
 
 /** What the building and the floor picker answer with, so that one handler can serve both. Without `data` nothing was chosen. */
 export interface PlaceChoice {
@@ -16,7 +17,7 @@ export class BuildingPage implements OnInit {
   /** Absent until they are loaded. */
   buildings?: Building[];
   readonly areLost = areLost;
-  private readonly systemService = inject(SystemService);
+  private readonly deviceService = inject(DeviceService);
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
@@ -25,7 +26,7 @@ export class BuildingPage implements OnInit {
 
   loadBuildings(): void {
     this.buildings = undefined;
-    this.systemService.loadBuildings().subscribe((buildings) => (this.buildings = buildings));
+    this.deviceService.findByProjectList().subscribe((buildings) => (this.buildings = buildings));
   }
 
   choose(data?: Building): void {

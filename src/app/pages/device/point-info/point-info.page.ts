@@ -10,6 +10,7 @@ import { CheckPointInfo, DeviceRow } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { StorageService } from '@app/services/offline/storage.service';
+import { rememberNulls } from '@app/services/request/reply-envelope';
 import { mayRegister } from '@app/services/scan.service';
 import { Stay } from '@app/services/stay';
 import { Task } from '@app/services/task';
@@ -91,7 +92,7 @@ export class PointInfoPage extends RefreshablePage {
 
   toEdit(): void {
     const { id, pointData, devList } = this.view;
-    const info = JSON.stringify({ ...pointData, card: devList ?? [] });
+    const info = JSON.stringify(rememberNulls({ ...pointData, card: devList ?? [] }));
     void this.navigation.navigateForward('/point-register', { queryParams: { id, info, type: 1 } });
   }
 

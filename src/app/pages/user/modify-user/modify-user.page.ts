@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { ViewWillLeave } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
@@ -8,7 +7,6 @@ import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
-import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
 /** The user's name and picture. The tab that opened it shows the profile anew when it is left. */
@@ -19,7 +17,8 @@ import { UserService, defaultAvatar } from '@app/services/user.service';
   standalone: false,
 })
 export class ModifyUserPage implements ViewWillLeave {
-  readonly user = inject(ActivatedRoute).snapshot.queryParams as Partial<User>;
+  private readonly commonService = inject(CommonService);
+  readonly user = this.commonService.user;
   userName = this.user.userName ?? '';
   readonly defaultAvatar = defaultAvatar;
   /** A new picture. */
@@ -27,7 +26,6 @@ export class ModifyUserPage implements ViewWillLeave {
   readonly saving = new OneAtATime();
   private readonly photoService = inject(PhotoService);
   private readonly userService = inject(UserService);
-  private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
 
   constructor() {
@@ -54,6 +52,6 @@ export class ModifyUserPage implements ViewWillLeave {
   private async save() {
     const [headPortrait] = this.image ? await this.photoService.startUpload([this.image], { packageName: 'photo' }) : [];
     const { userName, user } = this;
-    return firstValueFrom(this.userService.modifyUser({ id: user.id, userName, ...(headPortrait && { headPortrait }) }));
+    return firstValueFrom(this.userService.modifyUser({ id: String(user.id), userName, ...(headPortrait && { headPortrait }) }));
   }
 }
