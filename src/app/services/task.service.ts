@@ -186,7 +186,7 @@ export class TaskService extends BackendService {
     'baseUrl4',
     '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
     reply<ArrivingRecord, ObjectReply<PatrolRecord>>(),
-    { body: ({ taskId, checkPointId }) => ({ taskId, checkPointId }), inProject: false, failed: 'throw' },
+    { body: ({ taskId, checkPointId, projectId }) => ({ taskId, checkPointId, projectId }), failed: 'throw' },
   );
 
   private readonly photoService = inject(PhotoService);

@@ -13,7 +13,7 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckPointRecord } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 
-type Ask = (the: <S>(service: Type<S>) => S) => unknown;
+type Ask = (the: <S>(service: Type<S>) => S) => Observable<unknown>;
 
 const current = { projectId: 5 };
 const first = { pageIndex: 1, pageSize: 15 };
@@ -55,9 +55,9 @@ it.each<[address: string, body: object, ask: Ask]>([
     (the) => the(TaskService).saveCheckRecord(record),
   ],
   [
-    'task/checkRecord/findTaskCheckPointCheckRecord/9',
-    { taskId: 3, checkPointId: 4 },
-    (the) => void the(TaskService).hasArrived(record),
+    'task/checkRecord/findTaskCheckPointCheckRecord/5',
+    { checkPointId: 4 },
+    (the) => the(TaskService).loadPatroRecord({ checkPointId: 4 }),
   ],
   [
     'task/checkRecord/findCheckRecordList/5',
@@ -74,8 +74,7 @@ it.each<[address: string, body: object, ask: Ask]>([
     providers: [provideHttpClient(), provideHttpClientTesting(), { provide: PhotoService, useValue: {} }],
   });
   TestBed.inject(SignedInState).set('projectId', '5');
-  const asked = ask((service) => TestBed.inject(service));
-  if (asked instanceof Observable) asked.subscribe();
+  ask((service) => TestBed.inject(service)).subscribe();
   const { request } = TestBed.inject(HttpTestingController).expectOne(() => true);
   expect(request.url.split('/').slice(3).join('/')).toBe(address);
   expect(JSON.parse(JSON.stringify(request.body))).toEqual(body);
