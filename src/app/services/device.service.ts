@@ -19,9 +19,12 @@ import { list, page, picked, record, reply } from './request/readers';
 import { ObjectReply, rememberNulls } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
 
+/** One that a screen has from its address is a text, and is sent as it is. */
+export type Id = number | string;
+
 /** What narrows the lists of the registry; fields that filter nothing are left out. */
 export interface RegistryQuery {
-  buildingId?: number | '' | null;
+  buildingId?: Id | null;
   buildingFloorIds?: number[];
   deviceTypeIds?: number[];
   deviceStatus?: number;
@@ -47,7 +50,7 @@ export class DeviceService extends BackendService {
   readonly findCheckPoint = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReport/{projectId}',
-    record<CheckPointAndDeviceReport, { buildingId?: number }>(),
+    record<CheckPointAndDeviceReport, { buildingId?: Id }>(),
   );
   /** Nothing when they could not be had. */
   readonly findBuildInfo = this.operation(
@@ -58,7 +61,7 @@ export class DeviceService extends BackendService {
   readonly getBuildDetails = this.operation(
     'baseUrl2',
     '/project/building/findByBuilding/{projectId}',
-    record<BuildingDetails, { id: number }>(),
+    record<BuildingDetails, { id: Id }>(),
     { inProject: false },
   );
   readonly findByProjectList = this.operation(
@@ -98,14 +101,14 @@ export class DeviceService extends BackendService {
   readonly findDeviceList = this.operation(
     'baseUrl3',
     '/device/findDeviceList/{projectId}',
-    list<DeviceRow, { checkPointId: number }>(),
+    list<DeviceRow, { checkPointId: Id }>(),
     { inProject: false, failed: 'throw', within: copyPatience },
   );
   /** A failure is the caller's, as is that of the tasks at a check point. */
   readonly findCheckPointDetails = this.operation(
     'baseUrl3',
     '/check/point/findCheckPoint/{projectId}',
-    record<CheckPointInfo, { id: number }>('obj'),
+    record<CheckPointInfo, { id: Id }>('obj'),
     { inProject: false, failed: 'throw', within: copyPatience },
   );
   /** The tasks that include the check point with this code. */

@@ -30,7 +30,7 @@ class PointView {
   /** Something could be had neither from the backend nor on the phone. */
   isLost = false;
 
-  constructor(readonly id: number) {}
+  constructor(readonly id: string) {}
 }
 
 /** A registered check point with its devices, and what can be done there. */
@@ -42,7 +42,7 @@ class PointView {
 })
 export class PointInfoPage extends RefreshablePage {
   protected override readonly constructorName = 'PointInfoPage';
-  view = new PointView(0);
+  view = new PointView('');
   permission: string[] = [];
   /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
   readonly isScanned = this.cameFrom('/scan');
@@ -58,7 +58,7 @@ export class PointInfoPage extends RefreshablePage {
 
   constructor() {
     super();
-    arrivals(inject(ActivatedRoute)).subscribe(({ id }) => this.show(Number(id)));
+    arrivals(inject(ActivatedRoute)).subscribe(({ id = '' }) => this.show(id));
   }
 
   get isOtherProject(): boolean {
@@ -105,7 +105,7 @@ export class PointInfoPage extends RefreshablePage {
     void this.navigation.navigateForward(['/patrol-record', 0, this.view.id, 0, 0]);
   }
 
-  private show(id: number): void {
+  private show(id: string): void {
     this.refreshService.removePage(this.constructorName);
     this.view = new PointView(id);
     void this.getPermission();
@@ -152,13 +152,13 @@ export class PointInfoPage extends RefreshablePage {
   }
 
   private async loadDevicesFromStorage(view: PointView): Promise<void> {
-    const rows = await this.stored(this.storageService.readByIndex('devices', view.id, 'checkPointId'));
+    const rows = await this.stored(this.storageService.readByIndex('devices', Number(view.id), 'checkPointId'));
     if (rows.length) view.devList = rows.map(toDeviceRow);
     else view.isLost = true;
   }
 
   private async loadCheckPointFromStorage(view: PointView): Promise<void> {
-    const [row] = await this.stored(this.storageService.readByIndex('checkPoints', view.id, 'checkPointId'));
+    const [row] = await this.stored(this.storageService.readByIndex('checkPoints', Number(view.id), 'checkPointId'));
     if (row) this.take(view, toPointInfo(row));
     else view.isLost = true;
   }
