@@ -51,4 +51,17 @@ export default defineConfig(
     files: ['backend/**/*.ts', 'tools/**/*.ts'],
     rules: { 'no-console': 'off' },
   },
+  {
+    files: ['backend/{services,site}/**/*.ts'],
+    ignores: ['backend/site/time.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        ...[
+          'NewExpression[callee.name="Date"][arguments.length=0]',
+          'MemberExpression[object.name="Date"][property.name="now"]',
+        ].map((selector) => ({ selector, message: 'The site has a time of its own: site/time.ts.' })),
+      ],
+    },
+  },
 );

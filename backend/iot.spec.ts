@@ -10,8 +10,8 @@ const backend = new TestBackend();
 const projectId = 11;
 const ever = { createTime: '2000-01-01', startTime: '2000-01-01', endTime: '2999-12-31' };
 
-const today = () => ({ startTime: dateText(ago(0)), endTime: dateText(ago(0)) });
-const last30Days = () => ({ startTime: dateText(ago(30 * day)), endTime: dateText(ago(0)) });
+const today = () => ({ startTime: dateText(), endTime: dateText() });
+const last30Days = () => ({ startTime: dateText(ago(30 * day)), endTime: dateText() });
 const sum = (rows: Row[], figure: string) => rows.reduce((total, row) => total + row[figure], 0);
 
 type Row = Record<string, number & string>;

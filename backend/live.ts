@@ -5,9 +5,10 @@ import { WebSocketServer, type WebSocket } from 'ws';
 export class LiveChannel {
   private readonly names = new Map<WebSocket, string>();
   private readonly server: WebSocketServer;
+  private refusals = 0;
 
   constructor(http: Server) {
-    this.server = new WebSocketServer({ server: http });
+    this.server = new WebSocketServer({ server: http, verifyClient: () => this.refusals-- <= 0 });
     this.server.on('connection', (socket) => {
       socket.on('message', (text) => {
         this.names.set(socket, String(text));
@@ -32,6 +33,16 @@ export class LiveChannel {
 
   signOut(loginName: string): number {
     return this.send('240', `reg_LOGIN_${loginName}_APP_`);
+  }
+
+  /** Ends all connections, or leaves them open though nobody is there any more; then refuses so many new ones. */
+  cut({ isSilent = false, refusals = 0 } = {}): void {
+    this.refusals = refusals;
+    this.names.clear();
+    for (const socket of this.server.clients) {
+      if (isSilent) socket.removeAllListeners('message');
+      else socket.close();
+    }
   }
 
   close(): void {

@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import { periodsOf, type Schedule } from './site/periods';
 import { keepTime } from './site/work-orders';
 import { Site } from './site/site';
+import { setClock } from './site/time';
 import { publishedTask } from './services/published-task';
 import type { Call, Reply } from './routes';
 
@@ -48,8 +49,8 @@ test('periods follow each other without a gap, whatever months and years lie bet
   for (const [from, to, schedule, expected] of cases) assert.deepEqual(periods(from, to, schedule), expected);
 });
 
-test('a published task makes its work orders, reminds of them, follows its changes and goes', (context) => {
-  context.mock.timers.enable({ apis: ['Date'], now: new Date(2024, 11, 30, 10) });
+test('a published task makes its work orders, reminds of them, follows its changes and goes', () => {
+  setClock('2024-12-30 10:00');
   const site = new Site();
   const [manager, inspector] = site.users.all;
   const projectId = 11;
@@ -58,7 +59,6 @@ test('a published task makes its work orders, reminds of them, follows its chang
     const handler = publishedTask[`/task/app/${path}`] as (call: Call) => Reply;
     return handler({ site, user, projectId, body } as Call);
   };
-  const goTo = (...time: [number, number, number, number]) => context.mock.timers.setTime(new Date(...time).getTime());
   const orders = () => site.tasks.where({ parentId: published.id }).map(({ taskStatus }) => taskStatus);
   const checkPointIds = site.checkPoints.where({ projectId }).map(({ id }) => id);
   const sent = {
@@ -92,13 +92,13 @@ test('a published task makes its work orders, reminds of them, follows its chang
   assert.deepEqual(orders(), [1, 0, 0, 0]);
   const messages = () => site.messages.where({ userId: inspector.id }).filter(({ title }) => title === sent.taskName).length;
   assert.equal(messages(), 1);
-  goTo(2024, 11, 30, 22);
+  setClock('2024-12-30 22:00');
   keepTime(site);
   assert.equal(messages(), 1);
-  goTo(2024, 11, 30, 23);
+  setClock('2024-12-30 23:00');
   keepTime(site);
   assert.equal(messages(), 2);
-  goTo(2024, 11, 31, 9);
+  setClock('2024-12-31 09:00');
   keepTime(site);
   assert.deepEqual(orders(), [2, 1, 0, 0]);
 

@@ -6,10 +6,11 @@ import { TestBackend } from './testing';
 
 const backend = new TestBackend();
 // Long enough ago for work orders to be over.
-const month = dateText(ago(20 * day)).slice(0, 7);
+const pastMonth = () => dateText(ago(20 * day)).slice(0, 7);
 
 test('every figure of a month counts the rows of the list that it leads to', async () => {
   await backend.signIn('inspector');
+  const month = pastMonth();
   const query = { createTime: `${month}-01`, pageIndex: 1, pageSize: 5 };
   const summary = async <T>(name: string, more = {}) => backend.call<T>(`/task/taskSummary/${name}/11`, { ...query, ...more });
 

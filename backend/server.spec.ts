@@ -1,4 +1,6 @@
 import assert from 'node:assert/strict';
+import { connect } from 'node:net';
+import { text } from 'node:stream/consumers';
 import { test } from 'node:test';
 import { WebSocket } from 'ws';
 import { TestBackend } from './testing';
@@ -117,4 +119,34 @@ test('a strict backend gives short pages, the last page for any behind it, and n
   await backend.control('expire-tokens');
   const refused = await fetch(`${backend.origin}/message/message/findMessageList`, { method: 'POST' });
   assert.deepEqual([refused.status, await refused.text()], [401, '']);
+});
+
+test('no request ends the backend, however odd it is', async () => {
+  const { port } = new URL(backend.origin);
+  const upload =
+    'Content-Type: multipart/form-data; boundary=x\r\nContent-Length: 90\r\n\r\n--x\r\nContent-Disposition: form-data';
+  const requests = [
+    'GET // HTTP/1.1\r\nHost: x\r\n\r\n',
+    'GET / HTTP/1.1\r\nHost: a b\r\n\r\n',
+    'GET /files/%ff/%ff.svg HTTP/1.1\r\nHost: x\r\n\r\n',
+    `GET /files/floor/${'a'.repeat(256)}.svg HTTP/1.1\r\nHost: x\r\n\r\n`,
+    'POST /control/raise HTTP/1.1\r\nHost: x\r\nContent-Length: 4\r\n\r\nnull',
+    'POST /system/uploadFtpFile HTTP/1.1\r\nHost: x\r\nContent-Type: multipart/form-data\r\nContent-Length: 0\r\n\r\n',
+    `POST /system/uploadFtpFile HTTP/1.1\r\nHost: x\r\n${upload}; name="file"; filename="a"\r\n\r\n${'a'.repeat(90)}`,
+    'GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Key: x\r\n\r\n',
+    'no request\r\n\r\n',
+  ];
+  for (const request of requests) {
+    const socket = connect(Number(port), '127.0.0.1');
+    socket.end(request);
+    assert.match(await text(socket), /^HTTP\/1.1 [45]/, request);
+  }
+  assert.equal((await backend.call('/system/version/findVersionList')).status, 200);
+});
+
+test('no web page steers the backend', async () => {
+  const reset = (init: RequestInit) => fetch(`${backend.origin}/control/reset`, init).then(({ status }) => status);
+  const origins = ['https://example.com', 'null', backend.origin];
+  const asked = origins.map((origin) => reset({ method: 'POST', headers: { origin } }));
+  assert.deepEqual(await Promise.all([...asked, reset({}), reset({ method: 'POST' })]), [403, 403, 403, 403, 200]);
 });

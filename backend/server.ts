@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { controls, Failures } from './control';
+import { controls, Failures, isOwn } from './control';
 import { Files } from './files';
 import { labelsPage } from './labels';
 import { LiveChannel } from './live';
@@ -9,6 +9,7 @@ import { findRoute, type Call, type Found, type OpenCall, type Reply } from './r
 import { services } from './services';
 import { Sessions } from './sessions';
 import { Site } from './site/site';
+import { clockOfPage, setClock } from './site/time';
 import { keepTime } from './site/work-orders';
 import { answerStrictly } from './strictness';
 import { decode, readText } from './wire';
@@ -20,13 +21,15 @@ export interface Options {
   port?: number;
   host?: string;
   log?: (line: string) => void;
+  /** When the site's life begins, at each reset too; without it, it goes by the machine's clock. */
+  clock?: string;
 }
 
-export async function startBackend({ port = 0, host = '127.0.0.1', log = console.log }: Options = {}): Promise<{
+export async function startBackend({ port = 0, host = '127.0.0.1', log = console.log, clock }: Options = {}): Promise<{
   port: number;
   close(): Promise<void>;
 }> {
-  const backend = new Backend(log);
+  const backend = new Backend(log, clock);
   await new Promise<void>((resolve, reject) => {
     backend.http.once('error', reject);
     backend.http.listen(port, host, resolve);
@@ -39,15 +42,25 @@ export class Backend {
   readonly live = new LiveChannel(this.http);
   readonly sessions = new Sessions();
   readonly failures = new Failures();
-  site = new Site();
+  site: Site;
   strict = startsStrict;
   private readonly files = new Files();
 
-  constructor(private readonly log: (line: string) => void) {}
+  constructor(
+    private readonly log: (line: string) => void,
+    private readonly clock?: string,
+  ) {
+    setClock(clock);
+    this.site = new Site();
+    // A connection that is closed for being idle may just be taking the next request.
+    this.http.keepAliveTimeout = 0;
+  }
 
   reset(): void {
+    setClock(this.clock);
     this.site = new Site();
     this.failures.clear();
+    this.live.cut();
     this.strict = startsStrict;
   }
 
@@ -59,11 +72,13 @@ export class Backend {
 
   private async handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
     response.setHeader('Access-Control-Allow-Origin', '*');
-    const address = new URL(request.url ?? '/', `http://${request.headers.host ?? 'backend'}`);
+    const target = [request.url ?? '/', `http://${request.headers.host ?? 'backend'}`] as const;
+    if (!URL.canParse(...target)) return sendReply(response, 400, { status: 400 });
+    const address = new URL(...target);
     const { pathname } = address;
     try {
       if (request.method === 'OPTIONS') this.answerPreflight(request, response);
-      else if (pathname === '/settings.js') send(response, 200, 'text/javascript', settings(request));
+      else if (pathname === '/settings.js') send(response, 200, 'text/javascript', clockOfPage() + settings(request));
       else if (pathname === '/labels') send(response, 200, 'text/html', labelsPage(this.site, address));
       else if (pathname.startsWith('/files/')) this.sendFile(response, pathname.slice('/files/'.length));
       else if (pathname.startsWith('/tiles/')) this.sendTile(response, pathname.slice('/tiles/'.length).replace('.svg', ''));
@@ -99,6 +114,7 @@ export class Backend {
   }
 
   private async control(request: IncomingMessage, response: ServerResponse, order: string): Promise<void> {
+    if (!isOwn(request)) return sendReply(response, 403, { status: 403 });
     const run = Object.hasOwn(controls, order) ? controls[order] : undefined;
     if (!run) return sendReply(response, 404, { status: 404 });
     const result = run(this, JSON.parse((await readText(request)) || '{}'));

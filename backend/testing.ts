@@ -1,5 +1,6 @@
 import { after, before, beforeEach } from 'node:test';
 import { startBackend } from './server';
+import { workday } from './site/time';
 
 /** A reply; `T` is what its payload is expected to be, under whichever name it comes. */
 export interface Answer<T> {
@@ -20,7 +21,7 @@ export class TestBackend {
   constructor() {
     let close: () => Promise<void>;
     before(async () => {
-      const backend = await startBackend({ log: () => undefined });
+      const backend = await startBackend({ log: () => undefined, clock: workday });
       this.origin = `http://127.0.0.1:${backend.port}`;
       close = backend.close;
     });

@@ -36,6 +36,7 @@ function readUpload(request: IncomingMessage): Promise<Upload> {
     parser.on('field', (name, value) => (upload.fields[name] = value));
     parser.on('file', (_name, stream, { mimeType }) => {
       const chunks: Buffer[] = [];
+      stream.on('error', reject);
       stream.on('data', (chunk: Buffer) => chunks.push(chunk));
       stream.on('end', () => (upload.file = { type: mimeType, data: Buffer.concat(chunks) }));
     });

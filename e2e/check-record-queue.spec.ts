@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page, Route } from '@playwright/test';
 import type { BackendControl } from './support/backend';
-import { put } from './support/download';
+import { findNetwork } from './support/network';
 import { expect, test } from './support/test';
 
 interface Row {
@@ -33,7 +33,7 @@ const queued = (point: Row, projectId: number) => ({
   taskName: '联合巡查',
   taskCheckPointStatus: 2,
   date: '2024-06-07 10:00',
-  checkRecords: [],
+  checkRecords: [{ deviceName: '灭火器', deviceTypeId: 1 }],
   imageUrls: photosOf(point).map((photo) => `data:image/jpeg;base64,${Buffer.from(photo).toString('base64')}`),
 });
 
@@ -58,20 +58,24 @@ function storeFormerly(page: Page, userId: number, records: object[]) {
   );
 }
 
-/** How many records wait in a user's queue. */
+/** How much waits on the phone of a user, in the app's own store or in that of its first version. */
 function countQueue(page: Page, userId: number): Promise<number> {
-  return page.evaluate(
-    (name) =>
+  return page.evaluate(async (id) => {
+    const databases = (await indexedDB.databases()).map(({ name }) => name);
+    // One that is opened too early would lack its stores for good.
+    if (!databases.includes('qorvane-values') || !databases.includes(`task${id}`)) return Infinity;
+    const count = (name: string, store: string, range?: IDBKeyRange) =>
       new Promise<number>((resolve) => {
         const opening = indexedDB.open(name);
         opening.onsuccess = () => {
-          const store = opening.result.transaction('prepareSubmissions').objectStore('prepareSubmissions');
-          store.count().onsuccess = ({ target }) => resolve((target as IDBRequest<number>).result);
+          const records = opening.result.transaction(store).objectStore(store);
+          records.count(range).onsuccess = ({ target }) => resolve((target as IDBRequest<number>).result);
           opening.result.close();
         };
-      }),
-    `task${userId}`,
-  );
+      });
+    const range = IDBKeyRange.bound(`outbox/${id}/`, `outbox/${id}/\uffff`);
+    return (await count('qorvane-values', 'values', range)) + (await count(`task${id}`, 'prepareSubmissions'));
+  }, userId);
 }
 
 const headers = { 'access-control-allow-origin': '*' };
@@ -99,16 +103,6 @@ async function disturb(context: BrowserContext) {
     const answer = calls % 3 ? route.continue() : troubles[(calls / 3) % troubles.length](route);
     // The app may have been closed meanwhile.
     await answer.catch(() => undefined);
-  });
-}
-
-/** The phone finds a network again; calls under way go on. */
-function findNetwork(page: Page) {
-  return page.evaluate(() => {
-    for (const onLine of [false, true]) {
-      Object.defineProperty(navigator, 'onLine', { value: onLine, configurable: true });
-      window.dispatchEvent(new Event(onLine ? 'online' : 'offline'));
-    }
   });
 }
 
@@ -191,25 +185,4 @@ test('every check record arrives once, with its photos, under its user and in it
     const photos = await Promise.all(records[0].imageUrls.map(async (address) => (await fetch(address)).text()));
     expect(photos).toEqual(photosOf(point));
   }
-});
-
-test('a record that is replaced while it is being sent goes out anew', async ({ page, context, backend, signIn }) => {
-  const [task] = await backend.records<Row>('tasks', { taskName: '全区域年度联合巡查', typeTask: 1 });
-  const [point] = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
-  const record = { ...queued(point, 11), imageUrls: [] };
-  const store = (date: string) => put(page, 'task502', 'prepareSubmissions', [[{ ...record, date }]]);
-  const marks: string[] = [];
-  await context.route(/saveCheckRecord/, async (route) => {
-    const sent = JSON.parse(new URLSearchParams(route.request().postData() ?? '').get('json') ?? '') as { date: string };
-    if (!marks.length) await store('later');
-    marks.push(sent.date);
-    await route.continue();
-  });
-
-  await signIn(page, 'inspector');
-  await page.goto('/task-list');
-  await expect(page.locator('app-task-row').first()).toBeVisible();
-  await store('first');
-  await sendUntil(page, 'inspector', 0);
-  expect(marks).toEqual(['first', 'later']);
 });

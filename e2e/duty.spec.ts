@@ -1,15 +1,14 @@
-import type { Page } from '@playwright/test';
+import { dateText } from '../backend/site/time';
 import { standInCamera } from './support/label-camera';
 import { expect, test } from './support/test';
-
-const today = new Date().toLocaleDateString('sv');
-const day = (page: Page) => page.locator('app-failure-report .day', { hasText: today });
 
 test('a day of duty is written down with a photo, kept through a refusal, and then stands in the month with its stars', async ({
   page,
   backend,
   signIn,
 }) => {
+  const today = dateText();
+  const day = page.locator('app-failure-report .day', { hasText: today });
   await standInCamera(page);
   await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 0, dirtyCount: 0, otherCount: 0 });
   await backend.change('dutyRecords', { projectId: 11 }, { noResponseCount: 0, errorResponseCount: 0 });
@@ -40,9 +39,9 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
   await expect(form.getByLabel('脏', { exact: true })).toHaveValue('4');
   await submit();
 
-  await expect(day(page)).toHaveText(new RegExp(`${today}\\s*4\\s*2\\s*6`));
-  await expect(day(page).getByAltText('4星')).toBeVisible();
-  await day(page).tap();
+  await expect(day).toHaveText(new RegExp(`${today}\\s*4\\s*2\\s*6`));
+  await expect(day.getByAltText('4星')).toBeVisible();
+  await day.tap();
   const details = page.locator('app-dutymodel');
   await expect(details).toContainText('陈志远');
   await expect(details).toContainText('合计：6');
@@ -69,11 +68,9 @@ test('a slow last record keeps nobody from writing, and takes no word away', asy
 });
 
 test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {
-  // The phone's day is not the backend's: the report has to name its own.
-  const evening = new Date(Date.now() + 24 * 60 * 60_000);
-  evening.setHours(23, 50, 0, 0);
-  const shown = evening.toLocaleDateString('sv');
-  await page.clock.install({ time: evening });
+  const shown = '2026-06-17';
+  await backend.setClock(`${shown} 23:50`);
+  await page.clock.install();
   await signIn(page);
   await page.goto('/fire-daily');
   const field = (name: string) => page.locator('app-fire-daily').getByRole('textbox', { name });
@@ -96,6 +93,7 @@ test('a daily report loses no word to a failed save, a colleague or midnight', a
   const body = new URLSearchParams({ json: JSON.stringify({ ...stored, createTime: shown, reportFromRecordList }) });
   await fetch(`${backend.url}/report/from/saveReportFrom/11?access_token=${token}`, { method: 'POST', body });
   await page.clock.fastForward(15 * 60_000);
+  await backend.setClock('2026-06-18 00:05');
   await submit();
 
   await expect(page.getByText('编辑', { exact: true })).toBeVisible();

@@ -5,7 +5,7 @@ import type { RepairOrder } from '../backend/site/repairs';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, isCopied, restoreNetwork } from './support/network';
+import { cutNetwork, findNetwork, isCopied, restoreNetwork } from './support/network';
 import { expect, test } from './support/test';
 
 const projectId = 11;
@@ -210,46 +210,48 @@ test('a report survives a refusing, a silent and a dead network, and arrives onc
   test.slow();
   await standInCamera(page);
   const { device } = await findDevice(backend);
-  const arrived = () => backend.records<RepairOrder>('repairOrders', { deviceId: device.id, faultDescription: '喷嘴堵塞' });
+  const arrived = (faultDescription: string) =>
+    backend.records<RepairOrder>('repairOrders', { deviceId: device.id, faultDescription });
   const submit = () => page.getByRole('button', { name: '提交', exact: true }).tap();
-  const expectTrouble = async (text: string) => {
-    await expect(page.locator('ion-alert')).toContainText(text);
-    await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  const waiting = page.locator('app-waiting-reports section');
+  const write = async (description: string) => {
+    await openForm(page);
+    await scan(page, device.qrNo);
+    await fillFault(page, description);
   };
   await signIn(page, 'inspector');
-  await openForm(page);
-  await scan(page, device.qrNo);
-  await fillFault(page, '喷嘴堵塞');
+  await write('喷嘴堵塞');
 
   await backend.fail({ path: 'saveFaultRepairRecord', reply: { status: 500, msg: '系统维护中' }, times: 1 });
   await submit();
-  await expectTrouble('系统维护中');
+  await expect(page.locator('ion-alert')).toContainText('系统维护中');
+  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByRole('textbox', { name: '请填写故障情况' })).toHaveValue('喷嘴堵塞');
 
   await context.route(`${addresses.backendUrl}/**`, (route) => route.abort());
   await submit();
-  await expectTrouble('保存在手机上');
+  await expect(page.getByText('已保存在手机上，网络恢复后自动提交')).toBeVisible();
+  await expect(waiting).toContainText(device.deviceName);
   await context.unrouteAll();
-  expect(await arrived()).toEqual([]);
+  expect(await arrived('喷嘴堵塞')).toEqual([]);
 
-  // The report arrives, its answer does not, and nobody can be asked.
+  // The next report arrives, its answer does not, and nobody can be asked.
+  await write('电缆破损');
   await context.route(/saveFaultRepairRecord|findFaultRepairRecordList/, async (route) => {
     await route.fetch();
-    await route.abort();
+    // The network may be back by then.
+    await route.abort().catch(() => undefined);
   });
   await submit();
-  await expectTrouble('不会重复报修');
+  await expect(waiting).toHaveCount(1);
   await context.unrouteAll();
 
-  await page.goto('/add-fault');
-  await page.getByText('继续填写').tap();
-  await expect(page.getByRole('textbox', { name: '请填写故障情况' })).toHaveValue('喷嘴堵塞');
-  await expect(page.getByLabel('查看图片')).toHaveCount(1);
-  await submit();
-  await expect(page.getByText('提交成功')).toBeVisible();
-  expect(await arrived()).toMatchObject([{ workOrderStatus: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
-  await page.goto('/add-fault');
-  await expect(page.getByText('请选择建筑物')).toBeVisible();
-  await expect(page.getByText('继续填写')).toHaveCount(0);
+  // The first order is done by the time that the phone asks for it.
+  await backend.change('repairOrders', { deviceId: device.id, faultDescription: '电缆破损' }, { workOrderStatus: 4 });
+  await findNetwork(page);
+  await expect(waiting).toHaveCount(0);
+  expect(await arrived('喷嘴堵塞')).toMatchObject([{ workOrderStatus: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
+  expect(await arrived('电缆破损')).toHaveLength(1);
 });
 
 test('a fault is written down by a label that is read without a network, and sent later', async ({
@@ -277,14 +279,12 @@ test('a fault is written down by a label that is read without a network, and sen
   await expect(page.getByText(point.qrNo)).toBeVisible();
   await fillFault(page, '外壳破裂');
   await page.getByRole('button', { name: '提交', exact: true }).tap();
-  await expect(page.locator('ion-alert')).toContainText('保存在手机上');
-  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
-  await restoreNetwork(context);
+  await expect(page.locator('app-waiting-reports')).toContainText(point.pointName);
   const sending = page.waitForRequest(/saveFaultRepairRecord/);
-  await page.getByRole('button', { name: '提交', exact: true }).tap();
+  await restoreNetwork(context);
   const body = new URLSearchParams((await sending).postData()!).get('json')!;
   // The phone's copy of a check point does not know the id.
   expect(JSON.parse(body)).toMatchObject({ buildingId: point.buildingId, checkPointId });
-  await expect(page.getByText('提交成功')).toBeVisible();
+  await expect(page.locator('app-waiting-reports section')).toHaveCount(0);
   expect(await backend.records('repairOrders', { deviceId: device.id, faultDescription: '外壳破裂' })).toHaveLength(1);
 });

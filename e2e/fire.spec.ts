@@ -16,15 +16,16 @@ test('a fire stands on the live screen within a second, is opened from its messa
   await page.goto('/fire-list');
   await registered;
   const live = page.locator('app-fire-list');
-  await expect(live.locator('app-event-row').first()).toBeVisible();
-  const before = Number(await live.locator('app-progress-round strong').first().textContent());
+  const sum = live.locator('app-progress-round strong').first();
+  await expect(sum).toHaveText(/\d/);
+  const before = Number(await sum.textContent());
 
   let loads = 0;
   page.on('request', (request) => (loads += Number(request.url().includes('findFireAlarmListApp'))));
   const fire = await backend.raise('fire');
   await expect(live.locator('app-event-row', { hasText: fire.createTime }).first()).toContainText('火警事件', { timeout: 1000 });
   // A detector, its neighbours, and the call point.
-  await expect(live.locator('app-progress-round strong').first()).toHaveText(`${before + 5}`);
+  await expect(sum).toHaveText(`${before + 5}`);
   expect(loads).toBeLessThanOrEqual(2);
 
   await page.goto('/tabs/tab4');

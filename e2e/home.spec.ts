@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test';
+import { isCopied } from './support/network';
 import { expect, test } from './support/test';
 
 const card = (page: Page, name: string) => page.locator('app-home .card', { hasText: name });
@@ -53,13 +54,12 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
-  await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 2 });
+  await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 4 });
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();
   const retry = page.getByRole('button', { name: '连接错误，请稍后重试' });
   await expect(retry).toBeVisible();
   await expect(card(page, '任务管理')).toBeHidden();
-  await retry.tap();
   await expect(card(page, '任务管理')).toBeVisible();
 
   await backend.fail({ path: '/project/', broken: true });
@@ -110,4 +110,18 @@ test('home copies the executing tasks onto the phone, each point with all its ta
       [{ id: 1, checkPointId: 5, qrNo: 'AA1', checkPointName: '西门', taskId: [7, 9] }],
       [{ id: 12, checkPointId: 5, num: 3, deviceCount: 3, deviceId: 12 }],
     ]);
+});
+
+test('work orders are copied to the phone while they are carried out, and no longer', async ({ page, backend, signIn }) => {
+  const executing = { projectId: 11, taskType: 0, typeTask: 1, taskStatus: 1 };
+  const tasks = await backend.records<{ id: number; executorIds: number[] }>('tasks', executing);
+  const { id: taskId } = tasks.find(({ executorIds }) => executorIds.includes(501))!;
+  const [{ checkPointId: id }] = await backend.records<{ checkPointId: number }>('taskPoints', { taskId });
+  const [{ qrNo }] = await backend.records<{ qrNo: string }>('checkPoints', { id });
+  await signIn(page);
+  await page.goto('/');
+  await expect.poll(() => isCopied(page, qrNo), { timeout: 60_000 }).toBe(true);
+  await backend.change('tasks', executing, { taskStatus: 3 });
+  await page.reload();
+  await expect.poll(() => isCopied(page, qrNo)).toBe(false);
 });

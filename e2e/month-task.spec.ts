@@ -1,3 +1,4 @@
+import { dateText } from '../backend/site/time';
 import { expect, test } from './support/test';
 
 test('a figure of the month leads to just as many work orders, and each of them to its check points', async ({
@@ -41,7 +42,7 @@ test('the report of a month is sent without anything that opens the app', async 
   await page.locator('app-share').getByText('QQ').tap();
   await expect(page.getByText('请先安装客户端')).toBeVisible();
   await page.locator('app-share').getByText('朋友圈').tap();
-  const month = new Date().toLocaleDateString('sv').slice(0, 7);
+  const month = dateText().slice(0, 7);
   expect(await page.evaluate(() => (window as unknown as { shared: unknown[] }).shared)).toEqual([
     {
       title: '一份来自澜湾国际中心的维保月报，请查收',

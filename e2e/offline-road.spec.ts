@@ -249,7 +249,7 @@ async function endApp(page: Page) {
       const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
       await new Promise((done) => (keys.onsuccess = done));
       opening.result.close();
-      return keys.result.some((key) => String(key).startsWith('openSheet'));
+      return keys.result.some((key) => String(key).startsWith('photo/begun/'));
     });
   await expect.poll(isKept).toBe(true);
   await page.close();
@@ -286,12 +286,14 @@ test('tags pick the points, and a sheet outlives an app that the phone ends', as
   await expect(reopened.getByText('保存成功')).toBeVisible();
   await expect(reopened.locator('app-inspect')).toHaveCount(0);
 
-  // A browser's back button leads into no sheet again, and takes along what the screen asks.
+  // A browser's back button leads into no sheet again, and closes first what the screen asks.
   await reopened.locator('ion-footer').getByText('NFC巡检').tap();
   await expect(reopened.locator('ion-alert')).toBeVisible();
   await reopened.goBack();
-  await expect(reopened.getByText('离线工单')).toBeVisible();
   await expect(reopened.locator('ion-alert')).toHaveCount(0);
+  await expect(reopened.getByText('工单详情')).toBeVisible();
+  await reopened.goBack();
+  await expect(reopened.getByText('离线工单')).toBeVisible();
   await row(reopened, names[0]).tap();
   await expect(reopened.getByText('工单详情')).toBeVisible();
   await holdTag(reopened, tagOf(second));

@@ -27,7 +27,9 @@ test('the app is served, and no file beside it', async (context) => {
     rmSync(around, { recursive: true });
   });
   assert.match(await ask(server.port, '/tabs/tab1?x=1'), /the app/);
+  assert.match(await ask(server.port, '/slider;imgSrcs=http:%2F%2Fx%2Fa.svg'), /the app/);
   assert.match(await ask(server.port, '/a%20b.js'), /a script/);
+  assert.match(await ask(server.port, `/${'a'.repeat(256)}.js`), /404/);
   for (const target of [
     'http://x/../secret',
     '/../secret',

@@ -31,6 +31,14 @@ function sendSettings(request: IncomingMessage, response: ServerResponse, backen
   }).on('error', () => response.writeHead(502).end());
 }
 
+function isFile(path: string): boolean {
+  try {
+    return statSync(path).isFile();
+  } catch {
+    return false;
+  }
+}
+
 /** The path that a request names within the app. Its target may be any text, such as `http://x/../../etc/passwd`. */
 function pathOf({ url = '/' }: IncomingMessage): string | undefined {
   try {
@@ -43,8 +51,9 @@ function pathOf({ url = '/' }: IncomingMessage): string | undefined {
 
 function sendFile(path: string, response: ServerResponse, folder: string) {
   const file = join(folder, path);
-  const found = statSync(file, { throwIfNoEntry: false })?.isFile();
-  if (!found && extname(path)) {
+  const found = isFile(file);
+  // The values that an address hands a screen may end like a file's name.
+  if (!found && extname(path.split(';')[0])) {
     response.writeHead(404).end();
     return;
   }
@@ -69,6 +78,8 @@ export function serveApp({ folder, backendPort, port, host = '127.0.0.1' }: AppS
     else if (path === '/settings.js') sendSettings(request, response, backendPort);
     else sendFile(path, response, folder);
   });
+  // A connection that is closed for being idle may just be taking the next request.
+  server.keepAliveTimeout = 0;
   return new Promise<{ port: number; close(): void }>((resolve, reject) => {
     server.once('error', reject);
     server.listen(port, host, () => {

@@ -2,7 +2,9 @@ import { createServer, type AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { startBackend } from '../backend/server';
 import { accounts, firstPassword } from '../backend/site/people';
+import { workday } from '../backend/site/time';
 import { build } from './build';
+import { notePort } from './running';
 import { serveApp } from './serve';
 
 /** Reachable from a phone in the same network, too. */
@@ -30,6 +32,7 @@ async function choosePort(setting: string, usual: number): Promise<number> {
 export async function startServers() {
   const appPort = await choosePort('APP_PORT', 8000);
   const backend = await startBackend({ port: await choosePort('BACKEND_PORT', 8100), host });
+  notePort(backend.port);
   return { appPort, backend, host };
 }
 
@@ -45,7 +48,7 @@ export function announce(port: number, backendPort: number) {
 
 /** A backend and an app of their own on free ports, for tests, pictures and measurements. */
 export async function startTrial(configuration: 'production' | 'development', log?: (line: string) => void) {
-  const [folder, backend] = await Promise.all([build(configuration), startBackend({ log })]);
+  const [folder, backend] = await Promise.all([build(configuration), startBackend({ log, clock: workday })]);
   const app = await serveApp({ folder, backendPort: backend.port, port: 0 });
   return {
     folder,

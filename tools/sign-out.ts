@@ -1,10 +1,10 @@
-import { BackendControl } from '../e2e/support/backend';
+import { findRunning } from './running';
 
 const [loginName] = process.argv.slice(3);
 if (!loginName) {
   console.error('npm run sign-out -- NAME');
   process.exit(1);
 }
-const backend = new BackendControl(`http://localhost:${process.env.BACKEND_PORT ?? 8100}`);
+const backend = await findRunning();
 const phones = await backend.signOut(loginName);
 console.log(phones ? `${loginName} is signed out` : `${loginName} is not on the live channel`);

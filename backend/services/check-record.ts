@@ -31,7 +31,7 @@ function save(
   { id }: TaskPoint,
 ): void {
   const { taskId, checkPointId, checkRecords = [], imageUrls = [] } = sent;
-  const createTime = timeText(new Date());
+  const createTime = timeText();
   const result = checkRecords.some(({ needHandle }) => needHandle) ? 1 : 2;
   const devices = checkRecords.map((device) => ({
     ...device,

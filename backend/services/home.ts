@@ -7,7 +7,7 @@ import type { User } from '../site/people';
 import { isSeenBy } from '../site/repairs';
 import type { Site } from '../site/site';
 import { status } from '../site/tasks';
-import { ago, dateText } from '../site/time';
+import { dateText } from '../site/time';
 import { countTasks } from './task-summary';
 import { myTasks } from './task';
 
@@ -36,7 +36,7 @@ const cards: Record<string, (scope: Scope) => Figures> = {
     return { deviceTotalNum: total, deviceNormalNum: total - faulty, deviceExceptionNum: faulty };
   },
   14: ({ site, projectId }) => {
-    const month = dateText(ago(0)).slice(0, 7);
+    const month = dateText().slice(0, 7);
     const tasks = site.tasks.where({ projectId, typeTask: 1 }).map(({ id }) => id);
     const checked = site.taskPoints.where({ taskId: tasks }).filter(({ checkTime }) => checkTime.startsWith(month));
     const faulty = checked.filter(({ taskCheckPointStatus }) => taskCheckPointStatus === 1).length;
@@ -54,7 +54,7 @@ const cards: Record<string, (scope: Scope) => Figures> = {
   },
   20: eventsOf('early'),
   21: ({ site, projectId }) => {
-    const month = dateText(ago(0)).slice(0, 7);
+    const month = dateText().slice(0, 7);
     const { faultCount, ...counts } = countTasks({ site, projectId }, month);
     return { ...counts, checkCompletedNumDesc: faultCount };
   },
@@ -74,7 +74,7 @@ function devicesOf(family: FamilyName): (scope: Scope) => Figures {
 /** Counts what a kind of device has reported today, as its live page does. */
 function eventsOf(family: FamilyName): (scope: Scope) => Figures {
   return ({ site, projectId }) => {
-    const today = dateText(ago(0));
+    const today = dateText();
     const events = site.sensorEvents.where({ family, projectId }).filter(({ createTime }) => createTime.startsWith(today));
     return countEvents(events, family);
   };

@@ -68,7 +68,7 @@ function findTrouble(site: Site, projectId: number, sent: SentTask, old?: Task):
   if (!taskName || !periodStartTime || !periodEndTime) return '任务信息不完整';
   if (periodType === 0 && !(taskPeriodType >= 0 && taskPeriodType <= 7)) return '任务周期不正确';
   if (dayOf(periodEndTime) < dayOf(periodStartTime)) return '任务结束时间不能早于开始时间';
-  if (!old && dayOf(periodEndTime) < dateText(new Date())) return '任务结束时间不能早于今天';
+  if (!old && dayOf(periodEndTime) < dateText()) return '任务结束时间不能早于今天';
   if (!executorUserList?.length || !sent.checkPointIds?.length) return '请选择执行人和巡查点';
   if (review === 1 && !reviewUserList?.length) return '请选择审核人';
   const isTaken = !old?.typeTask && site.tasks.where({ projectId, typeTask: 0, taskName }).some(({ id }) => id !== old?.id);

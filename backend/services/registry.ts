@@ -91,14 +91,14 @@ function movePoint(site: Site, former: CheckPoint, changes: Partial<CheckPoint>)
 }
 
 function addPoint(site: Site, id: number, projectId: number, values: Partial<CheckPoint>): void {
-  const now = timeText(new Date());
+  const now = timeText();
   const empty = { pointName: '', pointLocation: '', qrNo: '', manageRegion: '', imgUrl: '', buildingId: 0, buildingFloorId: 0 };
   const place = { orgId: 0, lng: 0, lat: 0, baiduLng: 0, baiduLat: 0 };
   site.checkPoints.add({ ...empty, ...place, deviceStatus: 1, createTime: now, lastModifyTime: now, ...values, id, projectId });
 }
 
 function saveDevice(site: Site, { id, status, ...card }: DeviceCard): void {
-  const lastModifyTime = timeText(new Date());
+  const lastModifyTime = timeText();
   if (status === deleted) site.devices.remove([id]);
   else if (id) site.devices.change(id, { ...card, lastModifyTime });
   else addDevice(site, { ...card, lastModifyTime });
@@ -153,7 +153,7 @@ export const registry: Routes = {
     if (!point && !site.labels.get(id)) return { status: 500, msg: '巡查点不存在或已被删除' };
     const msg = refusal(site, projectId, body);
     if (msg) return { status: 500, msg };
-    if (point) movePoint(site, point, { ...values, lastModifyTime: timeText(new Date()) });
+    if (point) movePoint(site, point, { ...values, lastModifyTime: timeText() });
     else addPoint(site, Number(id), projectId, values);
     site.labels.remove([...(values.qrNo ? site.labels.where({ qrNo: values.qrNo }) : []), { id }].map((label) => label.id));
     return {};

@@ -158,7 +158,7 @@ function may({ site, user, projectId, body }: Call<Order>, { repairerIds }: Repa
 function carryOn({ site, user, body }: Call<Order>, order: RepairOrder): void {
   const { to, title, tell, change } = actions[body.buttonType];
   const lines = tell(body).filter((text) => text !== undefined);
-  const done: RepairStep = step(site, title, timeText(new Date()), user.id, ...lines);
+  const done: RepairStep = step(site, title, timeText(), user.id, ...lines);
   const changed = site.repairOrders.change(order.id, { ...change?.(body), workOrderStatus: to, steps: [done, ...order.steps] });
   announce(site, changed!);
 }
@@ -197,7 +197,7 @@ export const repair: Routes = {
         imageUrls: addresses(imageUrl),
         increaseExplain: '',
         reporterId: user.id,
-        createTime: timeText(new Date()),
+        createTime: timeText(),
       });
     }
     return {};

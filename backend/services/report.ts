@@ -16,7 +16,7 @@ type SentReport = Omit<DailyReport, 'id' | 'projectId' | 'day' | 'texts'> & {
   reportFromRecordList: ReportText[];
 };
 
-const today = () => dateText(new Date());
+const today = () => dateText();
 
 function recordsOf({ site, projectId, body }: Call<MonthQuery>): DutyRecord[] {
   const isInMonth = ({ fillTime }: DutyRecord) => fillTime.slice(0, 7) >= body.startTime && fillTime.slice(0, 7) <= body.endTime;
@@ -55,7 +55,7 @@ export const report: Routes = {
 
   /** A day has one record: who writes a second time changes it, and adds his photos. */
   '/report/dutyRecord/save': ({ site, user, projectId, body }: Call<Omit<DutyRecord, 'id'>>) => {
-    const written = { ...body, projectId, fillUserId: user.id, fillTime: timeText(new Date()) };
+    const written = { ...body, projectId, fillUserId: user.id, fillTime: timeText() };
     const known = site.dutyRecords.where({ projectId }).find(({ fillTime }) => fillTime.startsWith(today()));
     if (!known) site.dutyRecords.add(written);
     else site.dutyRecords.change(known.id, { ...written, imageUrls: [...new Set([...known.imageUrls, ...body.imageUrls])] });

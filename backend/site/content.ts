@@ -121,7 +121,7 @@ function addChildren(site: Site, parent: Partial<Info>, children: Partial<Info>[
 function addNews(site: Site): void {
   add(site, { id: newsId, infoName: '新闻' });
   const monthly = Array.from({ length: 21 }, (_, index) => {
-    const month = new Date();
+    const month = ago(0);
     month.setDate(1);
     month.setMonth(month.getMonth() - 1 - index);
     const name = `${month.getFullYear()}年${month.getMonth() + 1}月`;

@@ -112,7 +112,7 @@ const workNotice = ({ id, projectId, taskName }: Task, news: string, createTime:
 
 /** Tells those who carry a work order out that it came back from its review. */
 export function announceRejection(site: Site, order: Task): void {
-  const notice = workNotice(order, `<span>被驳回</span>：${order.reviewOpinion ?? ''}`, timeText(new Date()));
+  const notice = workNotice(order, `<span>被驳回</span>：${order.reviewOpinion ?? ''}`, timeText());
   for (const userId of order.executorIds) addMessage(site, userId, notice);
 }
 

@@ -15,7 +15,7 @@ const isOpen = ({ taskStatus }: Task) => taskStatus === notStarted || taskStatus
  * to be done follow the task, and the others stay as they are.
  */
 export function planWork(site: Site, task: Task): void {
-  const now = timeText(new Date());
+  const now = timeText();
   const orders = site.tasks.where({ parentId: task.id });
   const known = new Map(orders.map((order) => [beginOf(order), order]));
   const running = orders.find((order) => beginOf(order) <= now && endOf(order) >= now);
@@ -54,7 +54,7 @@ export function withdraw(site: Site, tasks: Task[]): void {
 
 /** Lets work orders begin and expire when their time has come, and reminds people of those that are about to begin. */
 export function keepTime(site: Site): void {
-  const now = timeText(new Date());
+  const now = timeText();
   for (const order of site.tasks.all) {
     if (!order.typeTask || !isOpen(order)) continue;
     const taskStatus = endOf(order) < now ? expired : beginOf(order) <= now ? executing : notStarted;
@@ -90,7 +90,7 @@ function spread(site: Site, { id: taskId, checkPointIds }: Task): void {
 
 function notify(site: Site, { id: recordId, projectId, taskName: title, executorIds }: Task, text: string): void {
   const content = `<p>工单“${title}”${text}</p>`;
-  const createTime = timeText(new Date());
+  const createTime = timeText();
   for (const userId of executorIds) {
     addMessage(site, userId, { projectId, messageType: messageKinds.work, title, content, recordId, createTime });
   }

@@ -14,8 +14,12 @@ export class BackendControl {
   captcha = (phone: string) => this.order<string>('captcha', { phone });
   records = <T>(table: string, where = {}) => this.order<T[]>('records', { table, where });
   change = (table: string, where: object, changes: object) => this.order('change', { table, where, changes });
-  /** Lets a device of a kind report something now; a fire takes so many seconds, or none. */
-  raise = (kind: FamilyName, seconds?: number) => this.order<Happening>('raise', { kind, seconds });
+  /** Lets a device of a kind report something now; a fire takes so many seconds, or none, and each reply `delay` ms meanwhile. */
+  raise = (kind: FamilyName, seconds?: number, delay?: number) => this.order<Happening>('raise', { kind, seconds, delay });
+  /** Ends the live connections, or lets them die silently; then refuses so many new ones. */
+  cut = (orders: { isSilent?: boolean; refusals?: number } = {}) => this.order('cut', orders);
+  /** "YYYY-MM-DD HH:mm"; pages opened from then on live in this time. */
+  setClock = (time: string) => this.order('clock', { time });
   strict = (strict = true) => this.order('strict', { strict });
   reset = () => this.order('reset');
 

@@ -20,6 +20,16 @@ export async function restoreNetwork(context: BrowserContext) {
   await context.unrouteAll({ behavior: 'wait' });
 }
 
+/** The phone finds a network again; calls under way go on. */
+export function findNetwork(page: Page) {
+  return page.evaluate(() => {
+    for (const onLine of [false, true]) {
+      Object.defineProperty(navigator, 'onLine', { value: onLine, configurable: true });
+      window.dispatchEvent(new Event(onLine ? 'online' : 'offline'));
+    }
+  });
+}
+
 /** The phone has a copy of the check point with this label. */
 export const isCopied = (page: Page, qrNo: string) =>
   page.evaluate(async (code) => {

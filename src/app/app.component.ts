@@ -1,5 +1,6 @@
-import { Component, Injector, inject } from '@angular/core';
+import { Component, Injector, OnInit, ViewChild, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, merge, startWith } from 'rxjs';
 import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
@@ -8,7 +9,8 @@ import { StatusBarService } from './platform/status-bar';
 import { BasePageService } from './services/base-page.service';
 import { CommonService } from './services/common.service';
 import { EventsService } from './services/events.service';
-import { OverlayService } from './services/overlay.service';
+import { CoversService } from './services/covers.service';
+import { ScreenStack } from './services/screen-stack';
 import { JpushService } from './services/session/jpush.service';
 import { SocketService } from './services/session/socket.service';
 import { SystemService } from './services/system.service';
@@ -21,8 +23,9 @@ import { UpdateService } from './start/update.service';
 
 /** The frame around every screen, and the order in which the app starts. */
 @Component({ selector: 'app-root', templateUrl: 'app.component.html', standalone: false })
-export class AppComponent {
+export class AppComponent implements OnInit {
   readonly topBar = inject(TopBarService);
+  @ViewChild(IonRouterOutlet, { static: true }) private readonly outlet!: IonRouterOutlet;
   private readonly phone = inject(PhoneService);
   private readonly screen = inject(ScreenService);
   private readonly statusBar = inject(StatusBarService);
@@ -39,13 +42,22 @@ export class AppComponent {
   private readonly update = inject(UpdateService);
   private readonly agreement = inject(AgreementService);
   private readonly incomingCodes = inject(IncomingCodesService);
-  private readonly overlays = inject(OverlayService);
+  private readonly covers = inject(CoversService);
+  private readonly screens = inject(ScreenStack);
 
   constructor() {
     void this.initializeApp();
     inject(BackButtonService).watch();
     this.logPageViews();
-    this.uncoverScreens();
+    this.uncoverSignIn();
+  }
+
+  ngOnInit(): void {
+    this.screens.watch(this.outlet);
+    this.screens.projectLeft.subscribe((project) => {
+      this.commonService.setProject(project);
+      this.commonService.loadSetPermission();
+    });
   }
 
   /** Each step only begins its work: none waits for the one before. */
@@ -57,8 +69,8 @@ export class AppComponent {
     this.basePageService.setFontSize();
     this.screen.followKeyboard();
     void this.incomingCodes.getIetent();
-    void this.update.checkVersion();
-    this.agreement.needAgreement();
+    // One question after the other.
+    void this.agreement.needAgreement().then(() => this.update.checkVersion());
     if (this.commonService.projectId) void this.commonService.permission();
     this.topBar.setTheme();
     this.setSocket();
@@ -79,7 +91,7 @@ export class AppComponent {
     if (user.loginName) this.socketService.register(user);
   }
 
-  /** Check records that could not be sent go out as soon as there is a network, also those of a user who signs in again. */
+  /** What could not be sent goes out as soon as there is a network, also those of a user who signs in again. */
   private watchNetworkStatus(): void {
     merge(this.network.changes, this.eventsService.getActiveValue('home:refresh'))
       .pipe(
@@ -87,19 +99,16 @@ export class AppComponent {
         filter(() => this.network.connected),
       )
       .subscribe(async () => {
-        const { TaskService } = await import('./services/task.service');
-        await this.injector.get(TaskService).submitCheckPointByStorage();
+        const { Outbox } = await import('./services/kept/outbox');
+        await this.injector.get(Outbox).sendAll();
       });
   }
 
-  private uncoverScreens(): void {
+  /** Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none. */
+  private uncoverSignIn(): void {
     const starts = this.router.events.pipe(filter((event) => event instanceof NavigationStart && this.router.navigated));
     starts.subscribe((event) => {
-      const { url, navigationTrigger } = event as NavigationStart;
-      // Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none.
-      if (url === '/login') void this.overlays.closeAll();
-      // A browser's back button leaves a screen without closing first what it asks.
-      else if (navigationTrigger === 'popstate') void this.overlays.closeOptional();
+      if ((event as NavigationStart).url === '/login') void this.covers.closeAll();
     });
   }
 

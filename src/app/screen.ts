@@ -2,10 +2,17 @@ import { ModuleWithProviders, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Params, RouterModule, Routes, UrlHandlingStrategy, UrlTree } from '@angular/router';
 import { Observable, distinctUntilChanged, map } from 'rxjs';
+import { spareWork } from './services/screen-stack';
 
 /** The screens of one area by their addresses, each loaded when it is first opened. Page views count by area. */
 export function screens(area: string | undefined, modules: Record<string, () => Promise<Type<unknown>>>): Routes {
-  return Object.entries(modules).map(([path, loadChildren]) => ({ path, data: { area }, loadChildren }));
+  return Object.entries(modules).map(([path, loadChildren]) => ({
+    path,
+    data: { area },
+    loadChildren,
+    canActivate: [spareWork],
+    runGuardsAndResolvers: 'paramsOrQueryParamsChange',
+  }));
 }
 
 /** Lets a screen's module show its page at the screen's own address. */

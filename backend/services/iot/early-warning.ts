@@ -49,7 +49,7 @@ export const earlyWarning: Routes = {
   },
 
   '/vesa/record/findVesaEventReportCountApp': (call: Call<EventQuery>) => {
-    const { startTime = dateText(new Date()), endTime = startTime } = call.body;
+    const { startTime = dateText(), endTime = startTime } = call.body;
     const events = findEvents({ ...call, body: { startTime, endTime } }, ['early']);
     const days = countByDay(events, 'early', startTime, endTime);
     return { listObj: days.map(({ day, ...counts }) => ({ startTime: day, ...counts })) };

@@ -6,7 +6,7 @@ import type { Sensor, SensorEvent } from '../../site/monitoring/records';
 import { bind, handle, handlingsOf, takenNumber } from '../../site/monitoring/reports';
 import { countByDay, countDevices, presentEvents } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
-import { dateText, day, hour, timeText } from '../../site/time';
+import { dateText, day, hour, now, timeText } from '../../site/time';
 import { boundIn, rebind, unbindAsked } from './binding';
 import {
   asked,
@@ -64,7 +64,7 @@ export const electrical: Routes = {
       return isWanted(body.workStatus, workStatus) && isWanted(body.deviceStatus, deviceStatus);
     });
     const object = pagedAs(found, body, (sensor) => {
-      const values = measure(site, sensor, Date.now());
+      const values = measure(site, sensor, now());
       const { buildingFloorId, ...device } = describe(site, sensor);
       const own = { id: sensor.id, projectId, floorId: buildingFloorId, tempValue: values['tempValue1'] };
       return { ...device, ...statusOf(sensor), ...sensor.settings, ...values, ...own };
@@ -96,7 +96,7 @@ export const electrical: Routes = {
   },
 
   '/electrical/event/findElectricalFireEventSummaryAnalysis': (call: Call<EventQuery>) => {
-    const { startTime = dateText(new Date()), endTime = startTime } = call.body;
+    const { startTime = dateText(), endTime = startTime } = call.body;
     const days = countByDay(findEvents(call, ['electrical']), 'electrical', startTime, endTime);
     return { object: { listObj: days.map(({ day: createTime, ...counts }) => ({ createTime, ...counts })) } };
   },
@@ -118,9 +118,9 @@ export const electrical: Routes = {
   }: Call<{ deviceId?: number; startTime?: string; endTime?: string }>) => {
     const sensor = site.sensors.get(body.deviceId);
     if (!sensor) return { listObj: [] };
-    const { startTime = dateText(new Date()), endTime = startTime } = body;
+    const { startTime = dateText(), endTime = startTime } = body;
     const readings = new Readings(site, sensor);
-    const end = Math.min(Date.parse(`${endTime} 00:00:00`) + day, Date.now());
+    const end = Math.min(Date.parse(`${endTime} 00:00:00`) + day, now());
     const from = Math.max(Date.parse(`${startTime} 00:00:00`), end - 92 * day);
     const count = Math.max(0, Math.ceil((end - from) / hour));
     const times = Array.from({ length: count }, (_, index) => from + index * hour).filter((time) => !readings.isOffline(time));

@@ -95,7 +95,7 @@ export const fireAlarm: Routes = {
   },
 
   '/fireAlarm/info/findFireAlarmRealTimeMonitorApp': (call: Call<EventQuery>) => {
-    const { startTime = dateText(new Date()), endTime = startTime } = call.body;
+    const { startTime = dateText(), endTime = startTime } = call.body;
     const events = findEvents({ ...call, body: { startTime, endTime } }, ['fire']);
     return { object: { ...countEvents(events, 'fire'), ...hostSums(hostsOf(call)) } };
   },

@@ -5,7 +5,7 @@ import type { Sensor, SensorEvent } from '../../site/monitoring/records';
 import { bind } from '../../site/monitoring/reports';
 import { countDevices, countEvents, presentEvents } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
-import { timeText } from '../../site/time';
+import { now, timeText } from '../../site/time';
 import { boundIn, rebind, unbindAsked } from './binding';
 import {
   asked,
@@ -58,7 +58,7 @@ export const smoke: Routes = {
       const event = present.get(sensor.id)?.at(-1);
       return {
         ...describe(site, sensor),
-        ...reportAt(site, sensor, Date.now()),
+        ...reportAt(site, sensor, now()),
         ...sensor.settings,
         id: sensor.id,
         sensorId: sensor.sensorNo,

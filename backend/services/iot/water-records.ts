@@ -2,7 +2,7 @@ import type { Call, Routes } from '../../routes';
 import { Readings, readingId } from '../../site/monitoring/readings';
 import type { Sensor } from '../../site/monitoring/records';
 import type { Site } from '../../site/site';
-import { dateText, day, hour, timeText } from '../../site/time';
+import { dateText, day, hour, now, timeText } from '../../site/time';
 import { asked, pagedAs, type Query } from './query';
 
 interface RecordQuery extends Query {
@@ -26,8 +26,8 @@ const startOf = (date: string) => Date.parse(`${date} 00:00:00`);
 
 function readingsOf(site: Site, sensor: Sensor, terminal: 0 | 1, body: RecordQuery) {
   const readings = new Readings(site, sensor, terminal);
-  const from = Math.max(Date.now() - kept, body.createTime ? startOf(body.createTime) : 0);
-  const to = Math.min(Date.now(), body.endTime ? startOf(body.endTime) + day - 1 : Infinity);
+  const from = Math.max(now() - kept, body.createTime ? startOf(body.createTime) : 0);
+  const to = Math.min(now(), body.endTime ? startOf(body.endTime) + day - 1 : Infinity);
   return readings.moments(from, to).map((time) => ({ time, readings, terminal, sensor, status: readings.status(time) }));
 }
 
@@ -106,9 +106,8 @@ interface CurvePoint {
 }
 
 function pointsOf({ createTime, endTime = createTime, dateType, dateIndex }: RecordQuery & CurvePeriod): CurvePoint[] {
-  const now = Date.now();
   const every = (from: number, to: number, step: number, tell: (text: string) => string) => {
-    const count = Math.max(0, Math.ceil((Math.min(to, now) - from) / step));
+    const count = Math.max(0, Math.ceil((Math.min(to, now()) - from) / step));
     return Array.from({ length: count }, (_, index) => from + index * step).map((time) => ({
       time,
       timeDesc: tell(timeText(new Date(time))),
@@ -123,11 +122,11 @@ function pointsOf({ createTime, endTime = createTime, dateType, dateIndex }: Rec
   if (!createTime && Number(dateType) === 3) {
     const months = Array.from({ length: 12 }, (_, month) => new Date(Number(dateIndex), month, 15, 12));
     return months
-      .filter((date) => date.getTime() < now)
+      .filter((date) => date.getTime() < now())
       .map((date) => ({ time: date.getTime(), timeDesc: dateText(date).slice(0, 7) }));
   }
-  const from = startOf(createTime || dateText(new Date()));
-  const to = startOf(endTime || dateText(new Date())) + day;
+  const from = startOf(createTime || dateText());
+  const to = startOf(endTime || dateText()) + day;
   const days = Math.round((to - from) / day);
   return days === 1
     ? every(from, to, hour / 2, (text) => text.slice(11, 16))

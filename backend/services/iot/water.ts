@@ -6,7 +6,7 @@ import type { Sensor, SensorEvent } from '../../site/monitoring/records';
 import { bind } from '../../site/monitoring/reports';
 import { countDevices, countEvents, presentEvents, statusFrom, type Status } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
-import { timeText } from '../../site/time';
+import { now, timeText } from '../../site/time';
 import { rebind, unbindAsked } from './binding';
 import {
   asked,
@@ -60,9 +60,9 @@ const leakTexts = ['', '正常', '漏水', '取水', '漏水传感器故障'];
 /** What one end of a device tells; the names of the system end's fields end in 2. */
 function endOf(site: Site, sensor: Sensor, unit: string, terminal: 0 | 1) {
   const readings = new Readings(site, sensor, terminal);
-  const now = Date.now();
-  const heard = readings.lastHeard(now);
-  const isOnline = heard === now;
+  const asked = now();
+  const heard = readings.lastHeard(asked);
+  const isOnline = heard === asked;
   const presentValue = readings.range[1] ? readings.value(heard) : undefined;
   const electricQuantity = readings.battery(heard);
   const signal = isOnline ? String(sensor.signal) : '/';
@@ -126,7 +126,7 @@ function bindingOf({ sensorNo = '', ...body }: Binding) {
 
 function noteRange({ site, user }: Call, { id, minValue, maxValue, minValue2, maxValue2 }: Sensor): void {
   const range = { minValue, maxValue, minValue2, maxValue2 };
-  if (maxValue || maxValue2) site.rangeChanges.add({ ...range, sensorId: id, userId: user.id, createTime: timeText(new Date()) });
+  if (maxValue || maxValue2) site.rangeChanges.add({ ...range, sensorId: id, userId: user.id, createTime: timeText() });
 }
 
 /** Water devices number their events another way in filters than in rows. */

@@ -11,10 +11,10 @@ export interface Happening extends SensorEvent {
   place: string;
 }
 
-/** Reports of one kind of device in the first project, to be made one after the other: a fire has several. */
-export function happen(site: Site, family: FamilyName): (() => Happening)[] {
+/** Reports of one kind of device in the first project, to be made one after the other: a fire has as many as are wanted. */
+export function happen(site: Site, family: FamilyName, count = 5): (() => Happening)[] {
   const [{ id: projectId }] = site.projects.all;
-  if (family === 'fire') return fire(site, projectId);
+  if (family === 'fire') return fire(site, projectId, count);
   const present = presentEvents(site, projectId, family);
   const quiet = site.sensors.where({ family, projectId, bound: true }).filter(({ id }) => !present.has(id));
   return [() => tell(site, report(site, site.random.pick(quiet), 1))];
@@ -27,13 +27,17 @@ function tell(site: Site, event: SensorEvent): Happening {
   return { ...event, title, place: buildingName + floorName + (device.spot ?? pointLocation) };
 }
 
-/** A detector, its neighbours on the floor, then somebody presses the manual call point. */
-function fire(site: Site, projectId: number): (() => Happening)[] {
+/** A detector, its neighbours on the floor, then somebody presses the manual call point; the fire goes on to the other floors. */
+function fire(site: Site, projectId: number, count: number): (() => Happening)[] {
   const hosts = site.sensors.where({ family: 'fire', projectId, bound: true });
   const linked = hosts.filter(({ deviceId }) => site.links.where({ deviceId }).length);
   const floors = linked.flatMap((host) => floorsOf(site, host).map((sources) => ({ host, sources })));
   const { host, sources } = site.random.pick(floors.filter((floor) => floor.sources.length === 5));
-  return sources.map((source) => () => tell(site, report(site, host, 1, { sourceId: source.id })));
+  const others = floors.filter((floor) => floor.host === host && floor.sources !== sources);
+  const near = [...sources, ...others.flatMap((floor) => floor.sources)];
+  return Array.from({ length: count }, (_, index) => () => {
+    return tell(site, report(site, host, 1, { sourceId: near[index % near.length].id }));
+  });
 }
 
 /** Four detectors and a manual call point of each floor, as far as it has them. */

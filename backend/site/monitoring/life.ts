@@ -1,7 +1,7 @@
 import type { Device } from '../places';
 import { Random } from '../random';
 import type { Site } from '../site';
-import { ago, day, hour, minute, timeText } from '../time';
+import { ago, day, hour, minute, now, timeText } from '../time';
 import { eventKind, families, familyNames, familyOf, type FamilyName } from './families';
 import type { Family } from './family';
 import type { Sensor, SensorEvent } from './records';
@@ -110,11 +110,11 @@ function presentOf(site: Site, past: Draft[], random: Random): Draft[] {
   );
 }
 
-const sinceMidnight = () => Date.now() - new Date().setHours(0, 0, 0, 0);
+const sinceMidnight = () => now() - ago(0).setHours(0, 0, 0, 0);
 
-/** Short ones, so that a list of today has more than one page also in the morning. */
+/** Short ones, so that a list of today has more than one page also in the morning; each takes a minute at least. */
 function todayOf(sensors: Sensor[], random: Random): Draft[] {
-  const count = Math.min(20, sensors.length * 4);
+  const count = Math.min(20, sensors.length * 4, Math.floor(sinceMidnight() / minute));
   const span = sinceMidnight() / count;
   return Array.from({ length: count }, (_, index) => {
     const sensor = random.pick(sensors);
@@ -167,7 +167,7 @@ function draft(sensor: Sensor, faultEventType: number, begun: number, ended: num
 /** Most of what is older than some hours has been handled. */
 function addPast(site: Site, event: Draft, exceptionTypeId: number, random: Random): void {
   const handled = Date.parse(event.createTime) + random.between(8, 600) * minute;
-  if (handled < Date.now() && random.chance(0.85)) {
+  if (handled < now() && random.chance(0.85)) {
     event.eventHandleTime = timeText(new Date(handled));
     event.exceptionTypeId = exceptionTypeId;
   }

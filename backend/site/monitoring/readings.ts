@@ -1,5 +1,5 @@
 import type { Site } from '../site';
-import { day, hour } from '../time';
+import { day, hour, now } from '../time';
 import { eventKind, families } from './families';
 import { lowPower, offline, type Family } from './family';
 import type { Sensor, SensorEvent } from './records';
@@ -79,7 +79,7 @@ export class Readings {
     const next = low.find(({ to }) => to > time);
     if (next) return Math.max(100, full(2000 + drained(time, next.from)));
     const changed = low.at(-1)?.to;
-    return full(changed ? 10_000 - drained(changed, time) : 3000 + ((this.sensor.id * 97) % 9000) + drained(time, Date.now()));
+    return full(changed ? 10_000 - drained(changed, time) : 3000 + ((this.sensor.id * 97) % 9000) + drained(time, now()));
   }
 
   status(time: number) {

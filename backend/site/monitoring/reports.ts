@@ -16,7 +16,7 @@ export function report(site: Site, sensor: Sensor, faultEventType: number, more:
     family,
     faultEventType,
     terminal: 0,
-    createTime: timeText(new Date()),
+    createTime: timeText(),
     recoverTime: '',
     recoverStatus: 0,
     eventHandleTime: '',
@@ -41,7 +41,7 @@ export function present(site: Site, { id }: Sensor): SensorEvent[] {
 }
 
 export function recover(site: Site, events: SensorEvent[]): void {
-  for (const { id } of events) site.sensorEvents.change(id, { recoverStatus: 1, recoverTime: timeText(new Date()) });
+  for (const { id } of events) site.sensorEvents.change(id, { recoverStatus: 1, recoverTime: timeText() });
 }
 
 /** All handlings of an event. Those before the backend's start are written down when somebody asks. */
@@ -56,7 +56,7 @@ export function handlingsOf(site: Site, { id: eventId, projectId, eventHandleTim
 
 export function handle(site: Site, event: SensorEvent, handling: Omit<Handling, 'id' | 'eventId' | 'createTime'>): void {
   handlingsOf(site, event);
-  const createTime = timeText(new Date());
+  const createTime = timeText();
   site.handlings.add({ ...handling, eventId: event.id, createTime });
   site.sensorEvents.change(event.id, { eventHandleTime: createTime, exceptionTypeId: handling.deviceFaultTypeId });
 }
@@ -76,7 +76,7 @@ export function bind(site: Site, device: Device | undefined, family: FamilyName,
     family,
     bound: true,
     signal: 4,
-    boundTime: timeText(new Date()),
+    boundTime: timeText(),
     settings: {},
     ...binding,
   });

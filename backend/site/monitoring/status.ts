@@ -1,7 +1,7 @@
 import type { Site } from '../site';
 import { eventKind, families, type FamilyName } from './families';
 import type { SensorEvent } from './records';
-import { dateText, day } from '../time';
+import { dateText, day, now } from '../time';
 
 /** The state of a device that has nothing to report. */
 const calm = {
@@ -54,7 +54,7 @@ function zeros(family: FamilyName): Figures {
 /** The same for each day of a range, also for those without an event. */
 export function countByDay(events: SensorEvent[], family: FamilyName, from: string, to: string): (Figures & { day: string })[] {
   const byDay = new Map<string, SensorEvent[]>();
-  const last = Math.min(Date.parse(`${to} 12:00:00`), Date.now() + day);
+  const last = Math.min(Date.parse(`${to} 12:00:00`), now() + day);
   for (let time = Date.parse(`${from} 12:00:00`); time <= last; time += day) byDay.set(dateText(new Date(time)), []);
   for (const event of events) byDay.get(event.createTime.slice(0, 10))?.push(event);
   return [...byDay].map(([date, those]) => Object.assign(countEvents(those, family), { day: date }) as Figures & { day: string });

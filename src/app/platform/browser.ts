@@ -7,7 +7,7 @@ const allowed = ['http:', 'https:', 'tel:', 'mailto:', 'itms-apps:'];
 export class BrowserService {
   /** Leaves the app: the system browser, the telephone, the mail program or the store. */
   async open(address: string): Promise<void> {
-    if (!this.isAllowed(address)) {
+    if (!URL.canParse(address) || !allowed.includes(new URL(address).protocol)) {
       return;
     }
     if (Capacitor.isNativePlatform()) {
@@ -18,20 +18,12 @@ export class BrowserService {
     }
   }
 
-  /** Shows a web page over the app. */
+  /** Shows a web page over the app. That browser knows nothing of telephones and mail. */
   async openInApp(address: string): Promise<void> {
-    if (!this.isAllowed(address)) {
-      return;
+    if (!Capacitor.isNativePlatform() || !/^https?:/i.test(address)) {
+      return this.open(address);
     }
-    if (Capacitor.isNativePlatform()) {
-      const { Browser } = await import('@capacitor/browser');
-      await Browser.open({ url: address });
-    } else {
-      window.open(address, '_blank', 'noopener');
-    }
-  }
-
-  private isAllowed(address: string): boolean {
-    return URL.canParse(address) && allowed.includes(new URL(address).protocol);
+    const { Browser } = await import('@capacitor/browser');
+    await Browser.open({ url: address });
   }
 }

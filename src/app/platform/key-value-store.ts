@@ -36,6 +36,14 @@ export class KeyValueStore {
     return (await this.open()).getAllKeys('values');
   }
 
+  /** All values whose keys begin so, in the order of their keys. */
+  async find<T>(beginning: string): Promise<Map<string, T>> {
+    const { store } = (await this.open()).transaction('values');
+    const range = IDBKeyRange.bound(beginning, `${beginning}\uffff`);
+    const [keys, values] = await Promise.all([store.getAllKeys(range), store.getAll(range)]);
+    return new Map(keys.map((key, index) => [key, values[index] as T]));
+  }
+
   private open(): Promise<IDBPDatabase<Schema>> {
     const forget = () => (this.database = undefined);
     this.database ??= openDB<Schema>('qorvane-values', 1, {

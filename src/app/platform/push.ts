@@ -2,6 +2,13 @@ import { Injectable } from '@angular/core';
 import { KitEvents, kitEvents } from './phone-events';
 import { phoneKit } from './stand-ins';
 
+/** When the phone shall not tell of anything. */
+export interface QuietHours {
+  /** "HH:mm"; an end before the start is one of the next day. */
+  start: string;
+  end: string;
+}
+
 /** A push service that finds its phones by alias. */
 export interface PushKit extends KitEvents {
   init(): Promise<void>;
@@ -11,6 +18,8 @@ export interface PushKit extends KitEvents {
   setAlias(options: { sequence: number; alias: string }): Promise<void>;
   deleteAlias(options: { sequence: number }): Promise<void>;
   clearAllNotifications(): Promise<void>;
+  /** Every day, whether the app runs or not; without `hours` no more. Not every phone can. */
+  setQuietHours(options: { hours?: QuietHours }): Promise<void>;
 }
 
 export interface PushNotification {
@@ -43,6 +52,12 @@ export class PushService {
 
   async resume(): Promise<void> {
     await this.kit.resume?.();
+  }
+
+  /** Tells whether the phone keeps these hours without notices, or none, by itself. */
+  async keepQuiet(hours?: QuietHours): Promise<boolean> {
+    const keeping = this.kit.setQuietHours?.({ hours }).then(() => true);
+    return (await keeping?.catch(() => false)) ?? false;
   }
 
   async setAlias(sequence: number, alias: string): Promise<void> {

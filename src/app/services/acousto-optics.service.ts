@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, record, reply } from './request/readers';
+import { figures, list, page, record, reply } from './request/readers';
 import { Building, DeviceQuery, Floor, SystemDeviceType } from './system.service';
 
 /** An event of an acousto-optic alarm. */
@@ -194,7 +194,7 @@ export class AcoustoOpticsService extends BackendService {
   readonly eventPieChartData = this.operation(
     'baseUrl6',
     '/linkage/event/findLinkageEventSummaryReport/{projectId}',
-    record<Record<string, number>, EventPeriod>(),
+    figures<Record<string, number>, EventPeriod>(),
   );
   /** The handled events of a period by what they turned out to be, in groups by what they told. */
   readonly loadEventFaultCount = this.operation(

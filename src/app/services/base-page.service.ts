@@ -9,7 +9,19 @@ import { ObservableInput, firstValueFrom, from } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
+import { showMissing } from './missing-fields';
+import { RefreshService } from './refresh.service';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
+import { ScreenStack } from './screen-stack';
+
+/** What the user is told of something that he wants done, besides how the waiting looks. */
+export interface Order extends LoadingOptions {
+  done?: string;
+  /** Where the backend refuses without a reason. */
+  refused?: string;
+  /** The screens that show it. They load anew whatever the answer was: a lost one may have been a yes. */
+  shownBy?: readonly string[];
+}
 
 /** One look and one set of words for everything that the app tells its user. */
 @Injectable({ providedIn: 'root' })
@@ -19,10 +31,12 @@ export class BasePageService {
   private readonly loadings = inject(LoadingController);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
+  private readonly screens = inject(ScreenStack);
   private readonly document = inject(DOCUMENT);
   private readonly statusBar = inject(StatusBarService);
   private readonly phone = inject(PhoneService);
   private readonly intents = inject(IntentService);
+  private readonly refreshService = inject(RefreshService);
   /** What the user is about to be asked: a second tap on the button that asks does nothing. */
   private readonly asking = new Set<string>();
   private previousMsg = '';
@@ -48,10 +62,27 @@ export class BasePageService {
     this.toastObj = undefined;
   }
 
-  /** Whether the backend has done what it was asked for. When it refused, the user is told why, where it says so. */
-  accepted(reply: ReplyEnvelope): boolean {
+  /** Tells what a form still waits for, and shows where. */
+  incomplete(message: string): void {
+    void this.toast({ message, duration: 2000 });
+    // What was folded away may only just come to light.
+    setTimeout(() => showMissing(this.document));
+  }
+
+  /** Sends what the user wants done, tells him how it ended, and whether it is done. */
+  async send(request: ObservableInput<ReplyEnvelope>, { done, refused, shownBy = [], ...options }: Order = {}): Promise<boolean> {
+    const reply = await this.whileLoading(request, { message: '提交中...', ...options });
+    for (const screen of shownBy) this.refreshService.addPage(screen);
+    const isDone = this.accepted(reply, refused);
+    if (isDone && done) void this.toast({ message: done });
+    return isDone;
+  }
+
+  /** Whether the backend has done what it was asked for. When it refused, the user is told why; a lost answer he knows of. */
+  accepted(reply: ReplyEnvelope, refused = '操作失败'): boolean {
     const isAccepted = isSuccess(reply);
-    if (!isAccepted && reply.msg) void this.toast({ message: reply.msg, duration: 2000 });
+    const reason = reply.msg || (reply.status === undefined ? '' : refused);
+    if (!isAccepted && reason) void this.toast({ message: reason, duration: 2000 });
     return isAccepted;
   }
 
@@ -127,14 +158,13 @@ export class BasePageService {
     void this.navigation.pop().then((shown) => shown || this.navigation.back());
   }
 
-  /** The way back from the screen that is shown now. It leads nowhere once the user has left that screen himself. */
+  /**
+   * The way back from the screen that is shown now: taken at once, or when the user comes back to it from another one. It leads
+   * nowhere if he has left it himself.
+   */
   wayBack(to?: string | unknown[]): () => void {
-    const { url } = this.router;
-    return () => {
-      if (this.router.url !== url) return;
-      if (to) void this.navigation.navigateBack(to);
-      else this.back();
-    };
+    const later = this.screens.forThisScreen();
+    return () => later(() => (to ? void this.navigation.navigateBack(to) : this.back()));
   }
 
   go(path: string): Promise<boolean> {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, catchError, firstValueFrom, lastValueFrom, map, startWith, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, distinctUntilChanged, firstValueFrom, lastValueFrom, map, startWith, tap } from 'rxjs';
 import { askOnce } from './request/ask-once';
 import { BackendService } from './request/backend.service';
 import { list, reply } from './request/readers';
@@ -17,8 +17,6 @@ const noPhotoPermission = 'photo_graph_manage_edit';
 export class CommonService extends BackendService {
   private readonly themeService = inject(ThemeService);
 
-  /** Photo taking is switched off, as it is until the permissions of a project say otherwise: they may have done so before. */
-  noPermission = this.state.get('noPhoto') !== '0';
   resolve?: () => void;
 
   readonly buildParams = utilities.buildParams;
@@ -88,6 +86,11 @@ export class CommonService extends BackendService {
     return Number(this.state.get('isNfcCheck')) || 0;
   }
 
+  /** Photo taking is switched off, as it is until the permissions of a project say otherwise. */
+  get noPermission(): boolean {
+    return this.state.get('noPhoto') !== '0';
+  }
+
   get noPhoto(): boolean {
     return this.state.get('noPhoto') === '1';
   }
@@ -127,7 +130,10 @@ export class CommonService extends BackendService {
     this.state.clear(key);
   }
 
-  /** The permission codes of the current project: at once those that are known, so that nobody waits for them, then the newest. */
+  /**
+   * The permission codes of the current project: at once those that are known, so that nobody waits for them and no button
+   * flickers, then the newest, if they are others.
+   */
   getPermission(): Observable<string[]> {
     const { place, permissionArr } = this;
     const newest = this.askPermission().pipe(
@@ -135,15 +141,16 @@ export class CommonService extends BackendService {
         if (place === this.place) this.known = { place, codes };
       }),
     );
-    return permissionArr.length ? newest.pipe(startWith(permissionArr)) : newest;
+    if (!permissionArr.length) return newest;
+    return newest.pipe(
+      catchError(() => EMPTY),
+      startWith(permissionArr),
+      distinctUntilChanged((one, other) => one.join() === other.join()),
+    );
   }
 
+  /** The newest codes, for what is decided once: the user may have got the right just now. */
   permission(): Promise<string[]> {
-    return firstValueFrom(this.getPermission().pipe(catchError(() => EMPTY)), { defaultValue: [] });
-  }
-
-  /** For a refusal: the user may have got the right just now. */
-  newestPermission(): Promise<string[]> {
     return lastValueFrom(this.getPermission().pipe(catchError(() => EMPTY)), { defaultValue: [] });
   }
 
@@ -151,6 +158,7 @@ export class CommonService extends BackendService {
   holds(...codes: (string | undefined)[]): Observable<boolean> {
     return this.getPermission().pipe(
       map((held) => held.some((code) => codes.includes(code))),
+      distinctUntilChanged(),
       catchError(() => {
         console.warn('The permissions could not be read');
         return EMPTY;
@@ -165,8 +173,7 @@ export class CommonService extends BackendService {
     this.getPermission().subscribe({
       next: (codes) => {
         if (project !== this.projectId) return;
-        this.noPermission = codes.includes(noPhotoPermission);
-        this.state.set('noPhoto', this.noPermission ? '1' : '0');
+        this.state.set('noPhoto', codes.includes(noPhotoPermission) ? '1' : '0');
       },
       error: () => console.warn('The permissions could not be read'),
     });

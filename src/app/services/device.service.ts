@@ -14,8 +14,7 @@ import {
   ProjectStatistics,
 } from './device';
 import { BackendService } from './request/backend.service';
-import { copyPatience } from './request/http-options';
-import { list, page, picked, record, reply } from './request/readers';
+import { figures, list, page, picked, record, reply } from './request/readers';
 import { ObjectReply, rememberNulls } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
 
@@ -50,13 +49,13 @@ export class DeviceService extends BackendService {
   readonly findCheckPoint = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReport/{projectId}',
-    record<CheckPointAndDeviceReport, { buildingId?: Id }>(),
+    figures<CheckPointAndDeviceReport, { buildingId?: Id }>(),
   );
   /** Nothing when they could not be had. */
   readonly findBuildInfo = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReportGroupBuilding/{projectId}',
-    picked<void, BuildingReportRow[] | undefined, ObjectReply<BuildingReportRow[]>>(({ object }) => object ?? [], undefined),
+    list<BuildingReportRow, void>('object'),
   );
   readonly getBuildDetails = this.operation(
     'baseUrl2',
@@ -77,14 +76,13 @@ export class DeviceService extends BackendService {
   readonly findProjectStatistics = this.operation(
     'baseUrl2',
     '/project/findProjectStatistics/',
-    record<ProjectStatistics, void>('obj'),
+    figures<ProjectStatistics, void>('obj'),
     { body: () => ({ id: this.state.projectId }) },
   );
-  /** Nothing when they could not be had. */
-  readonly findByDepartmentTree = this.operation<void, OrgUnit[] | undefined>(
+  readonly findByDepartmentTree = this.operation(
     'baseUrl2',
     '/project/organization/findByDepartmentTree/{projectId}',
-    { ...list<OrgUnit, void>(), failed: undefined },
+    list<OrgUnit, void>(),
   );
 
   readonly findCheckPointList = this.operation(
@@ -102,21 +100,21 @@ export class DeviceService extends BackendService {
     'baseUrl3',
     '/device/findDeviceList/{projectId}',
     list<DeviceRow, { checkPointId: Id }>(),
-    { inProject: false, failed: 'throw', within: copyPatience },
+    { inProject: false, failed: 'throw' },
   );
   /** A failure is the caller's, as is that of the tasks at a check point. */
   readonly findCheckPointDetails = this.operation(
     'baseUrl3',
     '/check/point/findCheckPoint/{projectId}',
     record<CheckPointInfo, { id: Id }>('obj'),
-    { inProject: false, failed: 'throw', within: copyPatience },
+    { inProject: false, failed: 'throw' },
   );
   /** The tasks that include the check point with this code. */
   readonly findDeviceTasks = this.operation(
     'baseUrl4',
     '/task/findScanQrNoCheckTaskList',
     list<{ id: number; taskName: string }, string>(),
-    { body: (checkPointQrNo) => ({ checkPointQrNo }), inProject: true, failed: 'throw', within: copyPatience },
+    { body: (checkPointQrNo) => ({ checkPointQrNo }), inProject: true, failed: 'throw' },
   );
 
   /** Into the current project, whatever project the check point names. */

@@ -6,7 +6,6 @@ import { BackendService } from './request/backend.service';
 import { connectionError } from './request/http-error-handler';
 import { picked, reply } from './request/readers';
 import { ObjReply } from './request/reply-envelope';
-import { BasePageService } from './base-page.service';
 import { CommonService } from './common.service';
 
 const defaultNavs = [0, 1, 4, 20, 10, 11, 13, 14];
@@ -35,7 +34,6 @@ export class DragService extends BackendService {
     always: true,
   });
   private readonly commonService = inject(CommonService);
-  private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
 
   /** Opens a feature, if the user works in a project and may use it there. */

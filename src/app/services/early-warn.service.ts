@@ -92,7 +92,7 @@ export interface VesaTransmissionDevice {
 export interface VesaDeviceSummary {
   totalCount: number;
   onlineCount: number;
-  listObj: VesaTransmissionDevice[];
+  listObj?: VesaTransmissionDevice[];
   eventItem?: VesaEventCounts;
 }
 

@@ -18,14 +18,14 @@ import { Paging, list, page, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { CheckItemTemplate } from './task';
 
+const orderList = '/faultRepairRecord/findFaultRepairRecordList/{projectId}';
+const orderPage = page<FaultRepairRecord, FaultQuery, FaultCounts>('object.listObj');
+
 /** What can be found wrong with devices, and how it is repaired. */
 @Injectable({ providedIn: 'root' })
 export class FaultService extends BackendService {
-  readonly findFaultList = this.operation(
-    'baseUrl5',
-    '/faultRepairRecord/findFaultRepairRecordList/{projectId}',
-    page<FaultRepairRecord, FaultQuery, FaultCounts>('object.listObj'),
-  );
+  readonly findFaultList = this.operation('baseUrl5', orderList, orderPage);
+  private readonly askOrders = this.operation('baseUrl5', orderList, orderPage, { failed: 'throw' });
   readonly findFaultProgress = this.operation(
     'baseUrl5',
     '/faultRepairRecord/findFaultProgress/{projectId}',
@@ -87,17 +87,24 @@ export class FaultService extends BackendService {
     { failed: 'throw' },
   );
 
-  /** Those of the reported devices that the backend does not have. Fails when it does not say. */
-  async findMissing({ checkPointQrNo, faultRepairRecordList }: FaultReport): Promise<ReportedDevice[]> {
-    const query = { optionState: 1, permissionAll: false, checkPointQrNo, pageIndex: 1, pageSize: 0 } as const;
-    const found = await firstValueFrom(this.findFaultList(query));
-    if (typeof found === 'string') throw new Error('The backend does not say what it has');
-    return faultRepairRecordList.filter((device) => !found.rows.some((order) => isOrderOf(order, device)));
+  /** Which of the reported devices the backend does not have, whatever became of their orders. Fails when it does not say. */
+  async findMissing(
+    query: { projectId: number | ''; checkPointQrNo: string; startDate: string },
+    devices: ReportedDevice[],
+  ): Promise<boolean[]> {
+    const orders = await Promise.all(
+      ([1, 2] as const).map(async (optionState) => {
+        const asked = { ...query, optionState, permissionAll: false, pageIndex: 1, pageSize: 0 };
+        return (await firstValueFrom(this.askOrders(asked))).rows;
+      }),
+    );
+    return devices.map((device) => !orders.flat().some((order) => isOrderOf(order, device)));
   }
 }
 
 /** Photos have addresses of their own; without them the words tell. */
 function isOrderOf({ imageUrls = [], ...order }: FaultRepairRecord, device: ReportedDevice): boolean {
-  const fields = ['deviceQrNo', 'faultLocation', 'faultDescription'] as const;
-  return imageUrls.join(';') === device.imageUrl && fields.every((field) => order[field] === device[field]);
+  if (order.deviceQrNo !== device.deviceQrNo) return false;
+  if (device.imageUrl) return imageUrls.some((address) => device.imageUrl.split(';').includes(address));
+  return order.faultLocation === device.faultLocation && order.faultDescription === device.faultDescription;
 }

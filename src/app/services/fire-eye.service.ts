@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, picked, record, reply } from './request/readers';
+import { figures, list, page, picked, record, reply } from './request/readers';
 import { ReplyEnvelope } from './request/reply-envelope';
 
 /** A camera that looks for flames and smoke, bound to a check point. */
@@ -89,7 +89,7 @@ export class FireEyeService extends BackendService {
   readonly getAbnormalStateData = this.operation(
     'baseUrl6',
     '/fireEyeDevice/findFireEyeDeviceMonitoringStatus/{projectId}',
-    record<FireEyeEventCounts, void>(),
+    figures<FireEyeEventCounts, void>(),
   );
   readonly getDeviceSingleData = this.operation(
     'baseUrl6',
@@ -121,7 +121,7 @@ export class FireEyeService extends BackendService {
   readonly loadFireEventReasonCount = this.operation(
     'baseUrl6',
     '/fireEyeEvent/findFireEyeEventSummary/{projectId}',
-    record<FireEyeEventCounts, CameraEventsQuery>(),
+    figures<FireEyeEventCounts, CameraEventsQuery>(),
   );
   readonly loadFireEventAbnormalCount = this.operation(
     'baseUrl6',

@@ -8,117 +8,185 @@ import { BasePageService } from './base-page.service';
 import { LiveConnection, LiveRegistration } from './live-connection';
 
 class Connection {
-  readyState: number = WebSocket.OPEN;
+  readyState: number = WebSocket.CONNECTING;
   onopen?: () => void;
+  onclose?: () => void;
   onmessage?: (event: { data: string }) => void;
-  readonly send = vi.fn();
+  readonly sent: string[] = [];
+  /** Answers registrations, as long as it lives. */
+  answer?: string;
   readonly close = vi.fn(() => (this.readyState = WebSocket.CLOSED));
   tell = (data: string) => this.onmessage?.({ data });
+
+  send(text: string) {
+    this.sent.push(text);
+    if (this.answer) this.tell(this.answer);
+  }
+
+  open() {
+    this.readyState = WebSocket.OPEN;
+    this.onopen?.();
+  }
+
+  end() {
+    this.readyState = WebSocket.CLOSED;
+    this.onclose?.();
+  }
 }
 
 describe('LiveConnection', () => {
   const alert = vi.fn();
   const resumed = new Subject<void>();
-  const network = { restored: new Subject<void>() };
-  let read: ReturnType<typeof vi.fn<() => Promise<unknown>>>;
+  const changes = new Subject<void>();
+  let read: ReturnType<typeof vi.fn<() => Promise<boolean>>>;
   let connections: Connection[];
+  /** What becomes of each new connection. */
+  let meet: (connection: Connection) => void;
   const last = () => connections.at(-1)!;
+  const pass = (time: number) => vi.advanceTimersByTimeAsync(time);
+  const accept = (connection: Connection) => {
+    connection.answer = 'ok';
+    connection.open();
+  };
+  const refuse = (connection: Connection) => connection.end();
 
-  function make(registration?: LiveRegistration, hasSockets = true): LiveConnection {
+  async function make(options?: LiveRegistration, hasSockets = true): Promise<LiveConnection> {
     const open = () => {
       if (!hasSockets) return undefined;
-      connections.push(new Connection());
-      return last();
+      const connection = new Connection();
+      connections.push(connection);
+      void Promise.resolve().then(() => meet(connection));
+      return connection;
     };
     TestBed.configureTestingModule({
       providers: [
         { provide: LiveChannelService, useValue: { open } },
         { provide: LocalStorageService, useValue: { get: () => null } },
         { provide: PhoneService, useValue: { resumed } },
-        { provide: NetworkService, useValue: network },
+        { provide: NetworkService, useValue: { changes } },
         { provide: BasePageService, useValue: { alert } },
       ],
     });
-    const live = TestBed.runInInjectionContext(() => new LiveConnection(read, registration));
+    const live = TestBed.runInInjectionContext(() => new LiveConnection(read, options));
     live.open();
-    connections.at(-1)?.onopen?.();
+    await pass(1);
     return live;
   }
 
   beforeEach(() => {
     vi.useFakeTimers();
     connections = [];
-    read = vi.fn(() => Promise.resolve());
+    meet = accept;
+    read = vi.fn(() => Promise.resolve(true));
   });
   afterEach(() => vi.useRealTimers());
 
-  it('registers under its topic, and reads only when it hears that something changed', async () => {
-    make({ topic: 'reg_FIREALARM_', mark: 's' });
-    expect(last().send).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^reg_FIREALARM_nulls0\.\d+$/));
-    ['ok', '2000', '240'].forEach(last().tell);
-    await vi.advanceTimersByTimeAsync(2000);
-    expect(read).not.toHaveBeenCalled();
-    last().tell('200');
-    await vi.advanceTimersByTimeAsync(500);
+  it('registers under its topic, reads then, and again only when something changed', async () => {
+    await make({ topic: 'reg_FIREALARM_', mark: 's' });
+    expect(last().sent).toEqual([expect.stringMatching(/^reg_FIREALARM_nulls0\.\d+$/)]);
     expect(read).toHaveBeenCalledOnce();
-  });
-
-  it('reads a hundred changes of one second at most twice, the last of them too', async () => {
-    make();
-    for (let count = 0; count < 100; count++) {
-      last().tell('200');
-      await vi.advanceTimersByTimeAsync(10);
-    }
-    const before = read.mock.calls.length;
-    await vi.advanceTimersByTimeAsync(5000);
-    expect([before, read.mock.calls.length]).toEqual([expect.any(Number), 2]);
-  });
-
-  it('lets a slow reading end, but does not wait for one that hangs', async () => {
-    make();
-    read.mockImplementation(() => new Promise(() => undefined));
+    ['ok', '2000', '240'].forEach(last().tell);
+    await pass(60_000);
+    expect(read).toHaveBeenCalledOnce();
     last().tell('200');
-    await vi.advanceTimersByTimeAsync(500);
-    last().tell('200');
-    await vi.advanceTimersByTimeAsync(3400);
-    expect(read).toHaveBeenCalledTimes(1);
-    await vi.advanceTimersByTimeAsync(100);
+    await pass(0);
     expect(read).toHaveBeenCalledTimes(2);
   });
 
-  it('opens a lost connection when the user or the network comes back, and reads what it missed', async () => {
-    const live = make();
-    live.open();
+  it('reads the changes of a swarm together, the last of them too', async () => {
+    await make();
+    for (let count = 0; count < 100; count++) {
+      last().tell('200');
+      await pass(10);
+    }
+    await pass(5000);
+    expect(read).toHaveBeenCalledTimes(3);
+  });
+
+  it('lets a slow reading end, and then reads once what changed meanwhile', async () => {
+    const ends: (() => void)[] = [];
+    read.mockImplementation(() => new Promise((resolve) => ends.push(() => resolve(true))));
+    await make();
+    for (let count = 0; count < 10; count++) {
+      last().tell('200');
+      await pass(1000);
+    }
+    expect(read).toHaveBeenCalledTimes(1);
+    ends[0]();
+    await pass(0);
+    ends[1]();
+    await pass(5000);
+    expect(read).toHaveBeenCalledTimes(2);
+  });
+
+  it('reads again what could not be read, and says meanwhile that it is behind', async () => {
+    read.mockResolvedValueOnce(false).mockRejectedValueOnce(new Error());
+    const live = await make();
+    expect(live.isBehind).toBe(true);
+    await pass(1000);
+    expect([live.isBehind, read.mock.calls.length]).toEqual([true, 2]);
+    await pass(2000);
+    expect([live.isBehind, read.mock.calls.length]).toEqual([false, 3]);
+  });
+
+  it.each<{ how: string; cut: (live: LiveConnection) => void; within: number }>([
+    { how: 'is ended', cut: () => last().end(), within: 1000 },
+    { how: 'dies silently', cut: () => (last().answer = undefined), within: 14_001 },
+    { how: 'is dead when the user doubts it', cut: (live) => live.check(), within: 6000 },
+  ])('opens a connection anew that $how, and reads what it missed', async ({ how, cut, within }) => {
+    const live = await make();
+    await pass(40_000);
+    if (how.includes('doubts')) last().answer = undefined;
+    cut(live);
+    await pass(within);
+    expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([2, 2, false]);
+  });
+
+  it('tries with growing pauses as long as it is refused, and says so', async () => {
+    meet = refuse;
+    const live = await make();
+    await pass(60_000);
+    expect([live.isBehind, read.mock.calls.length]).toEqual([true, 0]);
+    expect(connections.length).toBeGreaterThan(6);
+    expect(connections.length).toBeLessThan(12);
+    meet = accept;
+    await pass(12_001);
+    expect([live.isBehind, read.mock.calls.length]).toEqual([false, 1]);
+  });
+
+  it('trusts no connection from before the phone slept or changed its network, nor what is being read over it', async () => {
+    read.mockImplementationOnce(() => new Promise(() => undefined));
+    const live = await make();
+    for (const event of [resumed, changes]) {
+      event.next();
+      expect(live.isBehind).toBe(true);
+      await pass(500);
+      expect(live.isBehind).toBe(false);
+    }
+    expect([connections.length, read.mock.calls.length]).toEqual([3, 3]);
+  });
+
+  it('replaces the connections of a backend that never answers, without a word', async () => {
+    meet = (connection) => connection.open();
+    const live = await make();
+    await pass(19_000);
     expect(connections).toHaveLength(1);
-    last().close();
-    await vi.advanceTimersByTimeAsync(60_000);
-    expect(connections).toHaveLength(1);
-    live.open();
-    last().onopen!();
-    await vi.advanceTimersByTimeAsync(500);
-    expect([connections.length, read.mock.calls.length]).toEqual([2, 1]);
-    last().close();
-    resumed.next();
-    await vi.advanceTimersByTimeAsync(1000);
-    expect(connections).toHaveLength(3);
-    last().close();
-    network.restored.next();
-    await vi.advanceTimersByTimeAsync(1000);
-    expect(connections).toHaveLength(4);
+    await pass(1001);
+    expect([connections.length, live.isBehind, read.mock.calls.length]).toEqual([2, false, 2]);
   });
 
   it('hears and reads nothing once it is closed', async () => {
-    const live = make();
+    const live = await make();
     last().tell('200');
     live.close();
     last().tell('200');
     resumed.next();
-    await vi.advanceTimersByTimeAsync(5000);
-    expect([connections.length, read.mock.calls.length]).toEqual([1, 0]);
+    await pass(60_000);
+    expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([1, 1, false]);
   });
 
-  it('says so where there are no sockets', () => {
-    make({ unsupported: '不支持webscoket!' }, false);
+  it('says so where there are no sockets', async () => {
+    await make({ unsupported: '不支持webscoket!' }, false);
     expect(alert).toHaveBeenCalledWith(expect.objectContaining({ message: '不支持webscoket!' }));
   });
 });

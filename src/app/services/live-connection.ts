@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { delay, merge } from 'rxjs';
+import { merge } from 'rxjs';
 import { LiveChannelService } from '@app/platform/live-channel';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { NetworkService } from '@app/platform/network';
@@ -18,89 +18,162 @@ export interface LiveRegistration {
 }
 
 const somethingChanged = '200';
-/** Changes come in swarms, as in a fire: those of half a second are read together, and so stand on the screen within one. */
-const gathering = 500;
-/** A reading that takes longer no longer holds up the next. */
-const patience = 3000;
-/** A phone tells only a moment after its return, or that of its network, that it cut a connection meanwhile. */
-const afterReturn = 1000;
+/** Changes come in swarms, as in a fire: readings begin at least so many milliseconds after each other. */
+const apart = 500;
+/** After so long a silence the registration is sent again, to hear whether anybody is there. */
+const beatAfter = 8000;
+/** A connection that does not open or answer within this time is dead. */
+const patience = 5000;
+/** Nobody knows that of one whose backend never answers: it is replaced after this time. */
+const trustedFor = 20_000;
+/** After a connection that lasted so long the pauses begin anew. */
+const steadyAfter = 30_000;
 
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+/** Grows with each failure up to twelve seconds, and differs from phone to phone: they lose a backend at the same moment. */
+const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (750 + Math.random() * 250);
 
 /**
- * Lets a screen read its data anew whenever the backend says that they changed:
+ * Keeps what a screen shows as the backend has it, for as long as the screen listens:
  *
- *     private readonly live = new LiveConnection(() => this.pages.reload());
+ *     readonly live = new LiveConnection(() => this.readAnew());
  *
- * The screen opens it each time that it is shown, and renews it when the user pulls to refresh. One that the phone lost is
- * opened again when the user or the network comes back; one that the backend ended is not. It ends with the screen.
+ * It reads after each registration and each notice of a change, one reading at a time, and again after one that failed. A
+ * connection that is refused, ended or dead is opened again. `app-live-state` says so while all this is in vain.
  */
 export class LiveConnection {
+  /** There may be something newer than what the screen shows. */
+  isBehind = false;
+  private isOpen = false;
   private socket?: WebSocket;
-  private due?: ReturnType<typeof setTimeout>;
-  private reading?: Promise<unknown>;
+  private registration = '';
+  private registeredAt = Infinity;
+  /** Of connections, one after the other. */
+  private failures = 0;
+  /** What comes next if nothing is heard. */
+  private next?: ReturnType<typeof setTimeout>;
+  private isAnswering = false;
+  private readonly readings: Readings;
   private readonly channel = inject(LiveChannelService);
   private readonly storage = inject(LocalStorageService);
   private readonly basePageService = inject(BasePageService);
 
+  /** What reads tells whether it could. */
   constructor(
-    private readonly read: () => Promise<unknown>,
-    private readonly registration: LiveRegistration = {},
+    read: () => Promise<boolean>,
+    private readonly options: LiveRegistration = {},
   ) {
+    this.readings = new Readings(read, (isRead) => (this.isBehind = !isRead));
     inject(DestroyRef).onDestroy(() => this.close());
-    merge(inject(PhoneService).resumed, inject(NetworkService).restored)
-      .pipe(delay(afterReturn), takeUntilDestroyed())
-      .subscribe(() => this.isLost && this.open());
+    // A phone that slept, or is in another network now, has lost its connections without a word.
+    merge(inject(PhoneService).resumed, inject(NetworkService).changes)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.isOpen && this.lose(0));
   }
 
-  /** Neither open nor closed on purpose. */
-  private get isLost(): boolean {
-    return Boolean(this.socket?.onmessage && this.socket.readyState > WebSocket.OPEN);
-  }
-
-  /** Listens, if it does not already. What may have changed since it last did is read then. */
   open(): void {
-    if (this.socket?.onmessage && !this.isLost) return;
-    const isFirst = !this.socket;
-    this.renew(() => isFirst || this.change());
-  }
-
-  /** Listens on a new connection, however the old one is. */
-  renew(opened?: () => void): void {
-    const { unsupported = '您的浏览器不支持webscoket!' } = this.registration;
-    this.close();
-    const socket = this.channel.open(environment.baseUrl7100);
-    if (!socket) return void this.basePageService.alert({ header: '', message: unsupported });
-    this.socket = socket;
-    socket.onopen = () => {
-      socket.send(this.text);
-      opened?.();
-    };
-    socket.onmessage = ({ data }) => data === somethingChanged && this.change();
-    socket.onerror = () => console.warn('The live connection failed');
+    if (this.isOpen) return;
+    this.isOpen = true;
+    this.connect();
   }
 
   close(): void {
-    clearTimeout(this.due);
-    this.due = undefined;
+    this.drop();
+    this.isOpen = this.isBehind = false;
+  }
+
+  /** The user doubts what he sees: the connection has to prove now that it still listens. */
+  check(): void {
+    if (this.socket?.readyState === WebSocket.OPEN) this.beat();
+    else if (this.socket) this.connect();
+  }
+
+  private connect(): void {
+    this.drop();
+    const { topic = 'reg_WATERGAGE_', mark = '', unsupported = '您的浏览器不支持webscoket!' } = this.options;
+    const socket = this.channel.open(environment.baseUrl7100);
+    if (!socket) return void this.basePageService.alert({ header: '', message: unsupported });
+    this.socket = socket;
+    this.registration = `${topic}${this.storage.get('username')}${mark}${Math.random()}`;
+    this.wait(patience, () => this.lose());
+    socket.onopen = () => {
+      this.registeredAt = Date.now();
+      this.beat();
+      this.readings.want();
+    };
+    socket.onmessage = ({ data }) => {
+      if (data === somethingChanged) this.readings.want();
+      else this.isAnswering = true;
+      this.wait(beatAfter, () => this.beat());
+    };
+    socket.onclose = () => this.lose();
+  }
+
+  /** The registration is what the backend answers, as often as it is sent. */
+  private beat(): void {
+    if (this.isAnswering) this.wait(patience, () => this.lose());
+    else this.wait(trustedFor, () => this.connect());
+    this.socket?.send(this.registration);
+  }
+
+  private lose(failures = Date.now() - this.registeredAt > steadyAfter ? 1 : this.failures + 1): void {
+    this.drop();
+    this.isBehind = true;
+    this.failures = failures;
+    if (failures) this.wait(pauseAfter(failures), () => this.connect());
+    else this.connect();
+  }
+
+  private drop(): void {
+    clearTimeout(this.next);
+    this.readings.stop();
+    this.registeredAt = Infinity;
     if (!this.socket) return;
-    this.socket.onopen = this.socket.onmessage = this.socket.onerror = null;
+    this.socket.onopen = this.socket.onmessage = this.socket.onclose = null;
     this.socket.close();
   }
 
-  private get text(): string {
-    const { topic = 'reg_WATERGAGE_', mark = '' } = this.registration;
-    return `${topic}${this.storage.get('username')}${mark}${Math.random()}`;
+  private wait(time: number, then: () => void): void {
+    clearTimeout(this.next);
+    this.next = setTimeout(then, time);
+  }
+}
+
+/** One reading at a time, and one more when it was wished for meanwhile or failed. */
+class Readings {
+  private isWanted = false;
+  private failures = 0;
+  private begunAt = -Infinity;
+  private next?: ReturnType<typeof setTimeout>;
+  private current?: object;
+
+  constructor(
+    private readonly read: () => Promise<boolean>,
+    private readonly done: (isRead: boolean) => void,
+  ) {}
+
+  want(pause = apart): void {
+    this.isWanted = true;
+    if (this.current || this.next) return;
+    this.next = setTimeout(() => void this.begin(), Math.max(0, this.begunAt + pause - Date.now()));
   }
 
-  private change(): void {
-    this.due ??= setTimeout(() => void this.readAnew(), gathering);
+  /** One that is under way may never end on a network that is gone: nothing waits for it. */
+  stop(): void {
+    clearTimeout(this.next);
+    this.next = this.current = undefined;
   }
 
-  private async readAnew(): Promise<void> {
-    await Promise.race([this.reading, pause(patience)]);
-    if (!this.due) return;
-    this.due = undefined;
-    this.reading = this.read();
+  private async begin(): Promise<void> {
+    const reading = (this.current = {});
+    this.next = undefined;
+    this.isWanted = false;
+    this.begunAt = Date.now();
+    const isRead = await this.read().catch(() => false);
+    if (this.current !== reading) return;
+    this.current = undefined;
+    this.failures = isRead ? 0 : this.failures + 1;
+    this.done(isRead);
+    if (!isRead) this.want(Date.now() - this.begunAt + pauseAfter(this.failures));
+    else if (this.isWanted) this.want();
   }
 }

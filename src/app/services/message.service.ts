@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
+import { tap } from 'rxjs';
 import { askOnce } from './request/ask-once';
-import { BackendService } from './request/backend.service';
+import { BackendService, Operation } from './request/backend.service';
 import { page, record, reply } from './request/readers';
 import { ListReply, ObjReply } from './request/reply-envelope';
 import { Project } from './session/signed-in-state';
@@ -74,10 +75,10 @@ export class MessageService extends BackendService {
     '/message/saveUserMsgManage',
     reply<{ msgType: number; isNotify: 1 | 2 }>(),
   );
-  readonly deleteData = this.operation(
-    'baseUrl8',
-    '/message/deleteMessage',
-    reply<{ messageType: number } | { ids: number[] }>(),
+  /** How often messages were read or deleted: what was counted before is wrong then. */
+  private changes = 0;
+  readonly deleteData = this.changing(
+    this.operation('baseUrl8', '/message/deleteMessage', reply<{ messageType: number } | { ids: number[] }>()),
   );
   readonly messageListData = this.operation(
     'baseUrl8',
@@ -90,11 +91,9 @@ export class MessageService extends BackendService {
     reply<void, ObjReply<UnreadCounts>>(),
     { failed: 'throw' },
   );
-  readonly getUnreadData = askOnce(this.readUnread, () => this.state.session);
-  readonly readModifyData = this.operation(
-    'baseUrl8',
-    '/message/updateMessageStatus',
-    reply<{ messageType: number; alarmMsg: AlarmMark }>(),
+  readonly getUnreadData = askOnce(this.readUnread, () => `${this.state.session}/${this.changes}`);
+  readonly readModifyData = this.changing(
+    this.operation('baseUrl8', '/message/updateMessageStatus', reply<{ messageType: number; alarmMsg: AlarmMark }>()),
   );
   /** The project that a message belongs to, whichever one is current. */
   readonly getProjectDetail = this.operation(
@@ -108,4 +107,8 @@ export class MessageService extends BackendService {
     '/task/findMyTaskList/{projectId}',
     page<{ id: number; taskStatus: number }, TaskQuery>('object.list'),
   );
+
+  private changing<Q, R>(change: Operation<Q, R>): Operation<Q, R> {
+    return (query) => change(query).pipe(tap(() => this.changes++));
+  }
 }

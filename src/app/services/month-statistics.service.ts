@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { BackendService } from './request/backend.service';
-import { page, record } from './request/readers';
+import { figures, page } from './request/readers';
 import { CheckResult, Task, TaskCheckPoint, TaskStatus } from './task';
 import type { TaskList } from './task.service';
 
@@ -79,13 +79,13 @@ export class MonthStatisticsService extends BackendService {
   readonly workStatData = this.operation(
     'baseUrl4',
     '/taskSummary/taskOverview/{projectId}',
-    record<MonthTaskSummary, MonthQuery>('obj'),
+    figures<MonthTaskSummary, MonthQuery>('obj'),
     { body: (query) => ({ ...query, typeTask: subTasks }) },
   );
   readonly patrolPointData = this.operation(
     'baseUrl4',
     '/taskSummary/checkOverview/{projectId}',
-    record<MonthCheckPointSummary, MonthQuery>('obj'),
+    figures<MonthCheckPointSummary, MonthQuery>('obj'),
     { body: (query) => ({ ...query, typeTask: subTasks }) },
   );
   readonly equipmentSystemData = this.operation(

@@ -1,9 +1,10 @@
-import { DOCUMENT, Injectable, Type, inject } from '@angular/core';
+import { Injectable, Type, inject } from '@angular/core';
 import type { ModalOptions, PopoverOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 
 type Overlay = HTMLIonModalElement | HTMLIonPopoverElement;
+
 type Inputs<C> = Partial<{ [K in keyof C]: C[K] }>;
 
 /** Opens a screen's own overlays. Each answers with one value, or with nothing when it was left without a choice. */
@@ -15,7 +16,6 @@ export class OverlayService {
   private readonly opening = new Set<Type<unknown>>();
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
-  private readonly document = inject(DOCUMENT);
 
   modal<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>, options?: Partial<ModalOptions>): Promise<R | undefined> {
     const componentProps = inputs as ModalOptions['componentProps'];
@@ -45,22 +45,6 @@ export class OverlayService {
   /** Called by the overlay itself to close with its answer. */
   async close(answer?: unknown): Promise<void> {
     await this.opened.at(-1)?.dismiss(answer);
-  }
-
-  /** Clears the screen of all that lies over it, whoever opened it. Toasts go by themselves. */
-  closeAll(): Promise<void> {
-    return this.clear(() => true);
-  }
-
-  /** The same, but for what must be answered: a tap outside does not close it either. */
-  closeOptional(): Promise<void> {
-    return this.clear(({ backdropDismiss }) => backdropDismiss);
-  }
-
-  private async clear(isToGo: (overlay: Overlay) => boolean): Promise<void> {
-    const shown = this.document.querySelectorAll<Overlay>('ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading');
-    // From the top, one after the other: the UI kit gives the screen back to screen readers only with the last one.
-    for (const overlay of [...shown].filter(isToGo).reverse()) await overlay.dismiss();
   }
 
   private async answerOf<R>(component: Type<unknown>, create: () => Promise<Overlay>): Promise<R | undefined> {

@@ -1,9 +1,8 @@
 import { Injectable } from '@angular/core';
-import { HttpContext } from '@angular/common/http';
 import { Observable, catchError, of } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
-import { copyPatience, formHttpOptions, silence } from './request/http-options';
+import { formHttpOptions } from './request/http-options';
 import { list } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
@@ -56,8 +55,11 @@ export function labelState({ status, obj, object }: QrCodeReply, currentProject:
   return Number(object.projectId) === currentProject ? 'free' : 'foreign';
 }
 
+/** Any of these permission codes lets its holder register labels. */
+export const registerCodes = ['device_manage_edit', 'device_manage_register'];
+
 export function mayRegister(permission: string[]): boolean {
-  return permission.includes('device_manage_edit') || permission.includes('device_manage_register');
+  return permission.some((code) => registerCodes.includes(code));
 }
 
 /** What scanned codes and certification labels stand for. */
@@ -74,8 +76,7 @@ export class ScanService extends BackendService {
 
   /** Takes the whole address, so that a caller can say which of its texts is the code. */
   getQrcodeData(address: string): Observable<QrCodeReply> {
-    const context = new HttpContext().set(silence, copyPatience);
-    return address ? this.http.post<QrCodeReply>(address, {}, { ...formHttpOptions, context }) : of({});
+    return address ? this.http.post<QrCodeReply>(address, {}, formHttpOptions) : of({});
   }
 
   findLabel(code: string): Observable<QrCodeReply> {

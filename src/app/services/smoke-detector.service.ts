@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, record, reply } from './request/readers';
+import { figures, list, page, reply } from './request/readers';
 
 export interface SmokeAlarmEvent extends AlarmEvent {
   /** The record of the sensor. */
@@ -68,7 +68,7 @@ export class SmokeDetectorService extends BackendService {
   readonly getCount = this.operation(
     'baseUrl6',
     '/smoke/device/findSomkeDeviceSummaryReport/{projectId}',
-    record<Record<string, number>>(),
+    figures<Record<string, number>>(),
   );
   readonly addSmoke = this.operation('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}', reply(), { once: true });
   readonly updateSmoke = this.operation('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}', reply());
@@ -92,7 +92,7 @@ export class SmokeDetectorService extends BackendService {
   readonly loadEventCount = this.operation(
     'baseUrl6',
     '/smoke/event/findSmokeEventSummaryReport/{projectId}',
-    record<Record<string, number>, EventPeriod & { deviceId?: number }>(),
+    figures<Record<string, number>, EventPeriod & { deviceId?: number }>(),
   );
   /** The handled events of a period by what they turned out to be, in groups by what they told. */
   readonly loadEventFaultCount = this.operation(

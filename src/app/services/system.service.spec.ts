@@ -56,4 +56,10 @@ describe('SystemService', () => {
     const { request } = backend.expectOne(({ url: address }) => address.endsWith('/pageView/savePageView'));
     expect(request.body).toMatchObject({ pageUrl: url, pageType, projectId: '', clientType: 2 });
   });
+
+  it.each(['/modify-user?phone=13800001001', '/binding/wechat-id'])('tells nothing private of a view of %s', (url) => {
+    service.savePageView(new NavigationEnd(1, url, url)).subscribe();
+    const { request } = backend.expectOne(({ url: address }) => address.endsWith('/pageView/savePageView'));
+    expect(request.body).toMatchObject({ pageUrl: url.match(/^\/[\w-]+/)![0] });
+  });
 });

@@ -104,8 +104,8 @@ export type DeviceQuery = Partial<{
 
 const cacheTime = 10_000;
 const otherPage = 999;
-/** Its address ends with the id of a WeChat account, which is nobody's business. */
-const bindingScreen = /^(\/binding)\/.*/;
+/** Their addresses hold the id of a WeChat account, or a name and a phone number, which are nobody's business. */
+const privateScreens = /^(\/binding|\/modify-user)\b.*/;
 
 /** Buildings, floors, points, devices and their types: what many features ask of a project. */
 @Injectable({ providedIn: 'root' })
@@ -198,7 +198,7 @@ export class SystemService extends BackendService {
       clientType: this.phone.isAndroid ? 1 : 2,
       projectId: this.state.projectId,
       userId: this.state.user.id,
-      pageUrl: url.replace(bindingScreen, '$1'),
+      pageUrl: url.replace(privateScreens, '$1'),
       pageType: this.pageType(url),
     });
   }

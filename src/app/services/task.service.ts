@@ -1,5 +1,5 @@
 import { HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable } from '@angular/core';
 import { Observable, catchError, firstValueFrom, share } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
@@ -7,9 +7,7 @@ import { formHttpOptions } from './request/http-options';
 import { Paging, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, isSuccess, rememberNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
-import { PhotoService } from './photo/photo.service';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
-import { CheckRecordQueue } from './offline/check-record-queue';
 import {
   CheckPointRecord,
   CheckResult,
@@ -77,7 +75,7 @@ export interface PublishedTaskQuery {
 }
 
 /** What tells a record from others at its point. */
-export type ArrivingRecord = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId'> &
+export type ArrivingRecord = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> &
   Partial<Pick<CheckPointRecord, 'checkRecords' | 'imageUrls'>>;
 
 /** Work orders, from their publication to their review, and the records of what was found at their check points. */
@@ -182,15 +180,12 @@ export class TaskService extends BackendService {
     body: (ids) => ({ deleted: 1, ids }),
   });
 
-  private readonly findRecord = this.operation(
+  private readonly askRecord = this.operation(
     'baseUrl4',
     '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
-    reply<ArrivingRecord, ObjectReply<PatrolRecord>>(),
-    { body: ({ taskId, checkPointId, projectId }) => ({ taskId, checkPointId, projectId }), failed: 'throw' },
+    reply<ArrivingRecord & { id: number }, ObjectReply<PatrolRecord>>(),
+    { body: ({ taskId, checkPointId, id }) => ({ taskId, checkPointId, id }), inProject: false, failed: 'throw' },
   );
-
-  private readonly photoService = inject(PhotoService);
-  private readonly injector = inject(Injector);
 
   /**
    * The events of one download, the reply last; after a failure that is an empty one. Whoever looks on gets the further
@@ -207,33 +202,14 @@ export class TaskService extends BackendService {
     );
   }
 
+  /** One record of a check point. Fails when the backend does not say. */
+  async findRecord(record: ArrivingRecord & { id: number }): Promise<PatrolRecord> {
+    const answer = await firstValueFrom(this.askRecord(record));
+    if (!isSuccess(answer)) throw new Error('The backend does not say what it has');
+    return answer.object ?? {};
+  }
+
   deleteTasks(ids: number[]): Observable<ReplyEnvelope> {
     return this.postDeletion(ids.length ? ids : undefined);
-  }
-
-  /** The addresses of photos, uploaded one after the other where they are not yet. */
-  async uploadOfflineImage(photos: string[]): Promise<string[]> {
-    const addresses: string[] = [];
-    for (const photo of photos) {
-      addresses.push(photo.startsWith('data:') ? await this.photoService.uploadOfflineImage(photo) : photo);
-    }
-    return addresses;
-  }
-
-  /** Sends the check records that wait on the phone. */
-  submitCheckPointByStorage(): Promise<void> {
-    return this.injector.get(CheckRecordQueue).sendAll();
-  }
-
-  /**
-   * Whether the backend has a record already whose answer was lost. It is known by its photos, whose addresses are its own, or
-   * by its time. Fails when the backend does not say.
-   */
-  async hasArrived(record: ArrivingRecord): Promise<boolean> {
-    const reply = await firstValueFrom(this.findRecord(record));
-    if (!isSuccess(reply)) throw new Error('The backend does not say what it has');
-    const { imageUrls = [], checkRecords = [] } = reply.object ?? {};
-    const time = record.checkRecords?.[0]?.createTime;
-    return imageUrls.some((address) => record.imageUrls?.includes(address)) || (!!time && checkRecords[0]?.createTime === time);
   }
 }

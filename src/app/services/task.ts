@@ -120,23 +120,6 @@ export interface CheckPointRecord extends TaskCheckPoint {
   imageUrls: string[];
 }
 
-/** A record that waits on the phone until it can be sent. */
-export interface QueuedRecord extends CheckPointRecord {
-  /** When it was queued, "YYYY-MM-DD HH:mm". */
-  date: string;
-  delivery?: Delivery;
-}
-
-/** How far a record that waits on the phone has come on its way to the backend. */
-export interface Delivery {
-  /** When the record was made, in milliseconds: a later one of the same point is another one. */
-  id: number;
-  /** The addresses of its first photos, as far as they are uploaded. */
-  imageUrls: string[];
-  /** It was sent, and the backend may have it: the answer never came. */
-  sent?: boolean;
-}
-
 /** A device as it is listed with the check points of a work order. */
 export interface TaskDevice {
   id: number;
@@ -183,6 +166,8 @@ export interface OfflineCheckPoint extends TaskCheckPoint {
   /** Photos taken without a network, as data addresses. */
   imgLists?: string[];
   imageUrls?: string[];
+  /** Its newest record waits on the phone, under this number. */
+  waitingId?: number;
 }
 
 /** What the phone notes of an inspected check point until its record is uploaded. */

@@ -16,11 +16,6 @@ export interface AppVersion {
   updateContent?: string;
 }
 
-/** What changes of a user. */
-export interface ProfileChange extends Partial<Pick<User, 'userName' | 'headPortrait' | 'themeImgUrl'>> {
-  id?: number | string;
-}
-
 /** The user is told by his id, or by his phone when he can't sign in. */
 export interface PasswordChangeRequest {
   password: string;
@@ -64,7 +59,7 @@ export class UserService extends BackendService {
       always: true,
     },
   );
-  readonly modifyUser = this.operation('baseUrl1', '/user/modifyUser', reply<ProfileChange, ObjReply<User>>());
+  readonly modifyUser = this.operation('baseUrl1', '/user/modifyUser', reply<Partial<User>, ObjReply<User>>());
   readonly isExitUser = this.operation('baseUrl1', '/user/getUser', reply<{ phone: string }, ObjReply<User>>());
   readonly sendCaptcha = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', reply<string, ObjectReply<string>>(), {
     body: (phone) => ({ phone }),

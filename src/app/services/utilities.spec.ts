@@ -49,7 +49,8 @@ describe('utilities', () => {
   it.each([
     ['http://pc.example/login', {}],
     ['http://pc.example/login?uuid=a%20b&key=c=d&flag', { uuid: 'a b', key: 'c', flag: '' }],
-    ['?sum=1+1&name=%u9648%20%41', { sum: '1+1', name: '陈 A' }],
+    ['?name=%u706B%C4&half=%u70', { name: '火Ä', half: '%u70' }],
+    ['?sum=1+1', { sum: '1+1' }],
   ])('read the query of %s', (address, fields) => {
     expect(getRequest(address)).toEqual(fields);
   });

@@ -53,12 +53,8 @@ export function getRequest(address: string): Record<string, string> {
   return Object.fromEntries(
     pieces.map((piece) => {
       const [name, value = ''] = piece.split('=');
-      return [
-        name,
-        value.replace(/%(?:u([\da-f]{4})|([\da-f]{2}))/gi, (_, wide?: string, byte = '') =>
-          String.fromCharCode(parseInt(wide ?? byte, 16)),
-        ),
-      ];
+      const decode = (_: string, code: string) => String.fromCharCode(parseInt(code.replace('u', ''), 16));
+      return [name, value.replace(/%(u[\da-fA-F]{4}|[\da-fA-F]{2})/g, decode)];
     }),
   );
 }

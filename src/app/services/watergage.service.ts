@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, record, reply } from './request/readers';
+import { figures, list, page, reply } from './request/readers';
 import { Floor } from './system.service';
 import { CurvePoint, RangeChange, WaterDevice, WaterRecord } from './water-device';
 
@@ -50,7 +50,7 @@ export class WatergageService extends BackendService {
   readonly getCount = this.operation(
     'baseUrl6',
     '/water/device/findWaterDeviceSummaryReport/{projectId}',
-    record<Record<string, number>, Kinds>(),
+    figures<Record<string, number>, Kinds>(),
   );
   readonly addWatergage = this.operation('baseUrl6', '/water/device/saveWaterDevice/{projectId}', reply(), { once: true });
   readonly modifyWatergage = this.operation('baseUrl6', '/water/device/modifyWaterDevice/{projectId}', reply());
@@ -88,7 +88,7 @@ export class WatergageService extends BackendService {
   readonly loadEventCount = this.operation(
     'baseUrl6',
     '/water/record/findWaterDeviceEventSummaryReport/{projectId}',
-    record<Record<string, number>, EventPeriod & Kinds & { deviceId?: number }>(),
+    figures<Record<string, number>, EventPeriod & Kinds & { deviceId?: number }>(),
     { body: (query) => ({ ...(!query.deviceType && { deviceTypes: [2, 13, 14] }), ...query }) },
   );
   /** The handled events of a period by what they turned out to be, in groups by what they told. */

@@ -8,13 +8,13 @@ it('asks for consent at the start and after the agreement was read, until it is 
   const modal = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: OverlayService, useValue: { modal } }] });
   const events = TestBed.inject(EventsService);
-  TestBed.inject(AgreementService).needAgreement();
+  const isAgreed = TestBed.inject(AgreementService).needAgreement();
   await vi.waitFor(() => expect(modal).toHaveBeenCalledTimes(1));
   events.publish('needAgree');
   await vi.waitFor(() => expect(modal).toHaveBeenCalledTimes(2));
   localStorage.setItem('agree', 'true');
   events.publish('needAgree');
-  TestBed.inject(AgreementService).needAgreement();
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  await isAgreed;
+  await TestBed.inject(AgreementService).needAgreement();
   expect(modal).toHaveBeenCalledTimes(2);
 });

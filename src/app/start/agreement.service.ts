@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { EventsService } from '@app/services/events.service';
 import { OverlayService } from '@app/services/overlay.service';
@@ -12,17 +13,13 @@ export class AgreementService {
   private readonly eventsService = inject(EventsService);
   private readonly overlays = inject(OverlayService);
 
-  needAgreement(): void {
-    if (this.storage.get(agreeKey)) return;
-    this.needAgreeEvent();
-    void this.showAgreement();
-  }
-
-  /** The agreement's own page, which the user may have left without an answer. */
-  private needAgreeEvent(): void {
-    this.eventsService.subscribe('needAgree', () => {
-      if (!this.storage.get(agreeKey)) void this.showAgreement();
-    });
+  /** Resolves once it is given. The user may leave the question to read the agreement's own page first. */
+  async needAgreement(): Promise<void> {
+    while (!this.storage.get(agreeKey)) {
+      const isRead = firstValueFrom(this.eventsService.getActiveValue('needAgree'));
+      await this.showAgreement();
+      if (!this.storage.get(agreeKey)) await isRead;
+    }
   }
 
   private async showAgreement(): Promise<void> {

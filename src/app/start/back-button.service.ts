@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { AlertController } from '@ionic/angular/alert-controller';
-import { ModalController } from '@ionic/angular/modal-controller';
 import { Platform } from '@ionic/angular/platform';
+import { onBrowserBack } from '@app/platform/browser-back';
 import { PhoneService } from '@app/platform/phone';
 import { BasePageService } from '@app/services/base-page.service';
+import { CoversService } from '@app/services/covers.service';
 
 const exitWindow = 2000;
 /** Asked before the UI kit, which closes menus and overlays at 99 and 100. */
@@ -20,24 +20,24 @@ export class BackButtonService {
   private readonly phone = inject(PhoneService);
   private readonly router = inject(Router);
   private readonly basePageService = inject(BasePageService);
-  private readonly alerts = inject(AlertController);
-  private readonly modals = inject(ModalController);
+  private readonly covers = inject(CoversService);
 
   watch(): void {
     const { backButton } = this.platform;
-    backButton.subscribeWithPriority(beforeOverlays, async (next) => {
-      if (!(await this.mustBeAnswered())) next();
+    // What a tap outside does not close, the back button does not close either, nor does it reach the screen below.
+    backButton.subscribeWithPriority(beforeOverlays, (next) => {
+      if (this.covers.shown.at(-1)?.backdropDismiss !== false) next();
     });
     backButton.subscribeWithPriority(beforeScreens, (next) => {
       if (/^\/login\b/.test(this.router.url)) this.leave();
       else next();
     });
-  }
-
-  /** What a tap outside does not close, the back button does not close either, nor does it reach the screen below. */
-  private async mustBeAnswered(): Promise<boolean> {
-    const top = (await this.alerts.getTop()) ?? (await this.modals.getTop());
-    return top?.backdropDismiss === false;
+    // A browser goes back first, below what is open over the screen: that is closed instead, as on a phone.
+    onBrowserBack(() => {
+      const top = this.covers.shown.at(-1);
+      if (top?.backdropDismiss) void top.dismiss();
+      return !!top;
+    });
   }
 
   private leave(): void {

@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
+import { ScreenStack } from '@app/services/screen-stack';
 import { PcLoginService } from '@app/services/session/pc-login.service';
 import { ScanService, labelState, mayRegister } from '@app/services/scan.service';
 import { ScannedCodeKind, codeKind, labelCode } from '@app/services/scanned-code';
@@ -18,6 +19,7 @@ export class CodeDispatcher {
   private readonly scanService = inject(ScanService);
   private readonly pcLogin = inject(PcLoginService);
   private readonly navigation = inject(NavController);
+  private readonly screens = inject(ScreenStack);
 
   start(code: string): Promise<void> {
     switch (codeKind(code)) {
@@ -47,7 +49,7 @@ export class CodeDispatcher {
       case 'foreign':
         return this.alert('该二维码不属于本项目');
       case 'free':
-        if (!mayRegister(await this.commonService.newestPermission())) return this.alert('暂无登记权限，请联系管理员');
+        if (!mayRegister(await this.commonService.permission())) return this.alert('暂无登记权限，请联系管理员');
         return this.open('/device-index', { qrNo, id });
     }
   }
@@ -60,7 +62,9 @@ export class CodeDispatcher {
   }
 
   private async open(path: string, queryParams: object): Promise<void> {
-    await this.navigation.navigateForward(path, { queryParams, skipLocationChange: true });
+    await this.screens.clear();
+    // Without an address of its own, a browser's back button would pass the work that lies below.
+    await this.navigation.navigateForward(path, { queryParams, skipLocationChange: !this.screens.hasWork });
     this.basePageService.hideStatusBar();
   }
 

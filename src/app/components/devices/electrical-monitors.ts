@@ -5,7 +5,7 @@ import { SearchKind } from '@app/kinds/device-kind';
 import { DeviceService } from '@app/services/device.service';
 import { ElectricalFireDevice, ElectricalFireService } from '@app/services/electrical-fire.service';
 import { connectionError } from '@app/services/request/http-error-handler';
-import { Page, PageReply, Paging } from '@app/services/request/readers';
+import { Page, PageReply, Paging, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { DeviceRecord, DeviceView } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
@@ -63,7 +63,7 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
 
   find({ anyId, ...query }: DevicesQuery & Paging): Observable<PageReply<DeviceView<ElectricalFireDevice>>> {
     if (!anyId) return this.findDevices(query);
-    const isNone = (page: PageReply<unknown>) => typeof page === 'object' && !page.total;
+    const isNone = (page: PageReply<unknown>) => !isMissing(page) && !page.total;
     return this.findDevices({ ...query, pointQrNo: anyId }).pipe(
       switchMap((page) => (isNone(page) ? this.findDevices({ ...query, sensorNo: anyId }) : of(page))),
     );

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
-import { Observable, map } from 'rxjs';
+import { map } from 'rxjs';
 import { hydrant } from '@app/kinds/hydrant';
-import { Paging } from '@app/services/request/readers';
+import { Paging, isMissing } from '@app/services/request/readers';
 import { SystemDeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
 import { filteredKinds } from './device-filter/device-filter';
@@ -68,8 +68,7 @@ export class Hydrants extends WaterDevices {
   }
 
   override findOne(deviceId: number): ReturnType<WaterDevices['findOne']> {
-    const found: Observable<DeviceView<WaterDevice> | undefined | 'refused' | 'failed'> = super.findOne(deviceId);
-    return found.pipe(map((device) => (typeof device === 'object' ? hydrantDetail(device.row) : device)));
+    return super.findOne(deviceId).pipe(map((found) => (found && !isMissing(found) ? hydrantDetail(found.row) : found)));
   }
 
   override findRecords(query: DevicesQuery & Paging): ReturnType<WaterDevices['findRecords']> {

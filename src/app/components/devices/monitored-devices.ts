@@ -1,6 +1,6 @@
 import { Observable, map, of } from 'rxjs';
 import { MonitoredKind } from '@app/kinds/device-kind';
-import { Page, PageReply, Paging } from '@app/services/request/readers';
+import { Missing, PageReply, Paging, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { Device, Floor, SystemDeviceType } from '@app/services/system.service';
@@ -54,14 +54,12 @@ export abstract class MonitoredDevices<T = unknown> {
   }
 
   /** One device by its ID in the registry; nothing when no sensor is bound to it any more. */
-  findOne(deviceId: number): Observable<DeviceView<T> | undefined | 'refused' | 'failed'> {
-    return this.find({ deviceId, pageIndex: 1, pageSize: 0 }).pipe(
-      map((reply) => (typeof reply === 'string' ? reply : reply.rows.at(0))),
-    );
+  findOne(deviceId: number): Observable<DeviceView<T> | undefined | Missing> {
+    return this.find({ deviceId, pageIndex: 1, pageSize: 0 }).pipe(map((reply) => (isMissing(reply) ? reply : reply.rows.at(0))));
   }
 }
 
 /** A page with each row made into something else. */
 export function mapRows<T, R, M>(reply: PageReply<T, M>, change: (row: T) => R): PageReply<R, M> {
-  return typeof reply === 'string' ? reply : ({ ...reply, rows: reply.rows.map(change) } satisfies Page<R, M>);
+  return isMissing(reply) ? reply : { ...reply, rows: reply.rows.map(change) };
 }

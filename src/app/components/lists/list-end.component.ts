@@ -1,12 +1,21 @@
 import { Component, DestroyRef, ElementRef, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
-import { NetworkService } from '@app/platform/network';
-import { connectionError } from '@app/services/request/http-error-handler';
 import { PagedList } from './paged-list';
 
 type Shown =
-  'rows' | 'answered' | 'cause' | 'failed' | 'hasNext' | 'isGrowing' | 'isLoading' | 'more' | 'renewed' | 'retry' | 'settled';
+  | 'rows'
+  | 'answered'
+  | 'cause'
+  | 'hasNext'
+  | 'isGrowing'
+  | 'isLoading'
+  | 'isStale'
+  | 'more'
+  | 'renewed'
+  | 'retry'
+  | 'settled'
+  | 'trouble';
 /** A list of whatever rows. */
 type AnyList = Pick<PagedList<unknown>, Shown>;
 
@@ -15,12 +24,13 @@ const ahead = '200px';
 
 /**
  * Stands below the rows of a list, in the same content area: says that rows are on their way, that there are none or that
- * they got lost, and asks for more as their end comes near, until the screen is filled.
+ * they did not come, and asks for more as their end comes near, until the screen is filled.
  */
 @Component({
   selector: 'app-list-end',
   templateUrl: 'list-end.component.html',
   styleUrl: 'list-end.component.scss',
+  host: { '[class.stale]': 'list.isStale' },
   standalone: false,
 })
 export class ListEndComponent implements OnInit {
@@ -33,19 +43,16 @@ export class ListEndComponent implements OnInit {
   @Input() start?: HTMLElement;
   /** What got lost is asked for again: more than the list may have been. */
   @Output() readonly again = new EventEmitter<void>();
-  readonly connectionError = connectionError;
 
   private readonly content = inject(IonContent);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyed = inject(DestroyRef);
-  private readonly network = inject(NetworkService);
   private watcher?: IntersectionObserver;
 
   ngOnInit(): void {
     const untilLeft = takeUntilDestroyed<void>(this.destroyed);
     this.list.renewed.pipe(untilLeft).subscribe(() => void this.showStart());
     this.list.settled.pipe(untilLeft).subscribe(() => this.look());
-    this.network.restored.pipe(untilLeft).subscribe(() => this.list.failed && this.retry());
     void this.watch();
   }
 
@@ -74,9 +81,11 @@ export class ListEndComponent implements OnInit {
 
   /** Watching anew tells at once whether the end is in view: rows that do not fill the screen can't be scrolled. */
   private look(): void {
-    // What was lost is asked for again by a tap, a scroll or a new connection, not on and on.
-    if (this.list.failed) return;
+    // What is missing is asked for again by a tap, a scroll or a new connection, not on and on.
+    if (this.list.trouble && !this.list.isStale) return;
     this.watcher?.unobserve(this.host);
+    // It is in view now wherever the user is.
+    if (this.list.isStale) return;
     this.watcher?.observe(this.host);
   }
 }

@@ -5,11 +5,12 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { FilterMenuModule } from './filter-menu/filter-menu.component';
 import { HiddenTicksComponent } from './hidden-ticks.component';
 import { ListEndComponent } from './list-end.component';
+import { LiveRowsDirective } from './live-rows.directive';
 import { LongListModule } from './long-list.component';
 
 /** All that a screen with a list needs besides its rows. */
 @NgModule({
-  declarations: [HiddenTicksComponent, ListEndComponent],
+  declarations: [HiddenTicksComponent, ListEndComponent, LiveRowsDirective],
   imports: [ComponentsModule, UiModule],
   exports: [
     BackButtonModule,
@@ -17,6 +18,7 @@ import { LongListModule } from './long-list.component';
     FilterMenuModule,
     HiddenTicksComponent,
     ListEndComponent,
+    LiveRowsDirective,
     LongListModule,
     UiModule,
   ],

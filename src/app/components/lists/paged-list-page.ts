@@ -22,7 +22,6 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   readonly pageSize: number = 15;
   /** The list is read each time the screen is about to be shown, not just the first time. */
   protected readonly loadsOnEntry: boolean = false;
-  protected readonly keepsWhenRefused: boolean = false;
   protected readonly searchesAsTyped: boolean = false;
 
   @ViewChild(IonContent) protected content?: IonContent;
@@ -49,7 +48,6 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
       query: () => this.criteria(),
       taken: (page, pageIndex) => this.taken(page, pageIndex),
       pageSize: this.pageSize,
-      keepsWhenRefused: this.keepsWhenRefused,
     }));
   }
 

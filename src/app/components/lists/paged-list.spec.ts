@@ -1,5 +1,6 @@
 import { Subject } from 'rxjs';
-import { PageReply, Paging } from '@app/services/request/readers';
+import { connectionError } from '@app/services/request/http-error-handler';
+import { Missing, PageReply, Paging } from '@app/services/request/readers';
 import { PagedList } from './paged-list';
 
 interface Row {
@@ -63,13 +64,83 @@ describe('PagedList', () => {
     expect([ids(), list.total, list.hasNext]).toEqual([[1, 2, 3], 3, false]);
   });
 
-  it.each(['refused', 'failed'] as const)('keeps the rows when a further page is %s, and asks for it again', (reply) => {
+  it('keeps the rows when a further page is missing, and asks for it again', () => {
     answer({ rows: rows(1, 2), total: 4 });
     void list.more();
-    answer(reply);
-    expect([ids(), list.total, list.failed]).toEqual([[1, 2], 4, true]);
+    answer(Missing.because('没有权限'));
+    expect([ids(), list.total, list.trouble, list.isStale]).toEqual([[1, 2], 4, '没有权限', false]);
     void list.retry();
     expect(requests.at(-1)!.query.pageIndex).toBe(2);
+  });
+
+  it('asks for no page beyond the total, whatever comes in place of new rows', () => {
+    answer({ rows: rows(1, 2), total: 5 });
+    for (let page = 2; page < 9; page++) {
+      void list.more();
+      if (requests.length === page) answer({ rows: rows(1, 2), total: 5 });
+    }
+    expect([requests.length, ids()]).toEqual([3, [1, 2]]);
+  });
+
+  it('goes on from the rows that came when the backend sends fewer than it was asked for', () => {
+    list = make({ pageSize: 50 });
+    void list.reload();
+    answer({ rows: rows(1, 2), total: 3 });
+    void list.more();
+    answer({ rows: rows(3), total: 3 });
+    expect([ids(), list.hasNext]).toEqual([[1, 2, 3], false]);
+  });
+
+  it('reads all that is shown anew, page by page, each shown as it comes', () => {
+    answer({ rows: rows(3, 4), total: 5 });
+    void list.more();
+    answer({ rows: rows(5, 6), total: 5 });
+    void list.refresh();
+    answer({ rows: rows(2, 3), total: 6 });
+    expect(ids()).toEqual([2, 3, 5, 6]);
+    expect([requests.at(-1)!.query, list.isGrowing]).toEqual([{ ...form, pageIndex: 2, pageSize: 2 }, false]);
+    answer(new Missing());
+    expect([ids(), list.isStale]).toEqual([[2, 3, 5, 6], true]);
+    void list.retry();
+    answer({ rows: rows(2, 3), total: 6 });
+    answer({ rows: rows(4, 5), total: 6 });
+    expect([ids(), list.pageIndex, list.trouble]).toEqual([[2, 3, 4, 5], 2, '']);
+  });
+
+  it('follows what comes on top as far down as the user reads, all pages at once', async () => {
+    answer({ rows: rows(5, 6), total: 4 });
+    void list.more();
+    answer({ rows: rows(7, 8), total: 4 });
+    const asked = () => requests.splice(0).map(({ query, reply }) => [query.pageIndex, reply] as const);
+    const answerAll = (total: number, first: number) => {
+      for (const [page, reply] of asked()) {
+        reply.next({ rows: rows(first + 2 * page - 2, first + 2 * page - 1), total });
+        reply.complete();
+      }
+    };
+    asked();
+    // At the top he sees the newest.
+    list.inView = () => [0, 1];
+    const followed = list.follow();
+    answerAll(5, 4);
+    expect([await followed, ids()]).toEqual([true, [4, 5, 6, 7]]);
+
+    list.inView = () => [1, 3];
+    void list.follow();
+    answerAll(9, 0);
+    expect([requests.length, ids()]).toEqual([5, [4, 5, 6, 7]]);
+    answerAll(9, 0);
+    expect(ids()).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8, 9]);
+  });
+
+  it('lets a search end before it follows, and keeps its rows when that fails', async () => {
+    const followed = list.follow();
+    expect(requests).toHaveLength(1);
+    answer({ rows: rows(1), total: 1 });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(requests).toHaveLength(2);
+    answer(new Missing());
+    expect([await followed, ids(), list.isStale]).toEqual([false, [1], true]);
   });
 
   it('shows the newest answer, whatever comes late', () => {
@@ -83,28 +154,28 @@ describe('PagedList', () => {
     expect([ids(), list.cause]).toEqual([[9], 'search']);
   });
 
-  it('tells an empty list from a refused and from a lost one', () => {
-    const state = () => [list.rows.length, list.answered, list.failed];
-    answer('failed');
-    expect(state()).toEqual([0, false, true]);
+  it('tells an empty list from a missing one, and says why it is missing', () => {
+    const state = () => [list.rows.length, list.answered, list.trouble];
+    answer(new Missing());
+    expect(state()).toEqual([0, false, connectionError]);
     void list.retry();
-    answer('refused');
-    expect(state()).toEqual([0, true, false]);
+    answer(Missing.because('没有权限'));
+    expect(state()).toEqual([0, false, '没有权限']);
     void list.reload();
     answer({ rows: [], total: 0 });
-    expect(state()).toEqual([0, true, false]);
+    expect(state()).toEqual([0, true, '']);
   });
 
   it('keeps what it shows when the same is lost on its way, but not the answer to another question', () => {
     answer({ rows: rows(1, 2), total: 2 });
     void list.reload();
-    answer('failed');
-    expect(ids()).toEqual([1, 2]);
+    answer(new Missing());
+    expect([ids(), list.isStale]).toEqual([[1, 2], true]);
     void list.retry();
     expect([requests.length, requests.at(-1)!.query.pageIndex]).toEqual([3, 1]);
     void list.renew('filter');
-    answer('failed');
-    expect([ids(), list.failed]).toEqual([[], true]);
+    answer(new Missing());
+    expect([ids(), list.trouble]).toEqual([[], connectionError]);
   });
 
   it('takes the rows of an earlier query away when the newer ones are slow', () => {
@@ -115,14 +186,5 @@ describe('PagedList', () => {
     expect([ids(), list.isGrowing, list.answered]).toEqual([[], true, false]);
     answer({ rows: rows(3), total: 1 });
     expect(ids()).toEqual([3]);
-  });
-
-  it('leaves it to the screen what a refusal takes away', () => {
-    list = make({ keepsWhenRefused: true });
-    void list.reload();
-    answer({ rows: rows(1), total: 1 });
-    void list.reload();
-    answer('refused');
-    expect(ids()).toEqual([1]);
   });
 });

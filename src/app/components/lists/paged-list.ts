@@ -1,5 +1,20 @@
-import { Observable, Subject, Subscription, finalize, take } from 'rxjs';
-import { Page, PageReply, Paging } from '@app/services/request/readers';
+import {
+  EMPTY,
+  Observable,
+  Subject,
+  Subscription,
+  catchError,
+  concatMap,
+  defer,
+  finalize,
+  firstValueFrom,
+  forkJoin,
+  map,
+  of,
+  switchMap,
+  take,
+} from 'rxjs';
+import { Missing, Page, PageReply, Paging, isMissing } from '@app/services/request/readers';
 
 export interface ListSource<T, Q extends object, M = unknown> {
   /** Asks for one page of what the query names. */
@@ -9,8 +24,6 @@ export interface ListSource<T, Q extends object, M = unknown> {
   pageSize?: number;
   /** Hears of each page that the list takes in. */
   taken?: (page: Page<T, M>, pageIndex: number) => void;
-  /** Rows that were there before stay when the backend refuses a first page; without this the list is then empty. */
-  keepsWhenRefused?: boolean;
 }
 
 /** Rows of an earlier query stay this long on screen while the newer ones are on their way, in milliseconds. */
@@ -18,12 +31,27 @@ const shortWait = 400;
 
 const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id;
 
+/** Those that do not stand among the others already. Rows without an ID are all different. */
+function besides<T>(rows: T[], others: T[]): T[] {
+  const known = new Set(others.map(idOf));
+  return rows.filter((row) => idOf(row) === undefined || !known.has(idOf(row)));
+}
+
+/** Pages that were read at once, as one; what came on top meanwhile moved rows to the next page, where they stand again. */
+function together<T, M>(pages: PageReply<T, M>[]): PageReply<T, M> {
+  return pages.reduce((all, page) => {
+    if (isMissing(all) || isMissing(page)) return isMissing(all) ? all : page;
+    return { ...all, rows: [...all.rows, ...besides(page.rows, all.rows)], total: Math.max(all.total, page.total) };
+  });
+}
+
 /** How the rows came about; an empty list tells it to the user. */
 export type Cause = '' | 'filter' | 'search';
 
 /**
  * A list that the backend gives page by page; a screen holds one for each list that it shows, and `app-list-end` stands
- * below its rows. The newest load wins, further pages belong to the query of the first, and a failed page is asked for again.
+ * below its rows. The newest load wins, further pages belong to the query of the first, and a missing page is asked for again:
+ * what was there before stays meanwhile.
  */
 export class PagedList<T, Q extends object = object, M = unknown> {
   rows: T[] = [];
@@ -31,18 +59,24 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   /** The last page that is shown; 0 before there is one. */
   pageIndex = 0;
   cause: Cause = '';
-  /** The last load was lost on its way: what is missing can be asked for again. */
-  failed = false;
+  /** Why the last load brought nothing, in words for the user: it was refused or got lost, and can be asked for again. */
+  trouble = '';
   /** A first page has been answered since the rows were last taken away: only now can the list be called empty. */
   answered = false;
   /** Tells that other rows come: they are shown from the top. */
   readonly renewed = new Subject<void>();
-  /** Tells that a load has been answered or lost. */
+  /** Tells that a page has been answered or is missing. */
   readonly settled = new Subject<void>();
   readonly pageSize: number;
+  /** How many rows begin above what the user sees, and how many above its lower end; `appLiveRows` tells. */
+  inView: () => [from: number, to: number] | undefined = () => undefined;
 
   /** The page that was asked for last. */
   private asked = 0;
+  /** So many of all rows have been read: some may have come twice, and a page may be shorter than was asked for. */
+  private read = 0;
+  /** What the load under way has brought, from the first row on. */
+  private newer: T[] = [];
   private query = {} as Q;
   private loading?: Subscription;
   /** The rows that are shown answer an earlier query. */
@@ -58,11 +92,16 @@ export class PagedList<T, Q extends object = object, M = unknown> {
 
   /** Rows are on their way that will stand below those that are shown. */
   get isGrowing(): boolean {
-    return this.isLoading && (this.asked > 1 || !this.rows.length);
+    return this.isLoading && (this.asked > this.pageIndex || !this.rows.length);
   }
 
   get hasNext(): boolean {
-    return this.pageSize > 0 && this.rows.length < this.total;
+    return this.pageSize > 0 && this.read < this.total;
+  }
+
+  /** Newer rows than those that are shown could not be had. */
+  get isStale(): boolean {
+    return Boolean(this.trouble && this.rows.length) && this.asked <= this.pageIndex;
   }
 
   /** Another search or filter: the rows give way once its answer is there, whatever that is. */
@@ -89,29 +128,48 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   /** The same again, as far as it is shown: the user stays where he has scrolled to. */
   refresh(): Promise<void> {
     this.query = this.readQuery();
-    return this.load(1, this.pageIndex || 1);
+    return this.load(1, this.pageIndex);
+  }
+
+  /**
+   * The newest rows, and those below them as far as the user reads: he stays where he is, however many come on top. What he has
+   * asked for himself comes first. Tells whether they came.
+   */
+  async follow(): Promise<boolean> {
+    if (this.isLoading && this.asked === 1) await firstValueFrom(this.settled);
+    this.stop();
+    this.trouble = '';
+    this.query = this.readQuery();
+    const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
+    return new Promise((resolve) => {
+      this.loading = this.readDown(to, this.total, from > 0)
+        .pipe(finalize(() => resolve(!this.trouble)))
+        .subscribe((reply) => this.takeAll(reply));
+    });
   }
 
   more(): Promise<void> {
     return this.isLoading || !this.hasNext ? Promise.resolve() : this.load(this.pageIndex + 1);
   }
 
-  /** Asks again for what the network lost. */
+  /** Asks again for what is missing. */
   retry(): Promise<void> {
     if (this.outdated || !this.rows.length) return this.reload();
-    return this.asked > 1 ? this.more() : this.refresh();
+    return this.isStale ? this.refresh() : this.more();
   }
 
   clear(): void {
     this.stop();
     this.empty();
-    this.failed = false;
+    this.trouble = '';
   }
 
   /** Takes rows away that are no more, as after their deletion. */
   remove(isGone: (row: T) => boolean): void {
     const left = this.rows.filter((row) => !isGone(row));
-    this.total -= this.rows.length - left.length;
+    const gone = this.rows.length - left.length;
+    this.total -= gone;
+    this.read -= gone;
     this.rows = left;
   }
 
@@ -123,58 +181,84 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return structuredClone(this.source.query?.() ?? ({} as Q));
   }
 
-  /** Several pages are asked for as one. */
-  private load(pageIndex: number, pages = 1): Promise<void> {
+  private load(from: number, to = from): Promise<void> {
     this.stop();
-    this.failed = false;
-    this.asked = pageIndex;
+    this.trouble = '';
+    this.newer = from > 1 ? this.rows : [];
     return new Promise((resolve) => {
-      this.loading = this.source
-        .load({ ...this.query, pageIndex, pageSize: this.pageSize * pages })
-        .pipe(take(1), finalize(resolve))
-        .subscribe({
-          next: (reply) => this.take(reply, pageIndex, pages),
-          error: () => this.take('failed', pageIndex),
-        });
+      this.loading = this.ask(from, to).pipe(finalize(resolve)).subscribe();
     });
   }
 
-  private take(reply: PageReply<T, M>, pageIndex: number, pages = 1): void {
-    if (typeof reply === 'string') this.miss(reply, pageIndex);
-    else this.show(reply, pageIndex, pages);
+  private ask(pageIndex: number, to: number): Observable<unknown> {
+    this.asked = pageIndex;
+    return this.readPage(pageIndex).pipe(
+      concatMap((reply) => {
+        if (isMissing(reply)) this.miss(reply);
+        else this.show(reply, pageIndex, to);
+        this.settled.next();
+        return this.trouble || pageIndex >= to || !this.hasNext ? EMPTY : this.ask(pageIndex + 1, to);
+      }),
+    );
+  }
+
+  private readPage(pageIndex: number): Observable<PageReply<T, M>> {
+    return defer(() => this.source.load({ ...this.query, pageIndex, pageSize: this.pageSize })).pipe(
+      take(1),
+      catchError(() => of(new Missing())),
+    );
+  }
+
+  /** All pages down to that after a row, at once: together they take no longer than one. */
+  private readDown(row: number, total: number, isRead: boolean): Observable<PageReply<T, M>> {
+    this.asked = Math.max(1, Math.ceil(Math.min(row + this.pageSize, total) / this.pageSize));
+    const pages = Array.from({ length: this.asked }, (_, index) => this.readPage(index + 1));
+    return forkJoin(pages).pipe(
+      map(together),
+      switchMap((page) => {
+        if (isMissing(page) || !isRead || page.total <= total) return of(page);
+        const moved = row + page.total - total;
+        return moved > page.rows.length ? this.readDown(moved, page.total, isRead) : of(page);
+      }),
+    );
+  }
+
+  private takeAll(reply: PageReply<T, M>): void {
+    const pages = this.asked;
+    this.asked = 1;
+    this.newer = [];
+    if (isMissing(reply)) this.miss(reply);
+    else {
+      this.show(reply, 1, 1);
+      this.pageIndex = pages;
+    }
     this.settled.next();
   }
 
-  private show(page: Page<T, M>, pageIndex: number, pages: number): void {
-    this.rows = pageIndex === 1 ? page.rows : [...this.rows, ...this.newOnes(page.rows)];
+  private show(page: Page<T, M>, pageIndex: number, to: number): void {
+    this.newer = [...this.newer, ...besides(page.rows, this.newer)];
+    this.read = (pageIndex > 1 ? this.read : 0) + page.rows.length;
     // A page without rows is the last, whatever the total says.
-    this.total = page.rows.length ? Math.max(page.total, this.rows.length) : this.rows.length;
-    this.pageIndex = pageIndex + pages - 1;
+    this.total = page.rows.length ? Math.max(page.total, this.newer.length) : this.newer.length;
+    const isLast = pageIndex >= to || !this.hasNext;
+    // Until they are read anew, those further down stay.
+    const older = isLast ? 0 : Math.max(0, this.rows.length - this.newer.length);
+    this.rows = older ? [...this.newer, ...besides(this.rows, this.newer).slice(-older)] : this.newer;
+    this.pageIndex = isLast ? pageIndex : to;
     this.answered = true;
     this.outdated = false;
     this.source.taken?.(page, pageIndex);
   }
 
-  /** What came on top since the first page was read moves rows to the next one, where they stand again. */
-  private newOnes(rows: T[]): T[] {
-    const known = new Set(this.rows.map(idOf));
-    return rows.filter((row) => idOf(row) === undefined || !known.has(idOf(row)));
-  }
-
-  private miss(reply: 'refused' | 'failed', pageIndex: number): void {
-    this.failed = reply === 'failed' || pageIndex > 1;
-    if (pageIndex > 1) return;
-    this.answered = reply === 'refused';
-    const keeps = reply === 'failed' ? !this.outdated : this.source.keepsWhenRefused;
-    if (keeps && this.rows.length) return;
-    const { answered } = this;
-    this.empty();
-    this.answered = answered;
+  private miss({ why }: Missing): void {
+    this.trouble = why;
+    if (this.outdated || !this.rows.length) this.empty();
   }
 
   private empty(): void {
     this.rows = [];
     this.total = 0;
+    this.read = 0;
     this.pageIndex = 0;
     this.answered = false;
     this.outdated = false;

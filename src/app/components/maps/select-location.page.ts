@@ -32,6 +32,7 @@ export class SelectLocationPage implements OnInit {
   addressId: Poi['uid'] = 0;
   pin?: MapPoint;
   isLoading = false;
+  private hasTicked = false;
 
   @ViewChild(MapComponent, { static: true }) private readonly map!: MapComponent;
   private loading?: Subscription;
@@ -56,6 +57,11 @@ export class SelectLocationPage implements OnInit {
     this.loadAddresses(point);
   }
 
+  tick({ uid }: Poi): void {
+    this.addressId = uid;
+    this.hasTicked = true;
+  }
+
   confirm(): void {
     const chosen = this.addressArr.find(({ uid }) => uid === this.addressId);
     if (!chosen) return;
@@ -69,8 +75,8 @@ export class SelectLocationPage implements OnInit {
 
   private async locate(): Promise<void> {
     const place = await this.ownPlace.find(this.stay);
-    // Who has marked a place himself meanwhile wants that one.
-    if (!place || !this.map.isFree) return;
+    // Who has marked a place himself meanwhile, or chosen an address, wants that one.
+    if (!place || this.hasTicked || !this.map.isFree) return;
     this.map.show(place);
     this.mark(place);
   }

@@ -1,12 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { NgModule } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon, IonSpinner } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { addCircle, removeCircle } from 'ionicons/icons';
+import { addCircle, refresh, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
 import { ChartModule } from '@app/components/charts/chart.component';
 import { DragComponent } from './drag/drag.component';
 import { IconHiddenDirective } from './names';
+import { LiveStateComponent } from './live-state/live-state.component';
 import { NoDataComponent } from './no-data/no-data.component';
 import { RetryComponent } from './no-data/retry.component';
 import { PipesModule } from './pipes/pipes.module';
@@ -19,11 +20,12 @@ import { ScrollTotalComponent } from '@app/components/lists/scroll-total/scroll-
 import { StatusComponent } from './status/status.component';
 import { TilesComponent } from './tiles/tiles.component';
 
-addIcons({ addCircle, removeCircle });
+addIcons({ addCircle, refresh, removeCircle });
 
 const widgets = [
   BatteryComponent,
   DragComponent,
+  LiveStateComponent,
   NoDataComponent,
   ProgressBarComponent,
   ProgressCircleComponent,
@@ -38,7 +40,7 @@ const widgets = [
 /** The small widgets that lists and cards of every feature show. */
 @NgModule({
   declarations: [...widgets, RingComponent],
-  imports: [ChartModule, IconHiddenDirective, IonIcon, NgTemplateOutlet, PipesModule],
+  imports: [ChartModule, IconHiddenDirective, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
   exports: widgets,
 })
 export class ComponentsModule {}

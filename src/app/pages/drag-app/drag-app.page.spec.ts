@@ -2,13 +2,18 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { Observable, firstValueFrom } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { DragAppPageModule } from './drag-app.module';
 import { DragAppPage } from './drag-app.page';
 
 describe('DragAppPage', () => {
-  const basePageService = { toast: vi.fn(), back: vi.fn(), whileLoading: firstValueFrom };
+  const basePageService = {
+    toast: vi.fn(),
+    back: vi.fn(),
+    send: async (request: Observable<ReplyEnvelope>) => isSuccess(await firstValueFrom(request)),
+  };
 
   function open(reply: object) {
     vi.clearAllMocks();

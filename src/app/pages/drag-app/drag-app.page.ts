@@ -3,6 +3,7 @@ import { DragComponent, dragHeight } from '@app/components/ui/drag/drag.componen
 import { isOffered } from '@app/services/app-catalogue';
 import { EventsService } from '@app/services/events.service';
 import { HomeService } from '@app/services/home.service';
+import { isMissing } from '@app/services/request/readers';
 
 /** Chooses the modules whose figures the home page shows. */
 @Component({ selector: 'app-drag-app', templateUrl: 'drag-app.page.html', styleUrl: 'drag-app.page.scss', standalone: false })
@@ -25,9 +26,9 @@ export class DragAppPage implements OnInit, OnDestroy {
   loadModules(): void {
     this.failed = false;
     this.homeService.loadHomeModule().subscribe((data) => {
-      this.failed = !data;
-      if (!data) return;
-      this.modules = data.appHomeModule ? data.appHomeModule.split(',').map(Number) : [];
+      this.failed = isMissing(data);
+      if (isMissing(data)) return;
+      this.modules = data?.appHomeModule ? data.appHomeModule.split(',').map(Number) : [];
       this.markChosen();
     });
   }

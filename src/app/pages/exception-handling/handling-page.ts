@@ -10,8 +10,7 @@ import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { AlarmEvent } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { RefreshService } from '@app/services/refresh.service';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 /** Records what events of one kind turned out to be, and goes back to their list. */
 @Directive()
@@ -23,7 +22,6 @@ export abstract class HandlingPage {
   protected readonly route = inject(ActivatedRoute).snapshot;
   readonly faultEventType = this.numberOf('faultEventType');
   @ViewChild(ExceptionHandlingComponent) protected readonly form?: ExceptionHandlingComponent;
-  private readonly refreshService = inject(RefreshService);
   private readonly saving = new OneAtATime();
 
   constructor() {
@@ -38,9 +36,8 @@ export abstract class HandlingPage {
       const events = await this.findEvents();
       if (!events.length || !this.kind || !this.form?.valid()) return;
       const back = this.basePageService.wayBack();
-      const loading = await this.basePageService.loading({ message: '正在提交，请稍等', duration: 0 });
-      const isSaved = await this.submit(this.kind, events).finally(() => loading.dismiss());
-      if (isSaved) back();
+      const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: [this.kind.lists] };
+      if (await this.basePageService.send(this.save(this.kind, events), outcome)) back();
     });
   }
 
@@ -48,20 +45,9 @@ export abstract class HandlingPage {
     return Number(this.route.paramMap.get(name)) || 0;
   }
 
-  private async submit(kind: HandlingKind, events: AlarmEvent[]): Promise<boolean> {
+  private async save(kind: HandlingKind, events: AlarmEvent[]): Promise<ReplyEnvelope> {
     const result = await this.form!.submit().catch(() => undefined);
-    if (!result) {
-      void this.basePageService.toast({ message: '图片上传失败' });
-      return false;
-    }
-    const reply = await firstValueFrom(kind.save(this.submissionOf(kind, events, result)));
-    const isSaved = isSuccess(reply);
-    // Who got no answer at all has been told so.
-    const refusal = reply.status && (kind.refusal ?? (reply.msg || '操作失败'));
-    const message = isSaved ? '提交成功' : refusal;
-    if (message) void this.basePageService.toast({ message });
-    if (isSaved) this.refreshService.addPage(kind.lists);
-    return isSaved;
+    return result ? firstValueFrom(kind.save(this.submissionOf(kind, events, result))) : { msg: '图片上传失败' };
   }
 
   private submissionOf(kind: HandlingKind, events: AlarmEvent[], { id, describe, imgArr }: HandlingFormResult) {

@@ -38,7 +38,7 @@ export abstract class OrderStepPage {
   }
 
   protected refuse(message: string): void {
-    void this.basePageService.toast({ message });
+    this.basePageService.incomplete(message);
   }
 
   /** Sends a step, and goes back once the backend has taken it. */

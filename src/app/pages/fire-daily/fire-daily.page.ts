@@ -17,6 +17,7 @@ import {
   people,
   underTitles,
 } from './daily-report';
+import { isMissing } from '@app/services/request/readers';
 import { ReportDrafts } from './report-drafts';
 import { ReportFormService, allRows } from './report-form.service';
 
@@ -144,8 +145,8 @@ export class FireDailyPage implements OnInit, ViewWillLeave {
   /** Nothing when the backend does not say. */
   private async find(createTime: string): Promise<Found | undefined> {
     const stored = await firstValueFrom(this.service.formItemData({ createTime }));
-    if (!stored) return undefined;
-    const { reportFromRecordList = [], reportFrom, reportFromTitleList = [] } = stored;
+    if (isMissing(stored)) return undefined;
+    const { reportFromRecordList = [], reportFrom, reportFromTitleList = [] } = stored ?? {};
     if (reportFromRecordList.length) {
       const form = emptyForm();
       for (const { field } of people) form.people[field] = reportFrom?.[field] ?? '';
@@ -153,9 +154,7 @@ export class FireDailyPage implements OnInit, ViewWillLeave {
       return { isStored: true, form, titles: reportFromTitleList };
     }
     const page = await firstValueFrom(this.service.viewTitleData(allRows));
-    if (page === 'failed') return undefined;
-    const titles = page === 'refused' ? [] : page.rows;
-    return { isStored: false, form: emptyForm(titles), titles };
+    return isMissing(page) ? undefined : { isStored: false, form: emptyForm(page.rows), titles: page.rows };
   }
 
   /** Others may have written about the day meanwhile: their words stay too. */

@@ -46,7 +46,7 @@ export class LoginPage implements ViewWillEnter {
   async ionViewWillEnter(): Promise<void> {
     this.login.username ||= this.storage.get('username') ?? '';
     this.signup.telphone ||= this.storage.get('signupName') ?? '';
-    this.session.forget('token', 'refresh_token', 'projectId', 'user');
+    this.session.forget();
     void this.badge.clear();
     this.socketService.webSocketClose();
     this.installed = await this.weChat.isInstalled();
@@ -80,7 +80,7 @@ export class LoginPage implements ViewWillEnter {
     }
     await this.askingForCode.run(async () => {
       const reply = await firstValueFrom(this.loginService.sendCaptcha(telphone));
-      if (!isSuccess(reply)) return this.basePageService.alert({ message: '短信验证码发送失败' });
+      if (!isSuccess(reply)) return this.basePageService.alert({ message: reply.msg || '短信验证码发送失败' });
       this.msgKey = reply.object;
       this.startCountdown();
     });
@@ -113,7 +113,7 @@ export class LoginPage implements ViewWillEnter {
     const reply = await firstValueFrom(this.loginService.loginByCaptcha({ phone, captcha, key: this.msgKey }));
     if (!isSuccess(reply) || !reply.object?.user) {
       const reasons: Record<number, string> = { 105: '验证码不对', 107: '手机号码不一致' };
-      return void this.basePageService.toast({ message: reasons[reply.status ?? 0] ?? '出错了，请重试' });
+      return void this.basePageService.toast({ message: reasons[reply.status ?? 0] ?? (reply.msg || '出错了，请重试') });
     }
     await this.session.signIn(reply.object, {
       current: 'project',

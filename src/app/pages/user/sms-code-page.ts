@@ -1,5 +1,4 @@
 import { Directive, inject } from '@angular/core';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
 import { UserService } from '@app/services/user.service';
@@ -21,12 +20,14 @@ export abstract class SmsCodePage {
       void this.basePageService.toast({ message: this.telphone ? '请填写正确的手机号' : '请填写手机号' });
       return;
     }
-    codeCountdown().subscribe((seconds) => {
+    const countdown = codeCountdown().subscribe((seconds) => {
       this.counter = seconds;
       if (seconds === -1) this.captchaname = '重新获取';
     });
     this.userService.sendCaptcha(this.telphone).subscribe((reply) => {
-      if (isSuccess(reply)) this.msgKey = reply.object;
+      if (this.basePageService.accepted(reply, '短信验证码发送失败')) return void (this.msgKey = reply.object);
+      countdown.unsubscribe();
+      this.counter = -1;
     });
   }
 }

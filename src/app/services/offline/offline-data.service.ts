@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { rowsOf } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { FaultTypeCache } from './fault-type-cache';
 import { FaultService } from '@app/services/fault.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -49,16 +49,32 @@ export class OfflineDataService {
   /** One task after the other: whatever the user asks for meanwhile finds the network and the processor free. */
   private async loadExecutingTasks(scope: string): Promise<void> {
     const query = { ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
-    const list = rowsOf(await firstValueFrom(this.taskService.getTaskList(query)));
-    for (const { id } of list) {
+    const list = await firstValueFrom(this.taskService.getTaskList(query));
+    if (isMissing(list) || scope !== this.scope) return;
+    await this.dropOthers(new Set(list.rows.map(({ id }) => id)));
+    for (const { id } of list.rows) {
       if (scope !== this.scope) return;
       await this.loadCheckPoints(id, scope);
     }
   }
 
+  /** Work orders of this project that are done or gone need no copy any more. */
+  private async dropOthers(executing: Set<number>): Promise<void> {
+    const points = (await this.storageService.readAll('checkPoints')).filter(
+      ({ projectId, taskId }) => projectId === this.state.projectId && !taskId.some((id) => executing.has(id)),
+    );
+    const tasks = new Set(points.flatMap(({ taskId }) => taskId));
+    await this.storageService.removeAll('tasks', [...tasks]);
+    await this.storageService.removeAll(
+      'checkPoints',
+      points.map(({ id }) => id),
+    );
+  }
+
   private async loadCheckPoints(taskId: number, scope: string): Promise<void> {
     const work = await firstValueFrom(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
-    const { task, taskCheckPointList, deviceList } = work ?? {};
+    if (!work || isMissing(work)) return;
+    const { task, taskCheckPointList, deviceList } = work;
     if (!task || scope !== this.scope) return;
     try {
       await this.storageService.updateAll('tasks', [task]);

@@ -94,26 +94,6 @@ describe('OfflineStoreService', () => {
     expect([...values.values()]).toEqual([[], []]);
   });
 
-  it('takes over what was stored when ids were joined without a separator, each user his own', async () => {
-    const stored = (taskId: number, projectId: number) => ({ task: order(taskId), tcpList: [{ ...point(1), projectId }] });
-    values = new Map<string, unknown>([
-      ['offlineTask725', [order(9), order(8)]],
-      ['task7259', stored(9, 7)],
-      ['task7259/1', point(1, 2)],
-      ['checkPoint7259', [{ checkPointId: 1, taskCheckPointStatus: 2 }]],
-      ['checkPoint7259/1', ['data:1']],
-      ['task7258', stored(8, 72)],
-      ['task7258/1', point(1)],
-    ]);
-    const [mine, other] = [storeOf(7, 25), storeOf(72, 5)];
-    expect((await mine.list()).map(({ id }) => id)).toEqual([9]);
-    expect(await mine.records(9)).toHaveLength(1);
-    expect(await mine.point(9, 1)).toMatchObject({ taskCheckPointStatus: 2, imgLists: ['data:1'] });
-    expect((await other.list()).map(({ id }) => id)).toEqual([8]);
-    expect(await other.point(8, 1)).toBeDefined();
-    expect([...values.keys()].filter((key) => !key.includes('/7'))).toEqual(['offlineTask725']);
-  });
-
   it('goes on after a change that found no room', async () => {
     const store = storeOf(7, 25);
     await store.add(order(9), { task: order(9), tcpList: [point(1)] });

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { KeyValueStore } from '@app/platform/key-value-store';
-import { takeOverFormerKeys } from './former-keys';
 import { OfflineTasks } from './offline-tasks';
 import { SignedInState } from '@app/services/session/signed-in-state';
 
@@ -11,20 +10,10 @@ export class OfflineStoreService {
   private readonly state = inject(SignedInState);
   private turn: Promise<unknown> = Promise.resolve();
 
-  private readonly takenOver = new Set<string>();
-
   /** The work orders of whoever works here now. A screen takes them once: they stay his when another user signs in. */
   current(): OfflineTasks {
     const { projectId, user } = this.state;
-    const owner = `${projectId}/${user.id}`;
-    if (projectId && user.id && !this.takenOver.has(owner)) {
-      this.takenOver.add(owner);
-      void this.inTurn(() => takeOverFormerKeys(this.values, projectId, user.id!)).catch((error: unknown) => {
-        this.takenOver.delete(owner);
-        console.warn('Earlier downloads could not be taken over', error);
-      });
-    }
-    return new OfflineTasks(this.values, owner, (work) => this.inTurn(work));
+    return new OfflineTasks(this.values, `${projectId}/${user.id}`, (work) => this.inTurn(work));
   }
 
   private inTurn<T>(work: () => Promise<T>): Promise<T> {

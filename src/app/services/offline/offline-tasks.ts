@@ -78,18 +78,20 @@ export class OfflineTasks {
     return point && imgLists ? { ...point, imgLists } : point;
   }
 
-  /** Keeps what was found at a check point until it is uploaded. */
-  save(taskId: number, { imgLists, ...point }: OfflineCheckPoint): Promise<void> {
+  /** Keeps what was found at a check point until it is uploaded; tells that it can't when the work order is not here any more. */
+  save(taskId: number, { imgLists, ...point }: OfflineCheckPoint, write = this.values.write): Promise<boolean> {
     return this.inTurn(async () => {
+      if (!(await this.values.get(this.taskKey(taskId)))) return false;
       const { checkPointId, taskCheckPointStatus } = point;
       const records = new Map((await this.readRecords(taskId)).map((record) => [record.checkPointId, record]));
       records.set(checkPointId, { checkPointId, taskCheckPointStatus, photoCount: imgLists?.length });
-      await this.values.write({
+      await write.call(this.values, {
         [this.pointKey(taskId, checkPointId)]: point,
         [this.photosKey(taskId, checkPointId)]: imgLists,
         [this.addressesKey(taskId, checkPointId)]: undefined,
         [this.recordsKey(taskId)]: [...records.values()],
       });
+      return true;
     });
   }
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
+import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
 import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
 import { OfflineUploadService } from './offline-upload.service';
@@ -44,6 +45,8 @@ describe('OfflineUploadService', () => {
         posted.push(records);
         return of({ status: replies.shift() ?? 200 });
       },
+    };
+    const delivery = {
       hasArrived: async ({ checkPointId }: OfflineCheckPoint) => {
         if (!arrived) throw new Error('No answer');
         return arrived.some((record) => record.checkPointId === checkPointId);
@@ -54,6 +57,7 @@ describe('OfflineUploadService', () => {
         { provide: KeyValueStore, useValue: store },
         { provide: PhotoService, useValue: photoService },
         { provide: TaskService, useValue: taskService },
+        { provide: CheckRecordDelivery, useValue: delivery },
       ],
     });
     tasks = TestBed.inject(OfflineStoreService).current();

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
@@ -28,6 +29,7 @@ export function photoProgress(indicator: HTMLIonLoadingElement): (taskId: number
 export class OfflineUploadService {
   private readonly store = inject(OfflineStoreService);
   private readonly taskService = inject(TaskService);
+  private readonly delivery = inject(CheckRecordDelivery);
   private readonly photoService = inject(PhotoService);
   private readonly running = new Map<string, Promise<UploadOutcome>>();
 
@@ -53,7 +55,7 @@ export class OfflineUploadService {
       for (const { checkPointId, sent } of waiting) {
         const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
         const addresses = await tasks.photoAddresses(taskId, checkPointId);
-        if (sent && (await this.taskService.hasArrived({ ...record, taskId, imageUrls: addresses }))) continue;
+        if (sent && (await this.delivery.hasArrived({ ...record, taskId, imageUrls: addresses }))) continue;
         for (const photo of imgLists.slice(addresses.length)) {
           addresses.push(await this.photoService.storeImage(photo, 'offlinetask'));
           await tasks.keepPhotoAddresses(taskId, checkPointId, addresses);

@@ -1,23 +1,19 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { DBSchema, IDBPDatabase, IDBPObjectStore, IndexNames, StoreNames, openDB } from 'idb';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { CheckItemTemplate, QueuedRecord, Task, TaskCheckPoint, TaskDevice } from '@app/services/task';
+import { CheckItemTemplate, CheckPointRecord, Task, TaskCheckPoint, TaskDevice } from '@app/services/task';
 
 /** `taskId` lists every work order that the point was loaded for. */
 export type StoredCheckPoint = TaskCheckPoint & { taskId: number[] };
 export type StoredDevice = TaskDevice & { deviceCount: number; deviceId: number };
-
-/** A work order and one of its check points. */
-export type QueueKey = [taskId: number, checkPointId: number];
-
-export const queueKey = ({ taskId, checkPointId }: QueuedRecord): QueueKey => [taskId, checkPointId];
 
 interface Records extends DBSchema {
   tasks: { key: number; value: Task };
   checkPoints: { key: number; value: StoredCheckPoint; indexes: { qrNo: string; taskId: number; checkPointId: number } };
   devices: { key: number; value: StoredDevice; indexes: { checkPointId: number } };
   checkItems: { key: number; value: CheckItemTemplate; indexes: { deviceTypeId: number } };
-  prepareSubmissions: { key: QueueKey; value: QueuedRecord; indexes: { qrNo: string; taskId: number; checkPointId: number } };
+  /** Where earlier versions kept the check records that waited to be sent. */
+  prepareSubmissions: { key: number; value: CheckPointRecord; indexes: { qrNo: string; taskId: number; checkPointId: number } };
 }
 
 type Store = StoreNames<Records>;
@@ -30,8 +26,6 @@ type Join<S extends Store> = (record: Value<S>, stored: Value<S>) => Value<S>;
 /** So few that writing them is not felt on the screen. */
 const batchSize = 20;
 
-const version = 2;
-
 const indexes: Record<Store, string[]> = {
   tasks: [],
   checkPoints: ['qrNo', 'taskId', 'checkPointId'],
@@ -40,10 +34,7 @@ const indexes: Record<Store, string[]> = {
   prepareSubmissions: ['qrNo', 'taskId', 'checkPointId'],
 };
 
-/**
- * The signed-in user's own database on the phone: a copy of his work orders for when a request fails, and the check
- * records that wait to be sent (`prepareSubmissions`, one a work order and check point).
- */
+/** The signed-in user's own database on the phone: a copy of his work orders for when a request fails. */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
   private readonly state = inject(SignedInState);
@@ -64,17 +55,12 @@ export class StorageService {
    * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
    * new one and the one that it replaces.
    */
-  async updateAll<S extends Exclude<Store, 'prepareSubmissions'>>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
-    const userId = this.state.user.id;
-    for (let start = 0; start < records.length; start += batchSize) {
-      const batch = records.slice(start, start + batchSize);
-      const putBatch = (target: Target<S>) => Promise.all(batch.map((record) => put(target, record, join)));
-      await this.zone.runOutsideAngular(() => this.write(store, putBatch, userId));
-    }
+  updateAll<S extends Exclude<Store, 'prepareSubmissions'>>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
+    return this.writeAll(store, records, (target, record) => put(target, record, join));
   }
 
-  remove<S extends Store>(store: S, key: Key<S>): Promise<void> {
-    return this.write(store, (records) => records.delete(key));
+  removeAll<S extends Store>(store: S, keys: Key<S>[]): Promise<void> {
+    return this.writeAll(store, keys, (target, key) => target.delete(key));
   }
 
   deleteAll(store: Store): Promise<void> {
@@ -95,25 +81,13 @@ export class StorageService {
     return (await this.open()).getAll(store);
   }
 
-  /** The record that follows another in the queue, or the first one. */
-  async readNextQueued(record?: QueuedRecord): Promise<QueuedRecord | undefined> {
-    const after = record ? queueKey(record) : [-Infinity];
-    return (await this.open()).get('prepareSubmissions', IDBKeyRange.lowerBound(after, true));
-  }
-
-  /**
-   * Puts a record of a user's queue in the place of its former self, or takes it out when there is no next one. Tells
-   * whether it was there: the user may have deleted it meanwhile, or inspected the point anew.
-   */
-  async replaceQueued(former: QueuedRecord, next: QueuedRecord | undefined, userId: number): Promise<boolean> {
-    let found = false;
-    const replace = async (records: Target<'prepareSubmissions'>) => {
-      const stored = await records.get(queueKey(former));
-      found = stored?.date === former.date && stored.delivery?.id === former.delivery?.id;
-      if (found) await (next ? records.put(next) : records.delete(queueKey(former)));
-    };
-    await this.write('prepareSubmissions', replace, userId);
-    return found;
+  private async writeAll<S extends Store, T>(store: S, items: T[], change: (records: Target<S>, item: T) => Promise<unknown>) {
+    const userId = this.state.user.id;
+    for (let start = 0; start < items.length; start += batchSize) {
+      const batch = items.slice(start, start + batchSize);
+      const changeBatch = (records: Target<S>) => Promise.all(batch.map((item) => change(records, item)));
+      await this.zone.runOutsideAngular(() => this.write(store, changeBatch, userId));
+    }
   }
 
   private async write<S extends Store>(
@@ -121,10 +95,7 @@ export class StorageService {
     change: (records: Target<S>) => Promise<unknown>,
     userId?: number,
   ): Promise<void> {
-    const database = await this.open(userId);
-    // What waits to be sent exists nowhere else: it has to be on the disk, whatever happens to the phone.
-    const durability = store === 'prepareSubmissions' ? 'strict' : 'relaxed';
-    const transaction = database.transaction(store, 'readwrite', { durability });
+    const transaction = (await this.open(userId)).transaction(store, 'readwrite', { durability: 'relaxed' });
     await Promise.all([change(transaction.store), transaction.done]);
   }
 
@@ -134,7 +105,7 @@ export class StorageService {
     if (opened) return opened;
     const forget = () => this.databases.delete(userId);
     // Phones end the connection of an app that slept: the next call opens it anew.
-    const database = openDB<Records>(`task${userId}`, version, { upgrade, terminated: forget });
+    const database = openDB<Records>(`task${userId}`, undefined, { upgrade: createStores, terminated: forget });
     this.databases.set(userId, database);
     database.catch(forget);
     return database;
@@ -150,22 +121,9 @@ async function put<S extends Exclude<Store, 'prepareSubmissions'>>(
   await target.put(stored ? join(record, stored) : record);
 }
 
-type Upgrade = NonNullable<NonNullable<Parameters<typeof openDB<Records>>[2]>['upgrade']>;
-
-/** The first version had one waiting record a check point, whichever work order it belonged to. */
-const upgrade: Upgrade = async (database, formerVersion, _version, transaction) => {
-  const waiting = formerVersion ? await transaction.objectStore('prepareSubmissions').getAll() : [];
-  if (formerVersion) database.deleteObjectStore('prepareSubmissions');
-  for (const name of Object.keys(indexes) as Store[]) {
-    if (!database.objectStoreNames.contains(name)) createStore(database, name);
+function createStores(database: Database): void {
+  for (const [name, fields] of Object.entries(indexes)) {
+    const store = (database as unknown as IDBPDatabase).createObjectStore(name, { keyPath: 'id' });
+    for (const field of fields) store.createIndex(field, field);
   }
-  for (const record of waiting) {
-    await transaction.objectStore('prepareSubmissions').put({ ...record, taskId: Number(record.taskId) || 0 });
-  }
-};
-
-function createStore(database: Database, name: Store): void {
-  const keyPath = name === 'prepareSubmissions' ? ['taskId', 'checkPointId'] : 'id';
-  const store = (database as unknown as IDBPDatabase).createObjectStore(name, { keyPath });
-  for (const field of indexes[name]) store.createIndex(field, field);
 }

@@ -1,13 +1,13 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { Observable, firstValueFrom } from 'rxjs';
+import { Observable, catchError, firstValueFrom, of } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { CameraRefused, CameraService, PictureSource } from '@app/platform/camera';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { BackendService } from '@app/services/request/backend.service';
 import { uploadHttpOptions } from '@app/services/request/http-options';
 import { ObjectReply, isSuccess } from '@app/services/request/reply-envelope';
-import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { drawPicture } from './picture';
 import { createWatermark } from './watermark';
@@ -41,7 +41,11 @@ export interface UploadOptions {
   packageName?: string;
 }
 
+/** The backend does not take this photo, however often it is sent. Any other failure of an upload means that it got lost. */
 export class RefusedPhoto extends Error {}
+
+/** What HTTP says of a file itself: bad, too large, of no known type, or not to be worked with. */
+const fileRefusals = [400, 413, 415, 422];
 
 /** Takes pictures, and brings them to the backend's file store. */
 @Injectable({ providedIn: 'root' })
@@ -50,7 +54,6 @@ export class PhotoService extends BackendService {
   private readonly storage = inject(LocalStorageService);
   private readonly actionSheets = inject(ActionSheetController);
   private readonly commonService = inject(CommonService);
-  private readonly basePageService = inject(BasePageService);
 
   /** Photos are switched off in the current project. */
   get noPermission(): boolean {
@@ -129,10 +132,16 @@ export class PhotoService extends BackendService {
     }
   }
 
-  /** The address under which the backend stores an image, given as a data address. */
+  /** The address under which the backend stores an image, given as a data address. Fails with a `RefusedPhoto`, or for now. */
   async storeImage(src: string, packageName: string): Promise<string> {
-    const reply = await firstValueFrom(this.uploadImg(this.buildFormData(src, packageName)));
-    if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto('The backend did not store an image');
+    const upload = this.uploadImg(this.buildFormData(src, packageName)).pipe(
+      catchError((failure: HttpErrorResponse) => {
+        if (fileRefusals.includes(failure.status)) return of<ObjectReply<string>>({});
+        throw failure;
+      }),
+    );
+    const reply = await firstValueFrom(upload);
+    if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto('The backend does not store an image');
     return reply.object;
   }
 

@@ -1,11 +1,12 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { Observable, catchError, map, of } from 'rxjs';
+import { Observable, catchError, map, of, tap } from 'rxjs';
+import { BasePageService } from '@app/services/base-page.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
-import { formHttpOptions, patience, sentOnce, silence } from './http-options';
-import { Reader, read } from './readers';
+import { formHttpOptions, sentOnce } from './http-options';
+import { Missing, Reader, isMissing, nothing, read } from './readers';
 import { ReplyEnvelope, forgetNulls } from './reply-envelope';
 
 /** Asks the backend. What should name something but names nothing (no id, no query) gives an empty result without a request. */
@@ -19,23 +20,32 @@ export interface OperationOptions<Q> {
   inProject?: boolean;
   /** Sent also when the query names nothing. */
   always?: boolean;
-  /** A failed request is left to the caller, without a word to the user. */
+  /** A failed request, and a refused list or record, is left to the caller as an error, without a word to the user. */
   failed?: 'throw';
-  /** How many milliseconds the backend may keep silent. */
-  within?: number;
   /** Not sent again by itself when it failed: the backend would take what it has got already for something new. */
   once?: boolean;
 }
 
 const projectPlace = '{projectId}';
+const throwMissing = (answer: unknown) => {
+  if (isMissing(answer)) throw new HttpErrorResponse({ statusText: answer.why });
+};
 const namesNothing = (query: unknown) => query === undefined || query === null || query === '';
 
 /** Base of the services that speak to the backend: each of their operations is one line of a table. */
 export abstract class BackendService {
   protected readonly http = inject(HttpClient);
   protected readonly state = inject(SignedInState);
+  protected readonly basePageService = inject(BasePageService);
   protected readonly handleError = inject(HttpErrorHandler).createHandleError();
 
+  protected operation<Q, R>(
+    base: BaseUrl,
+    path: string,
+    reader: Reader<Q, R>,
+    options: OperationOptions<Q> & { failed: 'throw' },
+  ): Operation<Q, Exclude<R, Missing>>;
+  protected operation<Q, R>(base: BaseUrl, path: string, reader: Reader<Q, R>, options?: OperationOptions<Q>): Operation<Q, R>;
   /** A `path` with {projectId} asks for the project that the query names, else for the current one, in path and body. */
   protected operation<Q, R>(
     base: BaseUrl,
@@ -47,19 +57,22 @@ export abstract class BackendService {
 
     return (...given) => {
       const [query] = given;
-      if (given.length && namesNothing(query) && !options.always) return of(read(reader, {}));
+      if (given.length && namesNothing(query) && !options.always) return of(read(reader, nothing));
       const asked = options.body ? options.body(query as Q) : ((query ?? {}) as object);
       const request = inProject && !Array.isArray(asked) ? { projectId: this.state.projectId, ...asked } : asked;
       const { projectId = this.state.projectId } = { ...(query as object), ...request } as { projectId?: number | '' };
       const url = environment[base] + path.replace(projectPlace, String(projectId));
       const result = this.send(url, request, options).pipe(map((envelope) => read(reader, forgetNulls(envelope ?? {}))));
-      if (options.failed === 'throw') return result;
-      return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
+      if (options.failed === 'throw') return result.pipe(tap((answer) => throwMissing(answer)));
+      return result.pipe(
+        tap((answer) => isMissing(answer) && void this.basePageService.toast({ message: answer.why })),
+        catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)),
+      );
     };
   }
 
-  private send<Q>(url: string, request: object, { method, within = patience, once = false }: OperationOptions<Q>) {
-    const context = new HttpContext().set(sentOnce, once).set(silence, within);
+  private send<Q>(url: string, request: object, { method, once = false }: OperationOptions<Q>) {
+    const context = new HttpContext().set(sentOnce, once);
     return method === 'GET'
       ? this.http.get<ReplyEnvelope>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions, context })
       : this.http.post<ReplyEnvelope>(url, request, { ...formHttpOptions, context });

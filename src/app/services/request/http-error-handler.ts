@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
+import { refusesToken } from './reply-envelope';
 
 export const connectionError = '连接错误，请稍后重试';
 
@@ -18,8 +19,7 @@ export class HttpErrorHandler {
     return (operation, result) => (failure) => {
       // No addresses in the log: they carry the access token.
       console.warn(`${service}${operation} failed with status ${failure.status}`);
-      const body = failure.error as { status?: number | string } | null | undefined;
-      if (['600', '603', '606'].includes(String(body?.status))) void this.navigation.navigateRoot('/login');
+      if (refusesToken(failure.error)) void this.navigation.navigateRoot('/login');
       else void this.basePageService.toast({ message: connectionError });
       return of(result);
     };

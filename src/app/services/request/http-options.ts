@@ -16,11 +16,5 @@ export const uploadHttpOptions = {
 /** How many milliseconds a request may go without a sign from the backend: nobody waits longer for what does not move. */
 export const patience = 20_000;
 
-/** The same where a copy on the phone can answer in place of the backend. */
-export const copyPatience = 8000;
-
-/** How long this request may go without a sign. */
-export const silence = new HttpContextToken(() => patience);
-
 /** Marks a request that must not be repeated while it is unknown whether the backend has carried it out. */
 export const sentOnce = new HttpContextToken(() => false);

@@ -1,4 +1,5 @@
-import { list, page, read } from './readers';
+import { connectionError } from './http-error-handler';
+import { isMissing, list, page, read, record } from './readers';
 
 const row = { id: 1 };
 
@@ -11,4 +12,21 @@ it.each([
   const envelope = { status: 200, ...reply };
   expect(read(list(), envelope)).toEqual([row]);
   expect(read(page(), envelope)).toMatchObject({ rows: [row], total: 2 });
+});
+
+it.each([
+  [{ status: 200 }, undefined],
+  [{ status: 220, msg: '暂无数据' }, undefined],
+  [{ status: 500, msg: '没有权限' }, '没有权限'],
+  [{ status: 403, msg: '' }, connectionError],
+  [{}, connectionError],
+])('only 200 and 220 can mean that there is nothing: %j', (reply, why) => {
+  for (const reader of [list(), page(), record()]) {
+    const answer = read(reader, reply);
+    expect(isMissing(answer) ? answer.why : undefined).toBe(why);
+  }
+});
+
+it('what is made of a missing list is missing too', () => {
+  expect(isMissing(read(list<number>(), { status: 500 }).map((row) => row + 1))).toBe(true);
 });

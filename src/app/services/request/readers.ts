@@ -1,3 +1,4 @@
+import { connectionError } from './http-error-handler';
 import { ReplyEnvelope, isSuccess } from './reply-envelope';
 
 /** How the replies to an operation are read: `R` is what its caller gets, `Q` what the caller asks with. */
@@ -23,11 +24,31 @@ export interface Page<T, M = unknown> {
   more?: M;
 }
 
-/** The backend may refuse a page, and the network may lose it: neither means that there are no rows. */
-export type PageReply<T, M = unknown> = Page<T, M> | 'refused' | 'failed';
+/**
+ * Takes the place of what was refused by the backend or lost by the network: neither means that there is nothing. It is also a
+ * list without rows, so that who only wants rows need not ask why there are none, and what `map` makes of it is missing as well.
+ */
+export class Missing extends Array<never> {
+  /** In words for the user. */
+  why = connectionError;
 
-/** How the services of the backend say that a list is empty. */
-const noRows = 220;
+  static because(why = connectionError): Missing {
+    return Object.assign(new Missing(), { why });
+  }
+}
+
+export const isMissing = (answer: unknown): answer is Missing => answer instanceof Missing;
+
+export type PageReply<T, M = unknown> = Page<T, M> | Missing;
+
+/** How the services of the backend say that there is nothing. */
+export const nothing: ReplyEnvelope = { status: 220 };
+
+/** Only what the backend itself calls nothing is nothing. */
+const orMissing =
+  <R>(none: () => R) =>
+  ({ status, msg }: ReplyEnvelope): R | Missing =>
+    status === nothing.status ? none() : Missing.because(msg || undefined);
 
 interface Rows<T> {
   list?: T[];
@@ -59,22 +80,26 @@ export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Re
   failed: {} as E,
 });
 
-/** What stands for a list that the network lost: no rows, for whoever does not ask why. */
-const lostRows = Object.freeze([]) as unknown as never[];
-
-/** Whether a list has no rows only because it never came. */
-export const areLost = (rows: readonly unknown[]): boolean => rows === lostRows;
-
-/** All rows of a list; none when the backend refuses or the network fails. */
+/** All rows of a list. A screen that shows them hands them to `app-no-data`, which tells an empty list from a missing one. */
 export const list = <T, Q = object>(place?: Place): Reader<Q, T[]> => ({
   accepted: (envelope) => readRows<T>(envelope, place),
-  refused: () => [],
-  failed: lostRows,
+  refused: orMissing<T[]>(() => []),
+  failed: new Missing(),
 });
 
-/** One record, or nothing. */
-export const record = <T, Q = object>(place?: Place): Reader<Q, T | undefined> => ({
-  accepted: (envelope) => (place ? at(envelope, place) : (envelope.object ?? envelope.obj)) as T | undefined,
+const valueAt = (envelope: ReplyEnvelope, place?: Place): unknown =>
+  place ? at(envelope, place) : (envelope.object ?? envelope.obj);
+
+/** One record; undefined when the backend has none. */
+export const record = <T, Q = object>(place?: Place): Reader<Q, T | undefined | Missing> => ({
+  accepted: (envelope) => valueAt(envelope, place) as T | undefined,
+  refused: orMissing(() => undefined),
+  failed: new Missing(),
+});
+
+/** Numbers beside a list: without them "-" stands there, whatever the reason. */
+export const figures = <T, Q = object>(place?: Place): Reader<Q, T | undefined> => ({
+  accepted: (envelope) => valueAt(envelope, place) as T | undefined,
   refused: () => undefined,
   failed: undefined,
 });
@@ -86,8 +111,8 @@ export const page = <T, Q = object, M = unknown>(place?: Place): Reader<Q & Part
     total: envelope.totalCount || (envelope.object as Rows<T> | undefined)?.totalCount || 0,
     more: (envelope.object ?? envelope.obj) as M,
   }),
-  refused: ({ status }) => (status === noRows ? { rows: [], total: 0 } : 'refused'),
-  failed: 'failed',
+  refused: orMissing<Page<T, M>>(() => ({ rows: [], total: 0 })),
+  failed: new Missing(),
 });
 
 /** What `pick` makes of an accepted reply; `otherwise` stands for one that was refused or never came. */
@@ -98,7 +123,7 @@ export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (rep
 });
 
 /** The rows of a page that is wanted for itself, not for a list on the screen. */
-export const rowsOf = <T>(reply: PageReply<T>): T[] => (typeof reply === 'string' ? [] : reply.rows);
+export const rowsOf = <T>(reply: PageReply<T>): T[] => (isMissing(reply) ? reply : reply.rows);
 
 export const read = <R>({ accepted, refused }: Reader<never, R>, envelope: ReplyEnvelope): R =>
   isSuccess(envelope) ? accepted(envelope) : refused(envelope);

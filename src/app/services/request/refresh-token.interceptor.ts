@@ -1,11 +1,11 @@
-import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
+import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest, HttpResponse } from '@angular/common/http';
 import { Injectable, Injector, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Observable, catchError, delay, finalize, map, of, shareReplay, switchMap, tap, throwError, timeout } from 'rxjs';
+import { EMPTY, Observable, catchError, delay, finalize, of, shareReplay, switchMap, tap, throwError, timeout } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { sentOnce, silence } from './http-options';
-import { ObjectReply, isSuccess } from './reply-envelope';
+import { patience, sentOnce } from './http-options';
+import { ObjectReply, isSuccess, refusesToken } from './reply-envelope';
 
 const resendDelay = 1000;
 const noAnswer = 'No answer';
@@ -14,19 +14,20 @@ const noAnswer = 'No answer';
 @Injectable()
 export class RefreshTokenInterceptor implements HttpInterceptor {
   /** The renewal under way: whoever needs one waits for it. */
-  private renewal?: Observable<string | null>;
+  private renewal?: Observable<string>;
   private readonly state = inject(SignedInState);
   private readonly injector = inject(Injector);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     if (/\/accessRefresh|\/login/.test(request.url)) return send(request, next);
     const { session } = this.state;
-    return send(request, next).pipe(
+    return sendWithToken(request, next).pipe(
       catchError((failure: HttpErrorResponse) => {
-        // Whoever has waited in vain once does not wait as long again.
-        const mayRepeat = failure.statusText !== noAnswer && !request.context.get(sentOnce);
-        if (!mayRepeat && !tokenExpired(failure)) return throwError(() => failure);
-        return this.handleToken(failure, request).pipe(
+        const token = this.handleToken(failure, request);
+        // Whoever has waited in vain once does not wait as long again. What was refused for its token was not looked at.
+        const mayRepeat = isForToken(failure) || (failure.statusText !== noAnswer && !request.context.get(sentOnce));
+        if (!mayRepeat) return token.pipe(switchMap(() => throwError(() => failure)));
+        return token.pipe(
           delay(resendDelay),
           // Whoever signed in meanwhile does not send it in his name.
           switchMap(() => (this.state.session === session ? this.resend(request, next) : failed('The session has ended'))),
@@ -37,17 +38,20 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
 
   private resend(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const renewed = this.withCurrentToken(request);
-    return send(renewed, next).pipe(
+    return sendWithToken(renewed, next).pipe(
       catchError((failure: HttpErrorResponse) =>
         this.handleToken(failure, renewed).pipe(
           // What the second failure said has been dealt with here: the caller learns only that the call failed.
-          switchMap(() => failed('Failed twice')),
+          switchMap(() => failed('Failed twice', failure.status)),
         ),
       ),
     );
   }
 
-  /** Only the token that is in use can be renewed: a call that went out with an older one finds the new one here. */
+  /**
+   * Only the token that is in use can be renewed: a call that went out with an older one finds the new one here. Where the
+   * session has ended, the call gets no answer any more.
+   */
   private handleToken(failure: HttpErrorResponse, request: HttpRequest<unknown>): Observable<string | null> {
     const { token } = this.state;
     if (!token || !asksForRenewal(failure) || tokenOf(request) !== token) return of(token);
@@ -55,17 +59,21 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
       .get(CommonService)
       .refreshToken()
       .pipe(
-        tap((reply) => this.saveToken(reply)),
-        map(() => this.state.token),
+        catchError((refusal: HttpErrorResponse) => (endsSession(refusal) ? of({}) : throwError(() => refusal))),
+        switchMap((reply) => this.saveToken(reply)),
         finalize(() => (this.renewal = undefined)),
         shareReplay(1),
       );
     return this.renewal;
   }
 
-  private saveToken(reply: ObjectReply<{ access_token: string }>): void {
-    if (isSuccess(reply) && reply.object) this.state.set('token', reply.object.access_token);
-    else void this.injector.get(NavController).navigateRoot('/login', { replaceUrl: true });
+  private saveToken(reply: ObjectReply<{ access_token: string }>): Observable<string> {
+    if (isSuccess(reply) && reply.object) {
+      this.state.set('token', reply.object.access_token);
+      return of(reply.object.access_token);
+    }
+    void this.injector.get(NavController).navigateRoot('/login', { replaceUrl: true });
+    return EMPTY;
   }
 
   private withCurrentToken(request: HttpRequest<unknown>): HttpRequest<unknown> {
@@ -78,23 +86,29 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
 
 /** A slow network may take as long as it likes, as long as it gets on. */
 function send(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-  const each = request.context.get(silence);
-  return next.handle(request.clone({ reportProgress: true })).pipe(timeout({ each, with: () => failed(noAnswer) }));
+  return next.handle(request.clone({ reportProgress: true })).pipe(timeout({ each: patience, with: () => failed(noAnswer) }));
 }
 
-function failed(statusText: string): Observable<never> {
-  return throwError(() => new HttpErrorResponse({ statusText }));
+/** Some services accept a request only to say that its token has expired: that is a failure as well. */
+function sendWithToken(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+  return send(request, next).pipe(
+    tap((event) => {
+      if (event instanceof HttpResponse && tokenOf(request) && refusesToken(event.body))
+        throw new HttpErrorResponse({ error: event.body, status: event.status });
+    }),
+  );
+}
+
+function failed(statusText: string, status?: number): Observable<never> {
+  return throwError(() => new HttpErrorResponse({ status, statusText }));
 }
 
 function tokenOf({ body, params }: HttpRequest<unknown>): unknown {
   return body instanceof FormData ? body.get('access_token') : params.get('access_token');
 }
 
-function asksForRenewal(failure: HttpErrorResponse): boolean {
-  return failure.status !== 0 && (!failure.error || tokenExpired(failure));
-}
+const isForToken = ({ status, error }: HttpErrorResponse): boolean => status === 401 || refusesToken(error);
 
-function tokenExpired({ error }: HttpErrorResponse): boolean {
-  const body = error as { status?: number | string } | null | undefined;
-  return ['603', '606'].includes(String(body?.status));
-}
+const asksForRenewal = (failure: HttpErrorResponse): boolean => isForToken(failure) || (failure.status !== 0 && !failure.error);
+
+const endsSession = (failure: HttpErrorResponse): boolean => isForToken(failure) || failure.status === 403;

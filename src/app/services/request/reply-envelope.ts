@@ -14,6 +14,10 @@ export type ListReply<L> = ReplyEnvelope<unknown, L>;
 
 export const isSuccess = (reply: ReplyEnvelope | undefined): boolean => reply?.status === 200;
 
+/** Whether it says, as a number or a text, that the access token is not valid any more. */
+export const refusesToken = (body: unknown): boolean =>
+  ['401', '600', '603', '606'].includes(String((body as ReplyEnvelope | null | undefined)?.status));
+
 /** A record as it came, nulls and all, for the backend that wants to be told the whole of it again. */
 export const rememberNulls = <T extends object>(record: T): T =>
   JSON.parse(JSON.stringify(record, (_, value: unknown) => value ?? null)) as T;

@@ -10,6 +10,7 @@ import { requestWire } from './request-wire';
 const tasks = `${environment.baseUrl4}/task/findMyTaskList/5`;
 const renewal = `${environment.baseUrl1}/accessRefresh`;
 const refusal = { status: 500, statusText: 'Refused' };
+const unauthorized = { status: 401, statusText: 'Unauthorized' };
 
 describe('request wire', () => {
   const navigation = { navigateRoot: vi.fn() };
@@ -83,11 +84,12 @@ describe('request wire', () => {
   describe('renewal', () => {
     it.each([
       ['a broken connection', (request: TestRequest) => request.error(new ProgressEvent('error')), 0],
-      ['status 600', (request: TestRequest) => request.flush({ status: 600 }, refusal), 0],
       ['a body without status', (request: TestRequest) => request.flush({ msg: 'no' }, refusal), 0],
       ['status 603', (request: TestRequest) => request.flush({ status: 603 }, refusal), 1],
       ['status "606"', (request: TestRequest) => request.flush({ status: '606' }, refusal), 1],
       ['an empty body', (request: TestRequest) => request.flush(null, refusal), 1],
+      ['HTTP status 401', (request: TestRequest) => request.flush({ msg: 'no' }, unauthorized), 1],
+      ['an accepted reply with status 603', (request: TestRequest) => request.flush({ status: 603 }), 1],
     ])('sends a request once more after %s', (_name, fail, renewals) => {
       const outcome = post(tasks, { pageIndex: 1 });
       const first = sent(tasks);
@@ -109,13 +111,18 @@ describe('request wire', () => {
     });
 
     it.each([
-      ['a lost answer', (request: TestRequest) => request.error(new ProgressEvent('error')), 0],
-      ['an expired token', (request: TestRequest) => request.flush({ status: 603 }, refusal), 1],
-    ])('repeats what must be sent once only if it was turned away: after %s', (_name, fail, repeated) => {
+      ['a lost answer', (request: TestRequest) => request.error(new ProgressEvent('error')), 0, 0],
+      ['an error without a word', (request: TestRequest) => request.flush(null, refusal), 1, 0],
+      ['status 600', (request: TestRequest) => request.flush({ status: 600 }, refusal), 1, 1],
+      ['an empty 401', (request: TestRequest) => request.flush(null, unauthorized), 1, 1],
+      ['an accepted reply with status "606"', (request: TestRequest) => request.flush({ status: '606' }), 1, 1],
+    ])('repeats what must be sent once only if its token was refused: after %s', (_name, fail, renewals, repeated) => {
       const failed = vi.fn();
       http.post(tasks, {}, { context: new HttpContext().set(sentOnce, true) }).subscribe({ error: failed });
       fail(sent(tasks));
-      backend.match(renewal + '?access_token=t/1+').forEach((request) => request.flush({ status: 200, object: {} }));
+      const asked = backend.match(renewal + '?access_token=t/1+');
+      expect(asked).toHaveLength(renewals);
+      asked.forEach((request) => request.flush({ status: 200, object: { access_token: 't2' } }));
       vi.advanceTimersByTime(1000);
       expect(backend.match(({ url }) => url === tasks)).toHaveLength(repeated);
       expect(failed).toHaveBeenCalledTimes(1 - repeated);
@@ -129,7 +136,7 @@ describe('request wire', () => {
         vi.advanceTimersByTime(1000);
       }
       expect(outcome.failure).toBeInstanceOf(HttpErrorResponse);
-      expect(outcome.failure).toMatchObject({ status: 0, error: null });
+      expect(outcome.failure).toMatchObject({ status: 500, error: null });
       backend.expectNone(() => true);
     });
 
@@ -164,21 +171,29 @@ describe('request wire', () => {
       expect((sent(tasks).request.body as FormData).getAll('access_token')).toEqual(['t2']);
     });
 
-    it('shows the sign-in screen when the renewal is refused', () => {
-      post();
-      sent(tasks).flush({ status: 603 }, refusal);
-      sent(renewal).flush({ status: 200 });
-      expect(navigation.navigateRoot).toHaveBeenCalledWith('/login', { replaceUrl: true });
-      expect(state.token).toBe('t/1+');
-    });
-
-    it('hands a failed renewal to the caller at once', () => {
+    it.each([
+      ['without a token', { status: 200 }, undefined],
+      ['with status 600', { status: 600 }, refusal],
+      ['with an empty 401', null, unauthorized],
+      ['with an empty 403', null, { status: 403, statusText: 'Forbidden' }],
+    ])('shows the sign-in screen when the renewal is answered %s', (_name, body, options) => {
       const outcome = post();
       sent(tasks).flush({ status: 603 }, refusal);
-      sent(renewal).flush({ status: 600 }, refusal);
-      expect(outcome.failure?.error).toEqual({ status: 600 });
+      sent(renewal).flush(body, options);
+      expect(navigation.navigateRoot).toHaveBeenCalledWith('/login', { replaceUrl: true });
       vi.advanceTimersByTime(5000);
       backend.expectNone(() => true);
+      expect(outcome).toEqual({ reply: undefined, failure: undefined });
+    });
+
+    it('hands a lost renewal to the caller at once', () => {
+      const outcome = post();
+      sent(tasks).flush({ status: 603 }, refusal);
+      sent(renewal).flush(null, { status: 502, statusText: 'Bad gateway' });
+      expect(outcome.failure?.status).toBe(502);
+      vi.advanceTimersByTime(5000);
+      backend.expectNone(() => true);
+      expect(navigation.navigateRoot).not.toHaveBeenCalled();
     });
 
     it('neither signs in again nor renews once the user has signed out', () => {
@@ -192,13 +207,10 @@ describe('request wire', () => {
       backend.expectNone(() => true);
     });
 
-    it('leaves sign-in calls and accepted replies alone', () => {
+    it('leaves sign-in calls alone', () => {
       const login = post(`${environment.baseUrl1}/loginCaptcha`);
       sent(`${environment.baseUrl1}/loginCaptcha`).flush({ status: 603 }, refusal);
       expect(login.failure?.error).toEqual({ status: 603 });
-      const accepted = post();
-      sent(tasks).flush({ status: 603 });
-      expect(accepted.reply).toEqual({ status: 603 });
       vi.advanceTimersByTime(5000);
       backend.expectNone(() => true);
     });

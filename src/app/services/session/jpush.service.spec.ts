@@ -1,4 +1,11 @@
-import { quietHours } from './jpush.service';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { KeyValueStore } from '@app/platform/key-value-store';
+import { PhoneService } from '@app/platform/phone';
+import { PushService } from '@app/platform/push';
+import { CommonService } from '@app/services/common.service';
+import { OverlayService } from '@app/services/overlay.service';
+import { JpushService, quietHours } from './jpush.service';
 
 describe('quietHours', () => {
   it.each([
@@ -18,7 +25,39 @@ describe('quietHours', () => {
     expect(quietHours(at(now), { notDisturb: true, fdStartTime, fdEndTime })).toEqual({ now: quiet, change: at(change) });
   });
 
-  it('gives up on times that do not read as hours and minutes', () => {
-    expect(quietHours(new Date(), { notDisturb: true, fdStartTime: 'Sun May 07', fdEndTime: '08:00' })).toBeUndefined();
+  it.each(['Sun May 07', '08:30'])('are none from "%s" to "08:00"', (fdStartTime) => {
+    expect(quietHours(new Date(), { notDisturb: true, fdStartTime, fdEndTime: '08:00' })).toBeUndefined();
+  });
+});
+
+describe('JpushService', () => {
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['leaves the quiet hours to a phone that can keep them', true, ['resume']],
+    ['is silent only as long as the app is there to end it', false, ['stop', 'resume']],
+  ])('%s', async (_, isKept, calls) => {
+    vi.useFakeTimers({ now: new Date(2026, 4, 7, 23, 30) });
+    const [done, paused] = [vi.fn((_order: string) => Promise.resolve()), new Subject<void>()];
+    const push = {
+      ...{ registered: new Subject(), opened: new Subject(), init: vi.fn(), setAlias: vi.fn(), deleteAlias: vi.fn() },
+      ...{ stop: () => done('stop'), resume: () => done('resume'), keepQuiet: vi.fn(() => Promise.resolve(isKept)) },
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: PushService, useValue: push },
+        { provide: PhoneService, useValue: { isNative: true, paused, resumed: new Subject() } },
+        { provide: KeyValueStore, useValue: { get: () => Promise.resolve({ notDisturb: true }) } },
+        { provide: CommonService, useValue: { user: { id: 1 } } },
+        { provide: OverlayService, useValue: {} },
+      ],
+    });
+    const service = TestBed.inject(JpushService);
+    await service.initJpush();
+    await service.notiftiSet();
+    expect(push.keepQuiet).toHaveBeenCalledWith({ start: '23:00', end: '08:00' });
+    paused.next();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(done.mock.calls.flat()).toEqual(calls);
   });
 });

@@ -3,10 +3,9 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
-import { PushService } from '@app/platform/push';
+import { PushService, QuietHours } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
-import { OpenWorkService } from '@app/services/open-work';
-import { OverlayService } from '@app/services/overlay.service';
+import { ScreenStack } from '@app/services/screen-stack';
 
 /** The hours in which the user wants no push; the notification settings keep them. */
 export interface DoNotDisturb {
@@ -18,27 +17,30 @@ export interface DoNotDisturb {
 }
 
 export const doNotDisturbKey = 'notifi';
+export const usualHours: QuietHours = { start: '23:00', end: '08:00' };
 const aliasSequence = 1;
 
 /** Binds the phone to its user's push notices, outside the hours in which he wants none. */
 @Injectable({ providedIn: 'root' })
 export class JpushService {
   private timer?: ReturnType<typeof setTimeout>;
+  /** The app itself keeps push silent. */
+  private isQuiet = false;
   private readonly push = inject(PushService);
   private readonly phone = inject(PhoneService);
   private readonly store = inject(KeyValueStore);
   private readonly commonService = inject(CommonService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
-  private readonly openWork = inject(OpenWorkService);
-  private readonly overlays = inject(OverlayService);
+  private readonly screens = inject(ScreenStack);
 
   async initJpush(): Promise<void> {
     if (!this.phone.isNative) return;
     try {
       this.push.registered.subscribe(() => void this.notiftiSet());
       this.push.opened.subscribe(() => void this.showMessages());
-      // Timers rest while the app sleeps.
+      // Timers rest while the app sleeps: nobody would end a silence that it has begun itself.
+      this.phone.paused.subscribe(() => void (this.isQuiet && this.setAlias()));
       this.phone.resumed.subscribe(() => void this.notiftiSet());
       await this.push.init();
     } catch (error) {
@@ -47,8 +49,8 @@ export class JpushService {
   }
 
   private async showMessages(): Promise<void> {
-    await this.overlays.closeAll();
-    if (this.openWork.exists) await this.navigation.navigateForward('/message-center');
+    await this.screens.clear();
+    if (this.screens.hasWork) await this.navigation.navigateForward('/message-center');
     else await this.router.navigateByUrl('/tabs/tab4');
   }
 
@@ -79,23 +81,35 @@ export class JpushService {
     if (this.phone.isNative) await this.push.clearAllNotifications();
   }
 
-  /** Stops or resumes push by the user's quiet hours, and again at their next start or end. */
+  /**
+   * Lets the phone keep the user's quiet hours. One that can't is silent only while the app is there to end that: push stops
+   * and resumes now, and again at the next start or end of the hours.
+   */
   async notiftiSet(): Promise<void> {
     if (!this.phone.isNative) return;
     const settings = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
     clearTimeout(this.timer);
     const quiet = settings?.notDisturb ? quietHours(new Date(), settings) : undefined;
-    await (quiet?.now ? this.stopPush() : this.setAlias());
-    if (quiet) this.timer = setTimeout(() => void this.notiftiSet(), quiet.change.getTime() - Date.now());
+    const isKept = await this.push.keepQuiet(quiet && hoursOf(settings!));
+    this.isQuiet = !isKept && !!quiet?.now;
+    await (this.isQuiet ? this.stopPush() : this.setAlias());
+    if (quiet && !isKept) this.timer = setTimeout(() => void this.notiftiSet(), quiet.change.getTime() - Date.now());
   }
 }
 
-/** Whether it is quiet now, and when that changes; nothing for times that can't be read. */
-export function quietHours(now: Date, { fdStartTime, fdEndTime }: DoNotDisturb): { now: boolean; change: Date } | undefined {
-  const start = timeOn(now, fdStartTime || '23:00');
-  const end = timeOn(now, fdEndTime || '08:00');
+const hoursOf = ({ fdStartTime, fdEndTime }: DoNotDisturb): QuietHours => ({
+  start: fdStartTime || usualHours.start,
+  end: fdEndTime || usualHours.end,
+});
+
+/** Whether it is quiet now, and when that changes; nothing for times that can't be read, and where it never is. */
+export function quietHours(now: Date, settings: DoNotDisturb): { now: boolean; change: Date } | undefined {
+  const hours = hoursOf(settings);
+  const start = timeOn(now, hours.start);
+  const end = timeOn(now, hours.end);
   if (!start || !end) return undefined;
   const passesMidnight = start.getHours() > end.getHours();
+  if (start >= end && !passesMidnight) return undefined;
   const quiet = passesMidnight ? now >= start || now < end : now >= start && now < end;
   const next = quiet ? end : start;
   return { now: quiet, change: next > now ? next : nextDay(next) };

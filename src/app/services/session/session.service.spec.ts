@@ -69,8 +69,9 @@ describe('SessionService', () => {
       { current: 'project', liveChannel: true, remember },
     );
     await session.signOut();
-    expect(commonService).toMatchObject({ token: null, nextToken: null, user: {}, projectId: '', projectName: '' });
-    for (const key of ['token', 'refresh_token', 'user', 'projectId', 'projectName'])
+    const nobody = { token: null, nextToken: null, user: {}, projectId: '', projectName: '', isNfcCheck: 0, noPermission: true };
+    expect(commonService).toMatchObject(nobody);
+    for (const key of ['token', 'refresh_token', 'user', 'projectId', 'projectName', 'isNfcCheck', 'noPhoto'])
       expect(localStorage.getItem(key)).toBeNull();
     expect(aliasOf).toEqual([undefined]);
     expect(navigation.navigateRoot).toHaveBeenLastCalledWith('/login');

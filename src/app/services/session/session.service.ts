@@ -7,7 +7,7 @@ import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
 import { JpushService } from './jpush.service';
 import { LoginResult, LoginService } from './login.service';
-import { StateKey } from './signed-in-state';
+import { stateKeys } from './signed-in-state';
 import { SocketService } from './socket.service';
 
 export interface SignInWay {
@@ -45,14 +45,14 @@ export class SessionService {
 
   async signOut(): Promise<void> {
     this.basePageService.hideStatusBar();
-    this.forget('token', 'refresh_token', 'projectId', 'projectName', 'user');
+    this.forget();
     void this.badge.clear();
     await this.navigation.navigateRoot('/login');
   }
 
-  /** With its user forgotten, the phone gets no push either. */
-  forget(...keys: StateKey[]): void {
-    keys.forEach((key) => this.commonService.clearData(key));
+  /** The next user finds nothing of this one, and until he comes the phone gets no push either. */
+  forget(): void {
+    stateKeys.forEach((key) => this.commonService.clearData(key));
     void this.jpushService.setAlias();
   }
 

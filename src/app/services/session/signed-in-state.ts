@@ -17,7 +17,8 @@ export interface Project {
   isNfcCheck?: number;
 }
 
-export type StateKey = 'token' | 'refresh_token' | 'projectId' | 'user' | 'projectName' | 'isNfcCheck' | 'noPhoto';
+export const stateKeys = ['token', 'refresh_token', 'projectId', 'user', 'projectName', 'isNfcCheck', 'noPhoto'] as const;
+export type StateKey = (typeof stateKeys)[number];
 
 /** The signed-in state as texts, in memory for the run and stored for the next one. */
 @Injectable({ providedIn: 'root' })

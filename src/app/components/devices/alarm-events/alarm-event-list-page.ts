@@ -11,7 +11,8 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
-import { Page, Paging, areLost } from '@app/services/request/readers';
+import { LiveConnection } from '@app/services/live-connection';
+import { Page, Paging, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
@@ -38,7 +39,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** For a kind whose events are counted day by day, in place of what they turned out to be. */
   dayBars?: ChartOption;
   eventData?: ExceptionTypeCount[][];
-  readonly areLost = areLost;
+  readonly isMissing = isMissing;
 
   /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
   protected readonly wanted = this.findWanted();
@@ -49,6 +50,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   readonly heading: string = '事件列表';
   /** The filters are opened beside that heading, not at the top of the screen. */
   readonly filtersAtHeading: boolean = false;
+  /** Of a screen that somebody watches. */
+  readonly live?: LiveConnection;
 
   protected readonly navigation = inject(NavController);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
@@ -88,7 +91,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   retry(): void {
     this.followDays();
     this.loadChartData();
-    if (this.pages.failed) void this.pages.retry();
+    if (this.pages.trouble) void this.pages.retry();
   }
 
   openMenu(): void {
@@ -154,7 +157,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** A chart that can't be drawn anew stays as it was, as does the other. */
   protected loadEventData(): Subscription {
     return this.events.countCauses(this.period).subscribe((causes) => {
-      if (!areLost(causes) || !this.eventData) this.eventData = causes;
+      if (!isMissing(causes) || !this.eventData) this.eventData = causes;
     });
   }
 

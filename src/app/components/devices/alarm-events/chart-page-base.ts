@@ -15,28 +15,27 @@ export abstract class ChartPageBase extends AlarmEventListBase {
   override readonly filtersAtHeading = true;
   protected readonly looks = this.events.kind.events.live;
   protected override readonly searchesAsTyped = true;
-  protected abstract readonly live: LiveConnection;
+  abstract override readonly live: LiveConnection;
 
   override ionViewDidEnter(): void {
     super.ionViewDidEnter();
     this.live.open();
   }
 
-  /** Whoever pulls may have noticed that nothing comes any more. */
   override doRefresh(event?: GestureEvent): void {
-    if (event) this.live.renew();
+    if (event) this.live.check();
     super.doRefresh(event);
   }
 
-  /** What the backend's notice of a change is answered with. In a fire one follows the other: the user stays where he reads. */
-  protected readAnew(): Promise<void> {
+  /** Tells whether all came. */
+  protected async readAnew(): Promise<boolean> {
     this.followDays();
-    this.loadAround();
-    return this.pages.refresh();
+    const [isListed, isCounted] = await Promise.all([this.pages.follow(), this.loadAround()]);
+    return isListed && isCounted;
   }
 
-  /** Reads what stands above the list and changes with it. */
-  protected abstract loadAround(): void;
+  /** Reads what stands above the list and changes with it, and tells whether it came. */
+  protected abstract loadAround(): Promise<boolean>;
 
   protected override criteria(): EventQuery {
     return this.choices();

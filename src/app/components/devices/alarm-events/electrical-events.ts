@@ -3,7 +3,7 @@ import { EMPTY, Observable, map, of } from 'rxjs';
 import { electricalFire } from '@app/kinds/electrical-fire';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent, ElectricalEventSummary, ElectricalFireService } from '@app/services/electrical-fire.service';
-import { PageReply, Paging, areLost } from '@app/services/request/readers';
+import { PageReply, Paging, isMissing } from '@app/services/request/readers';
 import { AlarmEvents, EventLine } from './alarm-events';
 import type { EventDay } from './watched-events';
 
@@ -24,7 +24,7 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
     const days = this.service.alarmEventChart({ startTime, endTime });
     const countsOf = (row: object) => Object.fromEntries(Object.entries(row).map(([key, count]) => [key, Number(count) || 0]));
     const dayOf = ({ createTime: day, ...counts }: ElectricalEventSummary) => ({ day, counts: countsOf(counts) });
-    return days.pipe(map((rows) => (areLost(rows) ? undefined : rows.map(dayOf))));
+    return days.pipe(map((rows) => (isMissing(rows) ? undefined : rows.map(dayOf))));
   }
 
   /** The days tell it. */

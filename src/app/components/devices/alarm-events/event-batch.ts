@@ -29,7 +29,7 @@ export class EventBatch<E extends AlarmEvent> {
 
   async done(): Promise<void> {
     const { rows } = this.selection;
-    if (!rows.length) return;
+    if (!rows.length) return this.basePageService.toast({ message: '请先选择所需操作项！' });
     if (new Set(rows.map(({ faultEventType }) => faultEventType)).size > 1) {
       return this.basePageService.toast({ message: '操作失败！请先勾选同一种事件类型再进行批量处理！' });
     }

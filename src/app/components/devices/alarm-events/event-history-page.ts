@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Subscription } from 'rxjs';
 import { monthToDate } from '@app/components/devices/period/period.component';
 import { AlarmEvent, EventPeriod } from '@app/services/alarm-event';
+import { Newest } from '@app/services/newest';
 import { Page } from '@app/services/request/readers';
 import { ChartPageBase } from './chart-page-base';
 import { dayBarsOf } from './event-days';
@@ -14,7 +14,7 @@ export abstract class EventHistoryPage extends ChartPageBase {
   override readonly title = '历史记录';
   override period = this.findPeriod();
   private total?: number;
-  private countingDays?: Subscription;
+  private readonly days = new Newest();
 
   override get eventTotal(): number | undefined {
     return this.total ?? super.eventTotal;
@@ -22,20 +22,13 @@ export abstract class EventHistoryPage extends ChartPageBase {
 
   protected override loadChartData(): void {
     super.loadChartData();
-    this.loadDays();
+    void this.loadAround();
   }
 
-  protected loadDays(): void {
-    this.countingDays?.unsubscribe();
-    this.countingDays = this.events.countDays(this.period).subscribe((days) => {
-      this.isUncounted = !days && !this.ring;
-      if (days) this.setBarChartData(days);
-    });
-    this.counting.add(this.countingDays);
-  }
-
-  protected loadAround(): void {
-    this.loadDays();
+  protected async loadAround(): Promise<boolean> {
+    const areCounted = await this.days.ask(this.events.countDays(this.period), (days) => this.setBarChartData(days));
+    this.isUncounted = !areCounted && !this.ring;
+    return areCounted;
   }
 
   protected override taken(page: Page<AlarmEvent>, pageIndex: number): void {

@@ -9,7 +9,7 @@ import {
   FireAlarmMonitorSums,
   FireEventReportRow,
 } from '@app/services/early-warn.service';
-import { Page, PageReply, Paging } from '@app/services/request/readers';
+import { Missing, Page, PageReply, Paging, isMissing } from '@app/services/request/readers';
 import { EventLine } from './alarm-events';
 import { DeviceSummary, EventDay, WatchedEvents, onlineText, ringsOf } from './watched-events';
 
@@ -40,9 +40,11 @@ export class FireEvents extends WatchedEvents<FireAlarmEvent> {
     return rows.map(({ createTime: day, eventTotal: total = 0, ...counts }) => ({ day, total, counts }));
   }
 
-  watch({ createTime: startTime, endTime }: EventPeriod): Observable<Partial<DeviceSummary>> {
-    const sums = this.service.fireAlarm({ startTime, endTime }).pipe(map((found) => (found ? summaryOf(found) : {})));
-    const hosts = this.service.findFireAlarm().pipe(map((found) => (found.length ? { devices: found.map(hostRow) } : {})));
+  watch({ createTime: startTime, endTime }: EventPeriod): Observable<Partial<DeviceSummary> | Missing | undefined> {
+    const sums = this.service
+      .fireAlarm({ startTime, endTime })
+      .pipe(map((found) => (found && !isMissing(found) ? summaryOf(found) : found)));
+    const hosts = this.service.findFireAlarm().pipe(map((found) => (isMissing(found) ? found : { devices: found.map(hostRow) })));
     return merge(sums, hosts);
   }
 

@@ -1,5 +1,6 @@
 import { Directive } from '@angular/core';
-import { EventQuery } from '@app/services/alarm-event';
+import { EventPeriod, EventQuery } from '@app/services/alarm-event';
+import { Newest } from '@app/services/newest';
 import { formatDate } from '@app/services/utilities';
 import { ChartPageBase } from './chart-page-base';
 import { ChipGroup } from './chip-group';
@@ -15,13 +16,22 @@ export abstract class LiveEventsPage extends ChartPageBase {
   override period = { createTime: formatDate(new Date()), endTime: formatDate(new Date()) };
   summary: DeviceSummary = { total: 0, online: 0, devices: [], rings: [] };
 
+  private readonly sums = new Newest();
+
+  override changePeriod(period: EventPeriod): void {
+    this.summary = { ...this.summary, rings: [] };
+    super.changePeriod(period);
+  }
+
   protected override loadChartData(): void {
-    this.counting.unsubscribe();
+    void this.loadAround();
+  }
+
+  protected async loadAround(): Promise<boolean> {
     this.isUncounted = false;
-    this.counting = this.events.watch(this.period).subscribe({
-      next: (found) => this.show({ ...this.summary, ...found }),
-      complete: () => (this.isUncounted = !this.summary.rings.length),
-    });
+    const areCounted = await this.sums.ask(this.events.watch(this.period), (found) => this.show({ ...this.summary, ...found }));
+    this.isUncounted = !areCounted && !this.summary.rings.length;
+    return areCounted;
   }
 
   protected show(summary: DeviceSummary): void {
@@ -29,10 +39,6 @@ export abstract class LiveEventsPage extends ChartPageBase {
     // Rings that say the same are not drawn anew with each notice of a change.
     const isSame = JSON.stringify(rings) === JSON.stringify(summary.rings);
     this.summary = isSame ? { ...summary, rings } : summary;
-  }
-
-  protected loadAround(): void {
-    this.loadChartData();
   }
 
   protected override choices(): EventQuery {

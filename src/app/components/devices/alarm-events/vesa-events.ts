@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, map, mergeMap, of } from 'rxjs';
+import { Observable, map } from 'rxjs';
 import { StateChip } from '@app/kinds/device-kind';
 import { earlyWarning } from '@app/kinds/early-warning';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { EarlyWarnService, VesaDeviceSummary, VesaEvent } from '@app/services/early-warn.service';
-import { PageReply, Paging, areLost } from '@app/services/request/readers';
+import { Missing, PageReply, Paging, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { EventLine } from './alarm-events';
 import { DeviceSummary, EventDay, WatchedEvents, onlineText, ringsOf } from './watched-events';
@@ -28,21 +28,21 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
     return this.service.loadEarlyEventFaultCount(period);
   }
 
-  countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[] | undefined> {
+  countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[]> {
     const rows = this.service.findVesaEventChart({ startTime, endTime, timeType: 'day', timeStr: startTime });
-    return rows.pipe(
-      map((found) => (areLost(found) ? undefined : found.map(({ startTime: day, ...counts }) => ({ day, counts })))),
-    );
+    return rows.pipe(map((found) => found.map(({ startTime: day, ...counts }) => ({ day, counts }))));
   }
 
-  watch({ createTime: startTime, endTime }: EventPeriod): Observable<Partial<DeviceSummary>> {
-    return this.service.findVesaDeviceListApp({ startTime, endTime }).pipe(map((found) => (found ? summaryOf(found) : {})));
+  watch({ createTime: startTime, endTime }: EventPeriod): Observable<DeviceSummary | Missing | undefined> {
+    return this.service
+      .findVesaDeviceListApp({ startTime, endTime })
+      .pipe(map((found) => (found && !isMissing(found) ? summaryOf(found) : found)));
   }
 
   /** The transmission devices of the project, to choose from. */
-  findSensors(): Observable<StateChip[]> {
+  findSensors(): Observable<StateChip[] | undefined> {
     const found = this.service.findVesaDeviceListApp();
-    return found.pipe(mergeMap((summary) => (summary ? of(sensorChips(summary.listObj)) : EMPTY)));
+    return found.pipe(map((summary) => (summary && !isMissing(summary) ? sensorChips(summary.listObj ?? []) : undefined)));
   }
 
   tell(event: VesaEvent): EventLine[] {
@@ -83,7 +83,7 @@ export const sensorChips = (devices: { sensorName?: string }[]): StateChip[] =>
 
 const [fire2, , , , fault] = earlyWarning.events.types;
 
-function summaryOf({ totalCount: total, onlineCount: online, listObj, eventItem = {} }: VesaDeviceSummary): DeviceSummary {
+function summaryOf({ totalCount: total, onlineCount: online, listObj = [], eventItem = {} }: VesaDeviceSummary): DeviceSummary {
   const { actionTotal = 0, fireAlarm1Total = 0, fireAlarm2Total = 0, alarmTotal = 0, faultTotal } = eventItem;
   const alarms = actionTotal + fireAlarm1Total + fireAlarm2Total + alarmTotal;
   return {

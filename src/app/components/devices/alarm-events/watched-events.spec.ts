@@ -10,12 +10,12 @@ import { FireEvents, LiveFireEvents } from './fire-events';
 import { LiveEventsPage } from './live-events-page';
 import { LiveVesaEvents, VesaEvents } from './vesa-events';
 
-const connection = { open: vi.fn(), renew: vi.fn() } as unknown as LiveConnection;
+const connection = { open: vi.fn(), check: vi.fn() } as unknown as LiveConnection;
 class History extends EventHistoryPage {
-  protected readonly live = connection;
+  readonly live = connection;
 }
 class Live extends LiveEventsPage {
-  protected readonly live = connection;
+  readonly live = connection;
 }
 
 describe('The events that are watched', () => {

@@ -2,7 +2,7 @@ import { EMPTY, Observable } from 'rxjs';
 import { RoundData } from '@app/components/ui/progress/progress-round.component';
 import { EventType, WatchedKind } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod } from '@app/services/alarm-event';
-import { Page } from '@app/services/request/readers';
+import { Missing, Page } from '@app/services/request/readers';
 import { AlarmEvents, EventCounts, EventLine, isHandled } from './alarm-events';
 
 /** The events of one day by their types. */
@@ -44,10 +44,10 @@ export abstract class WatchedEvents<E extends AlarmEvent = AlarmEvent> extends A
   abstract override readonly kind: WatchedKind;
 
   /** Tells its parts as they come. */
-  abstract watch(period: EventPeriod): Observable<Partial<DeviceSummary>>;
+  abstract watch(period: EventPeriod): Observable<Partial<DeviceSummary> | Missing | undefined>;
 
   /** Tells nothing where the days come with the list. */
-  abstract countDays(period: EventPeriod): Observable<EventDay[] | undefined>;
+  abstract countDays(period: EventPeriod): Observable<EventDay[]>;
 
   /** The days that came with a page of the list, if any. */
   daysWith(_page: Page<E>): EventDay[] | undefined {

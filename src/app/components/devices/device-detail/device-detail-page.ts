@@ -7,7 +7,7 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
 import { CommonService } from '@app/services/common.service';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { isMissing } from '@app/services/request/readers';
 
 /** One monitored device: who and where it is, what it reports now, and what it reported before. */
 @Directive()
@@ -54,8 +54,8 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
       .findOne(this.deviceId)
       .pipe(finalize(() => event?.target.complete()))
       .subscribe((found) => {
-        if (found && typeof found === 'object') return this.show(found);
-        this.problem = found === 'failed' ? connectionError : '暂无数据';
+        if (found && !isMissing(found)) return this.show(found);
+        this.problem = found?.why ?? '暂无数据';
         // It was unbound meanwhile: what it told last is no news of it.
         if (!found) this.device = undefined;
       });

@@ -7,7 +7,10 @@ import { Building, CheckPoint, Device, Floor, SystemDeviceType, SystemService } 
 import { buildParams } from '@app/services/utilities';
 import { PointPlace } from './point-place';
 
-/** Which device gets a sensor, and what is entered of the sensor. Each choice takes back those below it. */
+/**
+ * Which device gets a sensor, and what is entered of the sensor. Each choice takes back those below it; what the user has
+ * written stays until it is saved, whatever is chosen or answered meanwhile.
+ */
 export class BindingForm {
   building?: Building;
   floor?: Floor;
@@ -38,6 +41,7 @@ export class BindingForm {
 
   /** Begins anew, for the next device. */
   reset(): void {
+    this.inputs = this.devices.inputsForType();
     this.setFloor();
   }
 
@@ -55,7 +59,7 @@ export class BindingForm {
 
   setDeviceType(type?: SystemDeviceType): void {
     this.deviceType = type;
-    this.inputs = this.devices.inputsForType(type);
+    this.askFor(this.devices.inputsForType(type));
     this.setDevice();
     if (!this.devices.choosesOnlyOnes) return;
     this.lookup = type
@@ -80,6 +84,13 @@ export class BindingForm {
   findDevices(): Observable<Device[]> {
     const chosen = buildParams({ checkPointId: this.checkPoint?.id, deviceTypeId: this.deviceType?.id });
     return this.systemService.loadNotBoundDevices({ ...this.here, ...chosen });
+  }
+
+  /** What is asked for no type yet stays out of sight until there is one. */
+  private askFor(inputs: SensorInput[]): void {
+    const labelsOf = (each: SensorInput[]) => each.map(({ label }) => label).join();
+    if (labelsOf(inputs) === labelsOf(this.inputs)) this.inputs.forEach((input, index) => input.follow(inputs[index]));
+    else if (inputs.length) this.inputs = inputs;
   }
 
   private get all() {

@@ -7,9 +7,7 @@ import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/picke
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
-import { RefreshService } from '@app/services/refresh.service';
-import { areLost } from '@app/services/request/readers';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { CheckPoint } from '@app/services/system.service';
 import { BindingForm } from './binding-form';
 import { LabelScan } from './label-scan';
@@ -34,7 +32,6 @@ export abstract class DeviceBindingPage {
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
   protected readonly basePageService = inject(BasePageService);
-  private readonly refreshService = inject(RefreshService);
 
   constructor() {
     preventSwipeBack();
@@ -73,9 +70,11 @@ export abstract class DeviceBindingPage {
     if (device) form.setDevice(device);
   }
 
-  /** A label stands for its check point only where a sensor can still be bound. */
   scanPoint(): void {
-    this.scanner.read((code) => void this.choosePoint(code));
+    this.scanner.readPoint(this.form.findPoints(true), (point) => {
+      this.form.setFloor();
+      this.form.setCheckPoint(point);
+    });
   }
 
   scanSensor(input: SensorInput): void {
@@ -86,35 +85,23 @@ export abstract class DeviceBindingPage {
   submitForm(isLast: boolean): Promise<void> {
     return this.saving.run(async () => {
       const { problem } = this.form;
-      if (problem) return void this.basePageService.toast({ message: problem });
+      if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
-      const trouble = await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
-      void this.basePageService.toast({ message: trouble ?? this.looks.titles.bound ?? '新增成功' });
-      if (trouble) return;
-      this.refreshService.addPage(this.looks.shownBy.list);
+      const { titles, shownBy } = this.looks;
+      const outcome = { done: titles.bound ?? '新增成功', refused: '新增失败', shownBy: [shownBy.list] };
+      if (!(await this.basePageService.send(this.save(), outcome))) return;
       if (isLast) back();
       else this.form.reset();
     });
   }
 
-  private async choosePoint(code: string): Promise<void> {
-    // No sensor shall be bound at the point chosen before.
-    this.form.setFloor();
-    const points = await this.basePageService.whileLoading(this.form.findPoints(true));
-    const point = points.find(({ qrNo }) => qrNo === code);
-    if (point) this.form.setCheckPoint(point);
-    else if (!areLost(points)) void this.basePageService.toast({ message: '未找到该巡查点' });
-  }
-
-  /** Tells what went wrong, if anything. */
-  private async save(): Promise<string | undefined> {
+  private async save(): Promise<ReplyEnvelope> {
     const { checkPoint, device, deviceType, inputs, place } = this.form;
     const objection = await firstValueFrom(this.devices.findObjection(inputs));
-    if (objection) return objection;
-    if (place && !(await place.save())) return '修改失败';
+    const trouble = objection ?? (await place?.save());
+    if (trouble) return { msg: trouble };
     const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
     const bound = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
-    const reply = await firstValueFrom(this.devices.bind(bound, inputs, device!));
-    return isSuccess(reply) ? undefined : reply.msg || '新增失败';
+    return firstValueFrom(this.devices.bind(bound, inputs, device!));
   }
 }

@@ -2,19 +2,17 @@ import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { RefreshService } from '@app/services/refresh.service';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { isMissing } from '@app/services/request/readers';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { LabelScan } from './label-scan';
 import { PointPlace } from './point-place';
-
-const saved = '修改成功';
 
 /** Changes the sensors of a device that has some; where it hangs is only shown. */
 @Directive()
@@ -23,6 +21,7 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly looks = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
+  isLoading = false;
   isLost = false;
   inputs: SensorInput[] = [];
   /** Of its check point, for a kind that stands on the map. */
@@ -32,7 +31,6 @@ export abstract class DeviceEditingPage implements OnInit {
   private readonly navigation = inject(NavController);
   private readonly scanner = inject(LabelScan);
   private readonly basePageService = inject(BasePageService);
-  private readonly refreshService = inject(RefreshService);
   private readonly destroyed = inject(DestroyRef);
 
   constructor() {
@@ -44,15 +42,16 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   loadDevice(): void {
+    this.isLoading = true;
     this.isLost = false;
     const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
-      this.isLost = device === 'failed';
-      if (device === 'failed') return;
-      if (device === 'refused') return void this.basePageService.toast({ message: '出错了' });
+      this.isLoading = false;
+      this.isLost = isMissing(device);
+      if (!device || isMissing(device)) return;
       this.device = device;
-      this.place?.find(device?.checkPointId);
-      this.inputs = device ? this.devices.inputsOf(device) : [];
+      this.place?.find(device.checkPointId);
+      this.inputs = this.devices.inputsOf(device);
     });
   }
 
@@ -72,24 +71,18 @@ export abstract class DeviceEditingPage implements OnInit {
   submitForm(): Promise<void> {
     return this.saving.run(async () => {
       const problem = findProblem(this.inputs);
-      if (problem) return void this.basePageService.toast({ message: problem });
+      if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
-      const message = await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
-      void this.basePageService.toast({ message });
-      if (message === saved) back();
+      const { shownBy, screens } = this.looks;
+      const outcome = { done: '修改成功', refused: '修改失败', shownBy: [...Object.values(shownBy), screens.editing] };
+      if (await this.basePageService.send(this.save(), outcome)) back();
     });
   }
 
-  /** Tells how it ended. */
-  private async save(): Promise<string> {
+  private async save(): Promise<ReplyEnvelope> {
     const objection = await firstValueFrom(this.devices.findObjection(this.inputs, this.device));
-    if (objection) return objection;
-    if (this.place && !(await this.place.save())) return '修改失败';
-    const change = this.devices.modify(this.device!, this.inputs);
-    if (!change) return saved;
-    if (!isSuccess(await firstValueFrom(change))) return '修改失败';
-    const { shownBy, screens } = this.looks;
-    for (const screen of [...Object.values(shownBy), screens.editing]) this.refreshService.addPage(screen);
-    return saved;
+    const trouble = objection ?? (await this.place?.save());
+    if (trouble) return { msg: trouble };
+    return firstValueFrom(this.devices.modify(this.device!, this.inputs) ?? of({ status: 200 }));
   }
 }

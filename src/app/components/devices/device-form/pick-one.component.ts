@@ -1,7 +1,6 @@
 import { Component, Injectable, Input, OnInit, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
-import { areLost } from '@app/services/request/readers';
 
 interface Identified {
   id: number;
@@ -22,12 +21,10 @@ interface Choice extends Identified {
 export class SelectPage implements OnInit {
   /** What is chosen. */
   @Input({ required: true }) name = '';
-  /** Gives nothing when the network lost them. */
-  @Input({ required: true }) source!: Observable<Choice[] | undefined>;
+  @Input({ required: true }) source!: Observable<Choice[]>;
   /** The ID of what was chosen before. */
   @Input() selectId?: number;
   choices?: Choice[];
-  dataLoaded = false;
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
@@ -35,11 +32,8 @@ export class SelectPage implements OnInit {
   }
 
   load(): void {
-    this.dataLoaded = false;
-    this.source.subscribe((choices) => {
-      this.choices = choices;
-      this.dataLoaded = true;
-    });
+    this.choices = undefined;
+    this.source.subscribe((choices) => (this.choices = choices));
   }
 
   close(row?: unknown): void {
@@ -60,7 +54,7 @@ export class PickOneService {
     isOffered: (row: T) => boolean = () => true,
   ): Promise<T | undefined> {
     const choiceOf = (row: T): Choice => ({ id: row.id, text: textOf(row), row });
-    const source = rows.pipe(map((found) => (areLost(found) ? undefined : found.filter(isOffered).map(choiceOf))));
+    const source = rows.pipe(map((found) => found.filter(isOffered).map(choiceOf)));
     return this.overlays.modal<T, SelectPage>(SelectPage, { name, source, selectId: chosen?.id });
   }
 }

@@ -54,14 +54,13 @@ export class PointPlace {
     this.changes = { pointLocation: address, ...point };
   }
 
-  /** Tells whether the backend took it. Without what it knows of the check point nothing is sent. */
-  async save(): Promise<boolean> {
+  /** Tells what went wrong, if anything. Without what the backend knows of the check point nothing is sent. */
+  async save(): Promise<string | undefined> {
     const { id, changes } = this;
     const details =
       this.details ?? (id && (await firstValueFrom(this.deviceService.findCheckPointDetails({ id })).catch(() => undefined)));
-    return (
-      Boolean(details) &&
-      isSuccess(await firstValueFrom(this.deviceService.modifyCheckPoint({ ...savedOf(details as CheckPointInfo), ...changes })))
-    );
+    if (!details) return '修改失败';
+    const reply = await firstValueFrom(this.deviceService.modifyCheckPoint({ ...savedOf(details), ...changes }));
+    return isSuccess(reply) ? undefined : reply.msg || '修改失败';
   }
 }

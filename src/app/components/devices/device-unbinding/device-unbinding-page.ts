@@ -4,7 +4,6 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { Selection } from '@app/components/lists/selection';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { isSuccess } from '@app/services/request/reply-envelope';
 
 const warning = '解除绑定后，设备将不再被监测，监测的历史数据在设备管理中查看，确定解绑吗？';
 
@@ -23,23 +22,18 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   }
 
   confirm(): void {
+    if (!this.selection.size) return void this.basePageService.toast({ message: '请选择设备' });
     void this.basePageService.alertCancel({ header: '解绑', message: warning }, () => void this.unbind());
   }
 
   protected unbind(): Promise<void> {
     return this.saving.run(async () => {
-      if (!this.selection.size) return void this.basePageService.toast({ message: '请选择设备' });
       const back = this.basePageService.wayBack();
       const unbinding = this.devices.unbind(this.selection.ids);
-      if (isSuccess(await this.basePageService.whileLoading(unbinding, { message: '提交中...' }))) {
-        void this.basePageService.toast({ message: '解绑成功' });
-        this.refreshService.addPage(this.kind.devices.shownBy.list);
-        back();
-      } else {
-        void this.basePageService.toast({ message: '解绑失败' });
-        // Somebody else may have unbound them meanwhile.
-        void this.pages.reload();
-      }
+      const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list] };
+      if (await this.basePageService.send(unbinding, outcome)) back();
+      // Somebody else may have unbound them meanwhile.
+      else void this.pages.reload();
     });
   }
 }

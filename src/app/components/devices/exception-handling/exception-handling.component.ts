@@ -7,7 +7,7 @@ import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { BasePageService } from '@app/services/base-page.service';
 import { ExceptionType } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
-import { areLost } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 
 /** What the user found out about an event, and did. */
 export interface HandlingFormResult {
@@ -32,7 +32,7 @@ export class ExceptionHandlingComponent implements OnInit {
   readonly description = input<string | undefined>('');
 
   readonly types = signal<ExceptionType[]>([]);
-  readonly isLost = computed(() => areLost(this.types()));
+  readonly isLost = computed(() => isMissing(this.types()));
   readonly chosenId = signal<number | undefined>(undefined);
   readonly written = signal<string | undefined>(undefined);
   readonly type = computed(() => {
@@ -60,7 +60,7 @@ export class ExceptionHandlingComponent implements OnInit {
   /** Tells the user what is missing. */
   valid(): boolean {
     if (this.type()) return true;
-    void this.basePageService.toast({ message: '请选择异常类型' });
+    this.basePageService.incomplete('请选择异常类型');
     return false;
   }
 

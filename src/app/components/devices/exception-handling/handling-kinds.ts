@@ -32,8 +32,6 @@ export interface HandlingKind<E extends AlarmEvent = AlarmEvent> extends KindHan
   /** The kind of device under which the records of an event are kept, where that is not the kind's own number. */
   listedAs?: (event: E) => number;
   save: Operation<ExceptionHandlingSubmission, ReplyEnvelope>;
-  /** What a refused handling is answered with, whatever the backend says. */
-  refusal?: string;
   /** The kind of device that a saved handling names, if any; that of a single event may be the event's own. */
   savedType?: (event?: E) => number | undefined;
   /** Which device it was. */
@@ -116,7 +114,6 @@ export class HandlingKinds {
       findRecords: this.fireEyeService.getFireeyeRecordQueryData,
       recordsOf: () => ({ deviceType: 6 }),
       save: this.fireEyeService.fireeyeExceptionHandData,
-      refusal: '操作失败',
       savedType: () => 6,
       facts: ({ videoName, channelNo, videoLocation }) => [
         ['摄像机名称', videoName],

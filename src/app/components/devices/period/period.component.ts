@@ -22,7 +22,7 @@ export class PeriodComponent {
 
   async openCalendar(): Promise<void> {
     const defaultDateRange = { from: this.period.createTime, to: this.period.endTime };
-    const range = await this.calendar.pickRange({ defaultDateRange });
+    const range = await this.calendar.pickRange({ defaultDateRange, to: formatDate(new Date()) });
     if (range) this.periodChange.emit({ createTime: range.from.string, endTime: range.to.string });
   }
 

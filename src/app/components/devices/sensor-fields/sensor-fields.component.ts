@@ -14,4 +14,9 @@ import { SensorInput } from './sensor-input';
 export class SensorFieldsComponent {
   @Input({ required: true }) inputs: SensorInput[] = [];
   @Output() readonly scan = new EventEmitter<SensorInput>();
+
+  /** Of two sensors one is enough. */
+  isNeeded({ sensorNo }: SensorInput): boolean {
+    return !!sensorNo || this.inputs.every((input) => !input.sensorNo);
+  }
 }

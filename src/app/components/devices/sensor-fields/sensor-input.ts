@@ -26,17 +26,32 @@ export class SensorInput {
   sensorNo: string;
   minValue: string;
   maxValue: string;
+  /** The range as it was before the user wrote into it. */
+  private offered: string;
 
   constructor(
     readonly label: string,
     stored: StoredSensor = {},
-    readonly range?: { label: string; unit?: string },
+    public range?: { label: string; unit?: string },
     readonly choice?: SensorChoice,
     readonly thresholds?: Thresholds,
   ) {
     this.sensorNo = stored.sensorNo ?? '';
     this.minValue = asTyped(stored.minValue);
     this.maxValue = asTyped(stored.maxValue);
+    this.offered = this.rangeText;
+  }
+
+  private get rangeText(): string {
+    return `${this.minValue}-${this.maxValue}`;
+  }
+
+  /** Takes what another type of device has in its place, but for what the user has written. */
+  follow({ range, minValue, maxValue }: SensorInput): void {
+    this.range = range;
+    if (this.rangeText !== this.offered) return;
+    Object.assign(this, { minValue, maxValue });
+    this.offered = this.rangeText;
   }
 
   /** The range as it is stored. An end is missing also when what was typed is no number. */

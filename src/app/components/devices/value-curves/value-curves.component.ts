@@ -8,7 +8,7 @@ import { levelOf } from '@app/components/devices/water-view';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { WheelService } from '@app/components/ui/wheel/wheel.component';
 import { fromHundredths } from '@app/services/hundredths';
-import { areLost } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { DeviceType } from '@app/services/system.service';
 import { buildParams, formatDate } from '@app/services/utilities';
 import { CurvePoint, WaterDevice } from '@app/services/water-device';
@@ -99,7 +99,7 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private async pickDays(): Promise<void> {
-    const range = await this.calendar.pickRange();
+    const range = await this.calendar.pickRange({ to: new Date() });
     if (!range) return;
     this.createTime = range.from.string;
     this.endTime = range.to.string;
@@ -143,7 +143,7 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private draw(curve: Curve, points: CurvePoint[]): void {
-    curve.isLost = areLost(points);
+    curve.isLost = isMissing(points);
     if (curve.isLost) return;
     const last = points.at(-1)?.presentValue;
     if (last && levelOf(last, ...curve.limits)) this.faults.add(curve.terminal);

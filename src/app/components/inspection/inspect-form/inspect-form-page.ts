@@ -1,19 +1,22 @@
-import { DestroyRef, Directive, ElementRef, OnInit, QueryList, ViewChild, ViewChildren, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Directive, ElementRef, OnInit, QueryList, ViewChild, ViewChildren, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ViewWillLeave } from '@ionic/angular';
-import { PhoneService } from '@app/platform/phone';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
+import { EventsService } from '@app/services/events.service';
+import { BegunWork } from '@app/services/kept/begun-work';
+import { HandedInRecord, checkRecordKind } from '@app/services/kept/check-record-delivery';
+import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { PhotoImage } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { CheckItem, DeviceCheckRecord, Task, TaskCheckPoint } from '@app/services/task';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { CheckItem, DeviceCheckRecord, Task, TaskCheckPoint, pointInspected } from '@app/services/task';
 import { getTaskName } from '@app/components/inspection/check-sheet/check-item-tips';
 import { CheckSheet } from '@app/components/inspection/check-sheet/check-sheet';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
-import { SheetDraft } from './sheet-draft';
 
 /**
  * Records what was found at one check point of a work order. Where the point comes from and where its record goes is said
@@ -28,6 +31,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   task?: Task;
   title = getTaskName();
   sheet = new CheckSheet([], () => '');
+  readonly images: PhotoImage[] = [];
   /** Fault types come from the phone. */
   isOffline = false;
   /** Rises when marks of the sheet changed that no tap of the user's set. */
@@ -42,15 +46,20 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
   /** Those of the devices, and after them that of the photos. */
   @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
-  private readonly draft = new SheetDraft(this.taskId, this.checkPointId);
+  protected readonly work = new BegunWork(['sheet', this.taskId, this.checkPointId], {
+    read: () => ({ devices: this.sheet.devices, images: this.images }),
+    take: ({ devices, images }) => {
+      this.sheet.restore(devices);
+      this.images.push(...images);
+    },
+  });
+  private readonly outbox = inject(Outbox);
+  private readonly eventsService = inject(EventsService);
+  protected readonly projectId = this.commonService.projectId || undefined;
   private indicator?: HTMLIonLoadingElement;
 
   constructor() {
     preventSwipeBack();
-    inject(PhoneService)
-      .paused.pipe(takeUntilDestroyed())
-      .subscribe(() => this.keepDraft());
-    inject(DestroyRef).onDestroy(() => (this.draft.isOurs || this.submission.busy ? this.draft.remove() : this.keepDraft()));
   }
 
   abstract get executors(): string;
@@ -62,14 +71,19 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   }
 
   abstract loadData(event?: GestureEvent): void;
-  abstract doRefresh(event: GestureEvent): void;
   /** What an incomplete item is told by. */
   protected abstract incomplete(item: CheckItem): string;
   /** Keeps or sends the record, and gives what to tell the user once that is done; nothing when it could not be done. */
-  protected abstract save(photos: PhotoComponent): Promise<string | undefined>;
+  protected abstract save(): Promise<string | undefined>;
 
   ngOnInit(): void {
     this.loadData();
+  }
+
+  /** Answers stay: only a sheet that is still empty is loaded again. */
+  doRefresh(event: GestureEvent): void {
+    if (this.sheet.devices.length) event.target.complete();
+    else this.loadData(event);
   }
 
   ionViewWillLeave(): void {
@@ -83,7 +97,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
       await this.photos.settled();
       if (!this.valid()) return;
       const back = this.basePageService.wayBack(this.backTo);
-      const message = await this.save(this.photos).finally(() => this.indicator?.dismiss());
+      const message = await this.save().finally(() => this.indicator?.dismiss());
       if (!message) return;
       void this.basePageService.toast({ message });
       back();
@@ -91,14 +105,41 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   }
 
   protected async show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): Promise<void> {
-    const answers = this.checkPoint ? undefined : await this.draft.find();
+    const isFirst = !this.checkPoint && !!checkPoint;
     this.checkPoint = checkPoint;
     this.task = task;
     this.title = getTaskName(task?.taskType);
     this.sheet = new CheckSheet(devices, (item) => this.incomplete(item));
-    if (!answers) return;
-    this.sheet.restore(answers.devices);
-    this.photos?.images.push(...answers.images);
+    if (isFirst) await this.work.resume();
+  }
+
+  /** Hands the record in, and gives what to tell the user. It belongs to the project in which the sheet was opened. */
+  protected async handIn(): Promise<string | undefined> {
+    const now = new Date();
+    const createTime = this.commonService.formatDate(now, 'YYYY-MM-DD HH:mm:ss');
+    const record: HandedInRecord = {
+      ...this.checkPoint!,
+      projectId: this.checkPoint!.projectId ?? this.projectId,
+      taskId: this.taskId,
+      taskName: this.task?.taskName ?? '',
+      checkRecords: this.sheet.devices.map((device) => ({ ...device, createTime })),
+      imageUrls: this.commonService.noPermission ? [] : this.images.map(({ src }) => src),
+      date: this.commonService.formatDate(now, 'YYYY-MM-DD HH:mm'),
+      formerStatus: this.checkPoint!.taskCheckPointStatus,
+    };
+    this.sheet.setPointStatus(record);
+    try {
+      const reply = await this.outbox.submit(checkRecordKind, record, this.work);
+      if (!reply || isSuccess(reply)) {
+        this.eventsService.publish(pointInspected, record);
+        return '提交成功';
+      }
+      // Who has left the sheet finds the record with those that wait, and the reason there.
+      if (reply.msg && this.work.isOpen) void this.basePageService.toast({ message: reply.msg });
+    } catch {
+      this.notSaved();
+    }
+    return undefined;
   }
 
   protected notSaved(): void {
@@ -107,10 +148,6 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
 
   protected async showIndicator(duration: number): Promise<void> {
     this.indicator = await this.basePageService.loading({ duration });
-  }
-
-  private keepDraft(): void {
-    if (this.checkPoint) this.draft.keep({ devices: this.sheet.devices, images: this.photos?.images ?? [] });
   }
 
   private valid(): boolean {

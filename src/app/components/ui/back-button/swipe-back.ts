@@ -1,13 +1,13 @@
 import { ElementRef, inject } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular';
-import { keepOpenWork } from '@app/services/open-work';
+import { holdWork } from '@app/services/screen-stack';
 
 /** Called by a screen as it is made: neither a finger that moves in from the edge nor a notice shall throw away what it holds. */
 export function preventSwipeBack(): void {
   const outlet = inject(IonRouterOutlet, { optional: true });
   const screen = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   if (!outlet || !screen) return;
-  keepOpenWork();
+  holdWork();
   // A screen is about to leave only after the next is about to enter.
   screen.addEventListener('ionViewDidEnter', () => (outlet.swipeGesture = false));
   screen.addEventListener('ionViewWillLeave', () => (outlet.swipeGesture = true));

@@ -5,7 +5,7 @@ export interface RangeCalendarOptions {
   pickMode: 'range';
   /** Days before today can be picked. */
   canBackwardsSelected: boolean;
-  /** What is shown as chosen at first. */
+  /** What is shown as chosen at first: today, unless something else is told. */
   defaultDateRange: { from?: Date | string | null; to?: Date | string | null };
   /** The first and the last day that can be picked. */
   from?: Date | string;
@@ -26,7 +26,7 @@ export const rangeCalendarOptions: Readonly<RangeCalendarOptions> = {
   title: '选择时间',
   pickMode: 'range',
   canBackwardsSelected: true,
-  defaultDateRange: { from: new Date(), to: null },
+  defaultDateRange: {},
   monthFormat: 'YYYY 年 MM 月 ',
   weekdays: ['日', '一', '二', '三', '四', '五', '六'],
   closeLabel: '取消',

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OverlayService } from '@app/services/overlay.service';
-import { limitsOf, rangeCalendarOptions } from './calendar-options';
+import { RangeCalendarOptions, limitsOf, rangeCalendarOptions } from './calendar-options';
 import { DatePickerComponent } from './date-picker.component';
 import { DatePickerModule } from './date-picker.module';
 import { DayRange, chooseDay, layOutMonths } from './days';
@@ -46,10 +46,27 @@ describe('range calendar', () => {
     expect(places[4].top).toBe(places[3].top + places[3].height);
   });
 
-  it('answers with the chosen days as texts and dates', () => {
+  const open = (options: Partial<RangeCalendarOptions>) => {
     const calendar = TestBed.createComponent(RangeCalendarComponent).componentInstance;
-    calendar.options = { ...rangeCalendarOptions, defaultDateRange: { from: '2026-05-01', to: new Date() } };
+    calendar.options = { ...rangeCalendarOptions, ...options };
     calendar.ngOnInit();
+    return calendar;
+  };
+
+  it.each<[string, Partial<RangeCalendarOptions>, DayRange]>([
+    ['today', {}, { from: '2026-05-07', to: '2026-05-07' }],
+    ['one day', { defaultDateRange: { from: '2026-05-01', to: '' } }, { from: '2026-05-01', to: '2026-05-01' }],
+    ['nothing for an empty range', { defaultDateRange: { from: '', to: '' } }, {}],
+    ['nothing that is over', { canBackwardsSelected: false, defaultDateRange: { from: '2026-05-01', to: '2026-05-09' } }, {}],
+  ])('begins with %s, and with the range that is tapped then', (_, options, shown) => {
+    const { range } = open(options);
+    expect(range).toEqual(shown);
+    const begun = chooseDay(range, '2026-05-20');
+    expect(chooseDay(begun, '2026-06-10')).toEqual({ from: '2026-05-20', to: '2026-06-10' });
+  });
+
+  it('answers with the chosen days as texts and dates', () => {
+    const calendar = open({ defaultDateRange: { from: '2026-05-01', to: new Date() } });
     calendar.done();
     expect(close).toHaveBeenCalledWith({
       from: { string: '2026-05-01', dateObj: new Date(2026, 4, 1) },

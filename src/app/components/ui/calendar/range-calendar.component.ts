@@ -1,6 +1,6 @@
 import { Component, Injectable, Input, OnInit, inject } from '@angular/core';
 import { OverlayService } from '@app/services/overlay.service';
-import { RangeCalendarOptions, rangeCalendarOptions } from './calendar-options';
+import { RangeCalendarOptions, limitsOf, rangeCalendarOptions } from './calendar-options';
 import { Day, DayRange, toDate, toDay } from './days';
 
 export interface PickedDay {
@@ -21,9 +21,12 @@ export class RangeCalendarComponent implements OnInit {
   range: DayRange = {};
   private readonly overlays = inject(OverlayService);
 
+  /** What stands there at first is a whole range: the first tap begins another one. */
   ngOnInit(): void {
-    const { from, to } = this.options.defaultDateRange;
-    this.range = { from: toDay(from), to: toDay(to) };
+    const { from = new Date(), to } = this.options.defaultDateRange;
+    const { first, last } = limitsOf(this.options);
+    const shown = { from: toDay(from), to: toDay(to) ?? toDay(from) };
+    if (shown.from && shown.to && shown.from >= first && shown.to <= last) this.range = shown;
   }
 
   close(): void {

@@ -1,5 +1,4 @@
 import { Component, EventEmitter, HostBinding, Input, Output, inject } from '@angular/core';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { DragService } from '@app/services/drag.service';
 import { EventsService } from '@app/services/events.service';
@@ -54,9 +53,7 @@ export class DragComponent {
 
   submit(): Promise<void> {
     return this.saving.run(async () => {
-      const reply = await this.basePageService.whileLoading(this.dragService.saveHomeData(this.shown.join()));
-      if (!isSuccess(reply)) return;
-      void this.basePageService.toast({ message: '提交成功' });
+      if (!(await this.basePageService.send(this.dragService.saveHomeData(this.shown.join()), { done: '提交成功' }))) return;
       this.eventsService.publish('home:refresh');
       this.basePageService.back();
     });

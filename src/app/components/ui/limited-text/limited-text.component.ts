@@ -18,11 +18,11 @@ export class LimitedTextComponent {
   readonly maxLength = input(50);
   readonly rows = input(6);
 
-  /** Some keyboards write past the length that a text box allows. */
+  /** Some keyboards write past the length that a text box allows. Blanks alone are no text. */
   calculate(box: HTMLTextAreaElement): void {
     const text = box.value.slice(0, this.maxLength() || undefined);
     if (text !== box.value) box.value = text;
-    this.text.set(text);
+    this.text.set(text.trim() && text);
   }
 }
 

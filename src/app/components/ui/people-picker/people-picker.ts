@@ -1,6 +1,5 @@
 import { Directive, Input, OnDestroy, OnInit, inject } from '@angular/core';
 import { Observable, Subscription, switchMap, timer } from 'rxjs';
-import { connectionError } from '@app/services/request/http-error-handler';
 import { OverlayService } from '@app/services/overlay.service';
 import { TickNode, TickTree, narrow, without } from '@app/components/ui/tick-tree/tick-tree';
 
@@ -23,7 +22,6 @@ export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
   query = '';
   /** People were there once: only now can they be chosen, and those chosen before be given up. */
   isLoaded = false;
-  readonly connectionError = connectionError;
   abstract readonly tree: TickTree<P>;
 
   protected readonly overlays = inject(OverlayService);

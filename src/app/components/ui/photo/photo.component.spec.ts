@@ -3,8 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { CameraService } from '@app/platform/camera';
 import { BasePageService } from '@app/services/base-page.service';
-import { CommonService } from '@app/services/common.service';
 import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
+import { SignedInState } from '@app/services/session/signed-in-state';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { PhotoComponent } from './photo.component';
 import { PhotoModule } from './photo.module';
@@ -26,7 +26,7 @@ describe('PhotoComponent', () => {
         { provide: CameraService, useValue: camera },
       ],
     });
-    TestBed.inject(CommonService).noPermission = false;
+    TestBed.inject(SignedInState).set('noPhoto', '0');
   });
 
   function createBox(names: string[]) {

@@ -1,7 +1,7 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
-import { areLost } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { Building, Floor, SystemService } from '@app/services/system.service';
 
 export interface BuildingFloorChoice {
@@ -24,7 +24,7 @@ export class BuildingFloorPage implements OnInit {
   readonly floors = new Map<number, Floor[]>();
   /** The building whose floors are shown, -1 for none. */
   showIndex = 0;
-  readonly areLost = areLost;
+  readonly isMissing = isMissing;
   private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);
 

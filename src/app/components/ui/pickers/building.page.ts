@@ -1,7 +1,6 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 import { DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
-import { areLost } from '@app/services/request/readers';
 import { Building, Floor } from '@app/services/system.service';
 
 /** What the building and the floor picker answer with, so that one handler can serve both. Without `data` nothing was chosen. */
@@ -16,7 +15,6 @@ export class BuildingPage implements OnInit {
   @Input() id?: number;
   /** Absent until they are loaded. */
   buildings?: Building[];
-  readonly areLost = areLost;
   private readonly deviceService = inject(DeviceService);
   private readonly overlays = inject(OverlayService);
 

@@ -1,6 +1,5 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 import { OverlayService } from '@app/services/overlay.service';
-import { areLost } from '@app/services/request/readers';
 import { Building, Floor, SystemService } from '@app/services/system.service';
 import { PlaceChoice } from './building.page';
 
@@ -11,7 +10,6 @@ export class FloorPage implements OnInit {
   @Input() id?: number;
   /** Absent until they are loaded. */
   floors?: Floor[];
-  readonly areLost = areLost;
   private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);
 

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ViewWillEnter } from '@ionic/angular';
-import { firstValueFrom } from 'rxjs';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
@@ -11,7 +10,6 @@ import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { CheckPoint, Device, SystemDeviceType, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
@@ -37,7 +35,6 @@ export class AcoustoAddPage implements ViewWillEnter {
   readonly form = new AlarmForm({}, []);
   readonly saving = new OneAtATime();
   place: Place = {};
-  pointQrNo = '';
   checkPoint?: CheckPoint;
   device?: Device;
   deviceType?: SystemDeviceType;
@@ -72,7 +69,6 @@ export class AcoustoAddPage implements ViewWillEnter {
     const { id, buildingName } = building;
     this.place = { buildingId: id, buildingName, buildingFloorId: floor.id, floorName: floor.floorName };
     this.setPoint();
-    this.form.inputs[0].sensorNo = '';
   }
 
   async pickPoint(): Promise<void> {
@@ -93,16 +89,8 @@ export class AcoustoAddPage implements ViewWillEnter {
     this.device = (await this.picker.pick('设备ID', devices, ({ qrNo }) => qrNo, this.device)) ?? this.device;
   }
 
-  /** A label stands for its check point where an alarm can be bound; else its code is shown, but can't be saved. */
   scanPoint(): void {
-    this.scanner.read((code) => {
-      this.setPoint();
-      this.pointQrNo = code;
-      this.systemService.loadNotBoundPoint(this.everywhere).subscribe((points) => {
-        const point = points.find(({ qrNo }) => qrNo === code);
-        if (point && this.pointQrNo === code) this.setPoint(point);
-      });
-    });
+    this.scanner.readPoint(this.systemService.loadNotBoundPoint(this.everywhere), (point) => this.setPoint(point));
   }
 
   scanSensor(input: SensorInput): void {
@@ -119,29 +107,24 @@ export class AcoustoAddPage implements ViewWillEnter {
     return this.saving.run(async () => {
       const { checkPoint, device, deviceType, form } = this;
       const problem = form.findProblem(Boolean(checkPoint && device && deviceType), '输入传感器ID');
-      if (problem) return void this.basePageService.toast({ message: problem });
+      if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
       const { buildingId, buildingFloorId } = this.place;
-      const reply = await firstValueFrom(
-        this.service.saveLinkageDevice({
-          ...form.entered,
-          ...buildParams({ buildingId, buildingFloorId }),
-          linkageDeviceRelationList: form.links!.map(({ id }) => ({ deviceId: id })),
-          checkPointId: checkPoint!.id,
-          deviceId: device!.id,
-          deviceTypeId: deviceType!.id,
-        }),
-      );
-      const isDone = isSuccess(reply);
-      void this.basePageService.toast({ message: isDone ? '绑定成功' : reply.msg || '新增失败' });
-      if (isDone) back();
+      const request = this.service.saveLinkageDevice({
+        ...form.entered,
+        ...buildParams({ buildingId, buildingFloorId }),
+        linkageDeviceRelationList: form.links!.map(({ id }) => ({ deviceId: id })),
+        checkPointId: checkPoint!.id,
+        deviceId: device!.id,
+        deviceTypeId: deviceType!.id,
+      });
+      if (await this.basePageService.send(request, { done: '绑定成功', refused: '新增失败' })) back();
     });
   }
 
   /** The device of another check point does not belong to this one. */
   private setPoint(point?: CheckPoint): void {
     this.checkPoint = point;
-    this.pointQrNo = point?.qrNo ?? '';
     this.device = undefined;
     if (!point) return;
     const { buildingId, buildingName, buildingFloorId, buildingFloorName: floorName } = point;

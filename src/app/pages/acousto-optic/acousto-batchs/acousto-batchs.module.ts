@@ -15,8 +15,12 @@ export class AcoustoBatchsPage extends TickedAlarmsPage {
   confirm(): void {
     const { rows, ids } = this.selection;
     if (!rows.length) return void this.basePageService.toast({ message: '请先选择所需消音项!' });
-    if (!rows.some(this.isSounding)) return void this.basePageService.toast({ message: '所选项已全部为消音状态!' });
-    this.ask('确定操作当前所选项!', () => this.silence({ ids }, () => !this.selection.rows.some(this.isSounding)));
+    void this.saving.run(async () => {
+      // One may have begun to sound since its list came.
+      const areSilent = !rows.some(this.isSounding) && (await this.areSilent(rows));
+      if (areSilent) void this.basePageService.toast({ message: '所选项已全部为消音状态!' });
+      else this.ask('确定操作当前所选项!', () => this.silence({ ids }, rows));
+    });
   }
 }
 

@@ -13,19 +13,25 @@ import { AcoustoDevicePage } from './acousto-device.page';
 describe('AcoustoDevicePage', () => {
   const alarm = (id: number, sountAction: number) => ({ id, deviceId: id, sountAction }) as LinkageDevice;
 
-  it.each<{ reply: ReplyEnvelope; afterwards: LinkageDevice[] | 'failed'; total?: number; told: string }>([
+  it.each<{ reply: ReplyEnvelope; afterwards: (LinkageDevice | undefined)[]; told: string }>([
     { reply: { status: 200 }, afterwards: [alarm(1, 1)], told: '操作成功!' },
-    { reply: { status: 500 }, afterwards: [alarm(1, 2)], told: '操作失败!' },
+    { reply: { status: 200 }, afterwards: [alarm(1, 2), alarm(1, 2), alarm(1, 1)], told: '操作成功!' },
+    { reply: { status: 200, msg: 'success' }, afterwards: [alarm(1, 2)], told: '操作失败!' },
+    { reply: { status: 500, msg: '设备离线' }, afterwards: [alarm(1, 1)], told: '设备离线' },
     { reply: {}, afterwards: [alarm(1, 1)], told: '操作成功!' },
-    { reply: {}, afterwards: [], told: '操作成功!' },
-    { reply: {}, afterwards: [alarm(2, 2)], total: 9, told: '操作失败!' },
-    { reply: {}, afterwards: [alarm(1, 2)], told: '操作失败!' },
-    { reply: {}, afterwards: 'failed', told: '操作失败!' },
-  ])('says "$told" of a siren after $reply, when then $afterwards is read', async ({ reply, afterwards, total = 0, told }) => {
-    const { page, toast, found } = open(() => of(reply));
+    { reply: {}, afterwards: [undefined], told: '操作失败!' },
+  ])('says "$told" of a siren after $reply, when then $afterwards is read', async ({ reply, afterwards, told }) => {
+    vi.useFakeTimers();
+    const { page, toast, found, read } = open(() => of(reply));
     await page.pages.reload();
-    found.mockReturnValue(of(afterwards === 'failed' ? afterwards : { rows: afterwards, total }));
-    await page.silenChange(page.list[0]);
+    const [siren] = page.list;
+    // A list that it has left says nothing.
+    found.mockReturnValue(of({ rows: [], total: 0 }));
+    read.mockImplementation(() => of({ more: { linkageDevice: afterwards.length > 1 ? afterwards.shift() : afterwards[0] } }));
+    const silenced = page.silenChange(siren);
+    await vi.advanceTimersByTimeAsync(5000);
+    await silenced;
+    vi.useRealTimers();
     expect(toast.mock.calls).toEqual([[{ message: told }]]);
   });
 
@@ -48,9 +54,10 @@ describe('AcoustoDevicePage', () => {
   function open(silencingData: () => Observable<ReplyEnvelope>) {
     const toast = vi.fn();
     const found = vi.fn(() => of<unknown>({ rows: [alarm(1, 2)], total: 1 }));
+    const read = vi.fn(() => of<unknown>({ more: { linkageDevice: alarm(1, 1) } }));
     const nothing = () => EMPTY;
     const lookups = { allBuildingData: nothing, allFloorsData: nothing, allPointsData: nothing, SummaryCountData: nothing };
-    const service = { ...lookups, deviceItemData: found, silencingData };
+    const service = { ...lookups, deviceItemData: found, findLinkageDeviceView: read, silencingData };
     const snapshot = { queryParamMap: convertToParamMap({}) };
     TestBed.configureTestingModule({
       providers: [
@@ -63,6 +70,6 @@ describe('AcoustoDevicePage', () => {
         { provide: PhoneService, useValue: { resumed: EMPTY } },
       ],
     });
-    return { page: TestBed.runInInjectionContext(() => new AcoustoDevicePage()), toast, found };
+    return { page: TestBed.runInInjectionContext(() => new AcoustoDevicePage()), toast, found, read };
   }
 });

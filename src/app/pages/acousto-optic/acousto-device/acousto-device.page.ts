@@ -10,6 +10,7 @@ import { StateChip } from '@app/kinds/device-kind';
 import { LinkageCounts, LinkageQuery } from '@app/services/acousto-optics.service';
 import { CommonService } from '@app/services/common.service';
 import { LiveConnection } from '@app/services/live-connection';
+import { Newest } from '@app/services/newest';
 import { OverlayService } from '@app/services/overlay.service';
 import { AlarmListPage } from '../alarm/alarm-list-page';
 import { AlarmView } from '../alarm/alarm-view';
@@ -63,7 +64,8 @@ export class AcoustoDevicePage extends AlarmListPage {
     chips: [{ text: all }, { text: '在线', filter: { deviceStates: [1] } }, { text: '离线', filter: { deviceStates: [2] } }],
   });
   readonly offered = [this.sound, this.state];
-  private readonly live = new LiveConnection(() => this.readAnew());
+  readonly live = new LiveConnection(() => this.readAnew());
+  private readonly sums = new Newest();
   private readonly commonService = inject(CommonService);
   private readonly overlays = inject(OverlayService);
   private readonly navigation = inject(NavController);
@@ -86,9 +88,8 @@ export class AcoustoDevicePage extends AlarmListPage {
     this.live.open();
   }
 
-  /** Whoever pulls may have noticed that nothing comes any more. */
   override doRefresh(event?: GestureEvent): void {
-    this.live.renew();
+    this.live.check();
     super.doRefresh(event);
     this.loadAround();
   }
@@ -132,11 +133,12 @@ export class AcoustoDevicePage extends AlarmListPage {
     else if (choice) this.menu?.open();
   }
 
-  async silenChange({ id }: AlarmView): Promise<void> {
+  async silenChange(alarm: AlarmView): Promise<void> {
+    const { id } = alarm;
     if (this.silencing.has(id)) return;
     const place = this.list.findIndex((row) => row.id === id);
     this.silencing.add(id);
-    await this.silence({ id }, () => this.isSilent(id));
+    await this.silence({ id }, [alarm]);
     this.silencing.delete(id);
     if (this.list[place]?.id !== id) this.spare(this.list[place]);
   }
@@ -150,26 +152,20 @@ export class AcoustoDevicePage extends AlarmListPage {
 
   /** The counts and the user's rights, which do not follow the filters. */
   loadAround(): void {
-    this.loadSummary();
+    void this.loadSummary();
     this.commonService.holds(this.kind.editPermission).subscribe((may) => (this.mayEdit = may));
   }
 
-  protected override readAnew(): Promise<void> {
-    this.loadSummary();
-    return super.readAnew();
+  protected override async readAnew(): Promise<boolean> {
+    const [areListed, areCounted] = await Promise.all([this.pages.follow(), this.loadSummary()]);
+    return areListed && areCounted;
   }
 
   protected override criteria(): LinkageQuery {
     return { ...super.criteria(), ...this.filter.query, ...this.sound.query, ...this.state.query };
   }
 
-  /** A list of those that sound no longer has it. */
-  private isSilent(id: number): boolean {
-    const alarm = this.list.find((row) => row.id === id);
-    return alarm ? !this.isSounding(alarm) : !this.pages.hasNext;
-  }
-
-  private loadSummary(): void {
-    this.service.SummaryCountData().subscribe((counts) => (this.counts = counts ?? this.counts));
+  private loadSummary(): Promise<boolean> {
+    return this.sums.ask(this.service.SummaryCountData(), (counts) => (this.counts = counts));
   }
 }

@@ -1,15 +1,12 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { RefreshService } from '@app/services/refresh.service';
-import { connectionError } from '@app/services/request/http-error-handler';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { isMissing } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
 import { AlarmForm } from '../alarm-form/alarm-form';
 
@@ -27,12 +24,10 @@ export class AcoustoEdittPage implements OnInit {
   readonly saving = new OneAtATime();
   /** The linked devices could not be read. */
   isLost = false;
-  readonly connectionError = connectionError;
 
   private readonly service = inject(AcoustoOpticsService);
   private readonly scanner = inject(LabelScan);
   private readonly basePageService = inject(BasePageService);
-  private readonly refreshService = inject(RefreshService);
 
   constructor() {
     preventSwipeBack();
@@ -50,8 +45,8 @@ export class AcoustoEdittPage implements OnInit {
   loadData(): void {
     this.isLost = false;
     this.service.findLinkageDeviceView({ ...this.detail, pageIndex: 1, pageSize: 0 }).subscribe((reply) => {
-      if (typeof reply === 'string') this.isLost = true;
-      else this.form.links = reply.rows;
+      this.isLost = isMissing(reply);
+      if (!isMissing(reply)) this.form.links = reply.rows;
     });
   }
 
@@ -62,16 +57,13 @@ export class AcoustoEdittPage implements OnInit {
   vaild(): Promise<void> {
     return this.saving.run(async () => {
       const problem = this.form.findProblem();
-      if (problem) return void this.basePageService.toast({ message: problem });
+      if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
       const { id } = this.detail;
       const linkageDeviceRelationList = this.form.links!.map((device) => ({ linkageDeviceId: id, deviceId: device.id }));
-      const reply = await firstValueFrom(this.service.silencingData({ id, ...this.form.entered, linkageDeviceRelationList }));
-      if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || '编辑失败' });
-      void this.basePageService.toast({ message: '编辑成功' });
-      for (const screen of ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'])
-        this.refreshService.addPage(screen);
-      back();
+      const request = this.service.silencingData({ id, ...this.form.entered, linkageDeviceRelationList });
+      const shownBy = ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'];
+      if (await this.basePageService.send(request, { done: '编辑成功', refused: '编辑失败', shownBy })) back();
     });
   }
 }

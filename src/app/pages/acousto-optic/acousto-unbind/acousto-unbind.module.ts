@@ -1,7 +1,5 @@
 import { Component, NgModule } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { screenPage } from '@app/screen';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmModule } from '../alarm/alarm.module';
 import { TickedAlarmsPage } from '../alarm/ticked-alarms-page';
 
@@ -25,10 +23,9 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
 
   private async deleteDevice(): Promise<void> {
     const back = this.basePageService.wayBack();
-    const reply = await firstValueFrom(this.service.UnbundDeviceData({ ids: this.selection.ids }));
-    const isDone = isSuccess(reply);
-    void this.basePageService.toast({ message: isDone ? '删除成功！' : reply.msg || '删除失败' });
-    if (isDone) back();
+    const request = this.service.UnbundDeviceData({ ids: this.selection.ids });
+    if (await this.basePageService.send(request, { done: '删除成功！', refused: '删除失败' })) back();
+    else void this.readAnew();
   }
 }
 

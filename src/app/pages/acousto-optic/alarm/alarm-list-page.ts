@@ -3,9 +3,9 @@ import { firstValueFrom, map } from 'rxjs';
 import { mapRows } from '@app/components/devices/monitored-devices';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
-import { AcoustoOpticsService, LinkageQuery } from '@app/services/acousto-optics.service';
+import { AcoustoOpticsService, LinkageQuery, LinkageView } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
-import { Paging } from '@app/services/request/readers';
+import { Page, Paging } from '@app/services/request/readers';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmView, alarmView, isSounding } from './alarm-view';
 
@@ -28,17 +28,33 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     return this.query ? { [this.searchKind.field]: this.query } : {};
   }
 
-  /** An answer may be lost on its way: then what the backend tells afterwards says whether `areSilent`. */
-  protected async silence(alarms: { id: number } | { ids: number[] }, areSilent: () => boolean): Promise<void> {
-    const reply = await firstValueFrom(this.service.silencingData({ ...alarms, sountAction: 1 }));
-    const tell = (isDone: boolean) => void this.basePageService.toast({ message: isDone ? '操作成功!' : '操作失败!' });
-    const isLost = reply.status === undefined;
-    if (!isLost) tell(isSuccess(reply));
+  /** Whatever became of the order, only what is silent afterwards was silenced. */
+  protected async silence(order: { id: number } | { ids: number[] }, alarms: AlarmView[]): Promise<void> {
+    const reply = await firstValueFrom(this.service.silencingData({ ...order, sountAction: 1 }));
+    const isRefused = reply.status !== undefined && !isSuccess(reply);
+    const areSilent = !isRefused && (await this.becomeSilent(alarms));
+    const message = areSilent ? '操作成功!' : (isRefused && reply.msg) || '操作失败!';
+    void this.basePageService.toast({ message });
     await this.readAnew();
-    if (isLost) tell(areSilent());
   }
 
-  protected readAnew(): Promise<void> {
-    return this.pages.refresh();
+  /** As the backend has them just now, whatever the list shows; one that can't be read may sound. */
+  protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
+    const paging = { pageIndex: 1, pageSize: 0 };
+    const read = alarms.map(({ row }) => firstValueFrom(this.service.findLinkageDeviceView({ ...row, ...paging })));
+    const found = (await Promise.all(read)).map((reply) => (reply as Page<unknown, LinkageView>).more?.linkageDevice);
+    return found.every((alarm) => alarm && alarm.sountAction !== 2);
+  }
+
+  /** The backend has to reach them first. */
+  private async becomeSilent(alarms: AlarmView[], tries = 4): Promise<boolean> {
+    if (await this.areSilent(alarms)) return true;
+    if (tries === 1) return false;
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return this.becomeSilent(alarms, tries - 1);
+  }
+
+  protected readAnew(): Promise<boolean> {
+    return this.pages.follow();
   }
 }

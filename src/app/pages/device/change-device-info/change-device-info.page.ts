@@ -5,7 +5,7 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { arrivals } from '@app/screen';
 import { CheckPointListRow } from '@app/services/device';
 import { CheckPointListQuery, DeviceService } from '@app/services/device.service';
-import { areLost } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { Building, Floor } from '@app/services/system.service';
 
 /** Finds the check point that is to move to a new label. */
@@ -39,7 +39,7 @@ export class ChangeDeviceInfoPage extends PagedListPage<CheckPointListRow, Check
 
   onSearch(event: Event): void {
     this.searchVal = (event.target as HTMLInputElement).value ?? '';
-    if (areLost(this.buildings)) this.getBuild();
+    if (isMissing(this.buildings)) this.getBuild();
     if (this.searchVal) void this.pages.renew();
     else this.pages.clear();
   }

@@ -14,7 +14,7 @@ import {
 } from '@app/services/device';
 import { CheckPointListQuery, DeviceListQuery, DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
-import { areLost } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { deviceSide, pointSide } from '../registry-side';
 import { DeviceFilterPage, FilterChoice, FilterGroup, FilterItem } from './device-filter.page';
 import { RegistryTab } from './registry-tab';
@@ -96,7 +96,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   ngOnInit(): void {
     this.loadScope();
     // Once rows come again, so does what else the network lost.
-    for (const { pages } of this.tabs) pages.settled.subscribe(() => this.isLost && !pages.failed && this.loadScope());
+    for (const { pages } of this.tabs) pages.settled.subscribe(() => this.isLost && !pages.trouble && this.loadScope());
     void this.points.pages.reload();
     void this.devices.pages.reload();
   }
@@ -152,14 +152,14 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     else this.loadProject();
     this.deviceService.findDeviceSysTree().subscribe((rows) => {
       this.deviceSystems = systemsOf(rows);
-      this.isLost ||= areLost(rows);
+      this.isLost ||= isMissing(rows);
     });
   }
 
   private loadBuilding(id: string): void {
     this.deviceService.getBuildDetails({ id }).subscribe((details) => {
-      this.isLost ||= !details;
-      if (!details) return;
+      this.isLost ||= isMissing(details);
+      if (!details || isMissing(details)) return;
       const known = Object.entries(details.building).filter(([, value]) => value);
       this.building = { ...this.building, ...(Object.fromEntries(known) as Building) };
       this.floorSources = [{ id, buildingName: this.title, children: details.buildingFloors }];
@@ -169,7 +169,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   private loadProject(): void {
     this.deviceService.findByProjectList().subscribe((buildings) => {
       this.floorSources = buildings;
-      this.isLost ||= areLost(buildings);
+      this.isLost ||= isMissing(buildings);
     });
     this.deviceService.findProjectStatistics().subscribe((project) => {
       this.project = project ?? this.project;

@@ -1,6 +1,7 @@
 import { Component, Input, inject } from '@angular/core';
 import { DeviceService, Id } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { isMissing } from '@app/services/request/readers';
 
 type IdList = 'deviceTypeIds' | 'buildingFloorIds';
 type Choice = { id: number } & Partial<Record<'deviceSysName' | 'floorName', string>>;
@@ -49,7 +50,9 @@ export class DeviceFilterPage {
   toggle(item: FilterItem): void {
     item.isOpen = !item.isOpen;
     if (item.children || !item.isOpen) return;
-    this.deviceService.getBuildDetails({ id: item.id }).subscribe((details) => (item.children = details?.buildingFloors));
+    this.deviceService.getBuildDetails({ id: item.id }).subscribe((details) => {
+      if (!isMissing(details)) item.children = details?.buildingFloors ?? [];
+    });
   }
 
   isChosen(id: number): boolean {

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { firstValueFrom } from 'rxjs';
+import { Observable, firstValueFrom } from 'rxjs';
 import { RefreshablePage } from '@app/components/lists/refreshable-page';
 import { arrivals } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
@@ -9,9 +9,11 @@ import { CommonService } from '@app/services/common.service';
 import { CheckPointInfo, DeviceRow } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
 import { rememberNulls } from '@app/services/request/reply-envelope';
-import { mayRegister } from '@app/services/scan.service';
+import { registerCodes } from '@app/services/scan.service';
+import { connectionError } from '@app/services/request/http-error-handler';
 import { Stay } from '@app/services/stay';
 import { Task } from '@app/services/task';
 import { toDeviceRow, toPointInfo } from './local-copies';
@@ -23,8 +25,8 @@ class PointView {
   /** Absent until it is loaded, as are the devices there. */
   pointData?: Partial<CheckPointInfo>;
   devList?: DeviceRow[];
-  /** Those that include it, once both it and they are known. */
-  tasks: Promise<TaskChoice[]> = Promise.resolve([]);
+  /** Those that include it, once it is known; nothing when they can't be had. */
+  tasks: Promise<TaskChoice[] | undefined> = Promise.resolve([]);
   loaded?: Promise<void>;
   loading = true;
   /** Something could be had neither from the backend nor on the phone. */
@@ -43,7 +45,7 @@ class PointView {
 export class PointInfoPage extends RefreshablePage {
   protected override readonly constructorName = 'PointInfoPage';
   view = new PointView('');
-  permission: string[] = [];
+  private mayRegister = false;
   /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
   readonly isScanned = this.cameFrom('/scan');
   readonly isNew = this.cameFrom('/point-register');
@@ -67,7 +69,7 @@ export class PointInfoPage extends RefreshablePage {
   }
 
   get canRegister(): boolean {
-    return !this.isOtherProject && mayRegister(this.permission);
+    return !this.isOtherProject && this.mayRegister;
   }
 
   doRefresh(): void {
@@ -80,7 +82,8 @@ export class PointInfoPage extends RefreshablePage {
       await view.loaded;
       const tasks = await view.tasks;
       if (this.stay.over || view !== this.view) return;
-      if (!tasks.length) void this.basePageService.toast({ message: '暂无巡查任务' });
+      if (!tasks) void this.basePageService.toast({ message: connectionError });
+      else if (!tasks.length) void this.basePageService.toast({ message: '暂无巡查任务' });
       else if (tasks.length === 1) this.selectTask(tasks[0].id);
       else await this.chooseTask(tasks);
     });
@@ -108,7 +111,7 @@ export class PointInfoPage extends RefreshablePage {
   private show(id: string): void {
     this.refreshService.removePage(this.constructorName);
     this.view = new PointView(id);
-    void this.getPermission();
+    this.commonService.holds(...registerCodes).subscribe((may) => (this.mayRegister = may));
     this.view.loaded = this.init(this.view);
   }
 
@@ -117,64 +120,43 @@ export class PointInfoPage extends RefreshablePage {
     view.loading = false;
   }
 
-  private async getPermission(): Promise<void> {
-    this.permission = await this.commonService.permission();
-  }
-
   private async getFindDeviceList(view: PointView): Promise<void> {
+    const copies = async () => {
+      const rows = await this.storageService.readByIndex('devices', Number(view.id), 'checkPointId');
+      return rows.length ? rows.map(toDeviceRow) : undefined;
+    };
     try {
-      view.devList = await firstValueFrom(this.deviceService.findDeviceList({ checkPointId: view.id }));
+      view.devList = await firstValueFrom(orCopy(this.deviceService.findDeviceList({ checkPointId: view.id }), copies));
     } catch {
-      await this.loadDevicesFromStorage(view);
+      view.isLost = true;
     }
   }
 
   private async findCheckPointDetails(view: PointView): Promise<void> {
+    const copy = async () => {
+      const [row] = await this.storageService.readByIndex('checkPoints', Number(view.id), 'checkPointId');
+      return row && toPointInfo(row);
+    };
     try {
-      const point = await firstValueFrom(this.deviceService.findCheckPointDetails({ id: view.id }));
-      if (point?.qrNo) this.take(view, point);
+      const details: Observable<Partial<CheckPointInfo> | undefined> = this.deviceService.findCheckPointDetails({ id: view.id });
+      const point = await firstValueFrom(orCopy(details, copy));
+      if (!point?.qrNo) return;
+      view.pointData = point;
+      view.tasks = this.loadTasks(point.qrNo);
     } catch {
-      await this.loadCheckPointFromStorage(view);
+      view.isLost = true;
     }
   }
 
-  private take(view: PointView, point: Partial<CheckPointInfo>): void {
-    view.pointData = point;
-    view.tasks = this.loadTasks(point.qrNo!);
-  }
-
-  private async loadTasks(qrNo: string): Promise<TaskChoice[]> {
-    try {
-      return await firstValueFrom(this.deviceService.findDeviceTasks(qrNo));
-    } catch {
-      return this.loadTaskFromStorage(qrNo);
-    }
-  }
-
-  private async loadDevicesFromStorage(view: PointView): Promise<void> {
-    const rows = await this.stored(this.storageService.readByIndex('devices', Number(view.id), 'checkPointId'));
-    if (rows.length) view.devList = rows.map(toDeviceRow);
-    else view.isLost = true;
-  }
-
-  private async loadCheckPointFromStorage(view: PointView): Promise<void> {
-    const [row] = await this.stored(this.storageService.readByIndex('checkPoints', Number(view.id), 'checkPointId'));
-    if (row) this.take(view, toPointInfo(row));
-    else view.isLost = true;
-  }
-
-  private async loadTaskFromStorage(qrNo: string): Promise<TaskChoice[]> {
-    const points = await this.stored(this.storageService.readByIndex('checkPoints', qrNo, 'qrNo'));
-    const ids = new Set(points.flatMap(({ taskId }) => taskId));
-    const tasks = await Promise.allSettled([...ids].map((id) => this.storageService.read('tasks', Number(id))));
-    return tasks.flatMap((task) => (task.status === 'fulfilled' ? [task.value] : []));
-  }
-
-  private async stored<T>(rows: Promise<T[]>): Promise<T[]> {
-    return rows.catch((error: unknown) => {
-      console.warn('The copies on the phone cannot be read', error);
-      return [];
-    });
+  private loadTasks(qrNo: string): Promise<TaskChoice[] | undefined> {
+    const copies = async () => {
+      const points = await this.storageService.readByIndex('checkPoints', qrNo, 'qrNo');
+      const ids = new Set(points.flatMap(({ taskId }) => taskId));
+      const tasks = await Promise.allSettled([...ids].map((id) => this.storageService.read('tasks', Number(id))));
+      const found = tasks.flatMap((task) => (task.status === 'fulfilled' ? [task.value] : []));
+      return found.length ? found : undefined;
+    };
+    return firstValueFrom(orCopy<TaskChoice[]>(this.deviceService.findDeviceTasks(qrNo), copies)).catch(() => undefined);
   }
 
   private chooseTask(tasks: TaskChoice[]): Promise<void> {

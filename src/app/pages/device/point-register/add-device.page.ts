@@ -92,8 +92,8 @@ export class AddDevicePage implements OnInit {
   }
 
   sure(): void {
-    if (this.device.deviceName) this.answer(this.device);
-    else void this.basePageService.toast({ message: '请选择设备' });
+    if (this.device.deviceName.trim()) this.answer(this.device);
+    else this.basePageService.incomplete('请选择设备');
   }
 
   back(): void {

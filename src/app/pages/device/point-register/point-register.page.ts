@@ -16,7 +16,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { RefreshService } from '@app/services/refresh.service';
 import { connectionError } from '@app/services/request/http-error-handler';
-import { rowsOf } from '@app/services/request/readers';
+import { isMissing, rowsOf } from '@app/services/request/readers';
 import { forgetNulls } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { Stay } from '@app/services/stay';
@@ -138,7 +138,7 @@ export class PointRegisterPage implements ViewWillEnter {
       this.isOtherProject = Number(point?.projectId) !== this.commonService.projectId;
       const devices = await firstValueFrom(this.deviceService.getFindDeviceList({ checkPointId: id }));
       this.data.card = rowsOf(devices);
-      this.state = devices === 'failed' ? 'failed' : 'ready';
+      this.state = isMissing(devices) ? 'failed' : 'ready';
     } catch {
       this.state = 'failed';
     }
@@ -174,9 +174,11 @@ export class PointRegisterPage implements ViewWillEnter {
   }
 
   vaild(): boolean {
-    const missing = required.find(([field]) => !this.data[field]);
-    if (missing) void this.basePageService.toast({ message: missing[1] });
-    return !missing;
+    const missing = required.find(([field]) => !String(this.data[field] ?? '').trim());
+    if (!missing) return true;
+    this.hideForm = false;
+    this.basePageService.incomplete(missing[1]);
+    return false;
   }
 
   submit(): Promise<void> {

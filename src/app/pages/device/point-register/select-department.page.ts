@@ -2,6 +2,7 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 import { mapPerson } from '@app/services/organisation-tree';
 import { OverlayService } from '@app/services/overlay.service';
 import { DeviceService } from '@app/services/device.service';
+import { isMissing } from '@app/services/request/readers';
 import { Department } from './department-tree.component';
 
 export interface DepartmentChoice {
@@ -20,7 +21,6 @@ export class SelectDepartmentPage implements OnInit {
   orgId?: number | '';
   /** Absent until they are loaded. */
   tree?: Department[];
-  isLoading = false;
   private picked: Department | '' = '';
   private readonly deviceService = inject(DeviceService);
   private readonly overlays = inject(OverlayService);
@@ -31,11 +31,10 @@ export class SelectDepartmentPage implements OnInit {
   }
 
   load(): void {
-    this.isLoading = true;
-    this.deviceService.findByDepartmentTree().subscribe((units) => {
-      this.isLoading = false;
-      this.tree = units && mapPerson<Department>(units);
-    });
+    this.tree = undefined;
+    this.deviceService
+      .findByDepartmentTree()
+      .subscribe((units) => (this.tree = isMissing(units) ? units : mapPerson<Department>(units)));
   }
 
   pick(department: Department): void {

@@ -12,9 +12,9 @@ export class SummaryPage implements OnInit {
   /** Absent until it is loaded, as is the chart. */
   report?: CheckPointAndDeviceReport;
   option?: ChartOption;
-  /** Absent while they are loaded, and when they could not be had. */
+  /** Absent while they are loaded. */
   buildData?: BuildingReportRow[];
-  isLoading = { report: false, buildings: false };
+  isLoading = false;
   readonly getPercent = getPercent;
   private readonly deviceService = inject(DeviceService);
   private readonly navigation = inject(NavController);
@@ -25,9 +25,9 @@ export class SummaryPage implements OnInit {
   }
 
   loadReport(): void {
-    this.isLoading.report = true;
+    this.isLoading = true;
     this.deviceService.findCheckPoint().subscribe((report) => {
-      this.isLoading.report = false;
+      this.isLoading = false;
       if (!report) return;
       this.report = report;
       this.changeActive(this.activeIndex);
@@ -35,11 +35,8 @@ export class SummaryPage implements OnInit {
   }
 
   loadBuildings(): void {
-    this.isLoading.buildings = true;
-    this.deviceService.findBuildInfo().subscribe((rows) => {
-      this.isLoading.buildings = false;
-      this.buildData = rows;
-    });
+    this.buildData = undefined;
+    this.deviceService.findBuildInfo().subscribe((rows) => (this.buildData = rows));
   }
 
   changeActive(index: SummaryTab): void {

@@ -5,6 +5,7 @@ import { EventHistoryPage } from '@app/components/devices/alarm-events/event-his
 import { VesaEvents } from '@app/components/devices/alarm-events/vesa-events';
 import { screenPage } from '@app/screen';
 import { LiveConnection } from '@app/services/live-connection';
+import { Newest } from '@app/services/newest';
 
 @Component({
   selector: 'app-earl-stage',
@@ -13,13 +14,14 @@ import { LiveConnection } from '@app/services/live-connection';
   standalone: false,
 })
 export class EarlStagePage extends EventHistoryPage {
-  protected readonly live = new LiveConnection(() => this.readAnew());
+  readonly live = new LiveConnection(() => this.readAnew());
 
   private readonly vesaEvents = inject(VesaEvents);
+  private readonly sensors = new Newest();
 
-  protected override loadDays(): void {
-    super.loadDays();
-    this.counting.add(this.vesaEvents.findSensors().subscribe((chips) => this.offer('传输装置名称', chips)));
+  protected override loadAround(): Promise<boolean> {
+    void this.sensors.ask(this.vesaEvents.findSensors(), (chips) => this.offer('传输装置名称', chips));
+    return super.loadAround();
   }
 }
 

@@ -14,7 +14,7 @@ import { LiveConnection } from '@app/services/live-connection';
   standalone: false,
 })
 export class VesaEventPage extends LiveEventsPage {
-  protected readonly live = new LiveConnection(() => this.readAnew());
+  readonly live = new LiveConnection(() => this.readAnew());
 
   /** Reads all again on each return. */
   override ionViewWillEnter(): void {

@@ -5,19 +5,12 @@ import { DevicesModule } from '@app/components/devices/devices.module';
 import { ElectricalMonitors } from '@app/components/devices/electrical-monitors';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { screenPage } from '@app/screen';
-import { SystemDeviceType } from '@app/services/system.service';
 
-/** What is entered of a monitor stands, whichever device it is for; the next one has another ID. */
+/** The next monitor is mostly of the same brand, with the same thresholds. */
 class MonitorForm extends PointFirstForm {
   override reset(): void {
     this.inputs[0].sensorNo = '';
-    super.reset();
-  }
-
-  override setDeviceType(type?: SystemDeviceType): void {
-    const { inputs } = this;
-    super.setDeviceType(type);
-    this.inputs = inputs;
+    this.setFloor();
   }
 }
 

@@ -11,8 +11,7 @@ import { CommonService } from '@app/services/common.service';
 import { ElectricalFireService } from '@app/services/electrical-fire.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoService } from '@app/services/photo/photo.service';
-import { RefreshService } from '@app/services/refresh.service';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 type Texts = Record<string, string | undefined>;
 
@@ -38,7 +37,6 @@ export class EventHandPage {
   private readonly photoService = inject(PhotoService);
   private readonly gallery = inject(PreviewService);
   private readonly basePageService = inject(BasePageService);
-  private readonly refreshService = inject(RefreshService);
   private readonly electricalFireService = inject(ElectricalFireService);
 
   constructor() {
@@ -62,23 +60,18 @@ export class EventHandPage {
 
   vaild(): Promise<void> {
     return this.saving.run(async () => {
-      if (!this.remarks) return void this.basePageService.toast({ message: '请输入检查描述' });
+      if (!this.remarks) return this.basePageService.incomplete('请输入检查描述');
       const back = this.basePageService.wayBack();
-      const message = await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
-      void this.basePageService.toast({ message });
-      if (message === '修改成功') back();
+      const shownBy = [electricalFire.devices.shownBy.list, electricalFire.handling.lists];
+      if (await this.basePageService.send(this.save(), { done: '修改成功', refused: '修改失败', shownBy })) back();
     });
   }
 
-  /** Tells how it ended. */
-  private async save(): Promise<string> {
+  private async save(): Promise<ReplyEnvelope> {
     const addresses = this.noPermission ? [] : await this.photos?.startUpload().catch(() => undefined);
-    if (!addresses) return '图片上传失败';
+    if (!addresses) return { msg: '图片上传失败' };
     const handling = { id: Number(this.falutData['id']), remarks: this.remarks, url: addresses.join(';') };
-    if (!isSuccess(await firstValueFrom(this.electricalFireService.saveEventHand(handling)))) return '修改失败';
-    this.refreshService.addPage(electricalFire.devices.shownBy.list);
-    this.refreshService.addPage(electricalFire.handling.lists);
-    return '修改成功';
+    return firstValueFrom(this.electricalFireService.saveEventHand(handling));
   }
 
   private show(event: Texts): void {

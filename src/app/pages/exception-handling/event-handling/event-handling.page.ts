@@ -4,8 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { Fact, HandlingKinds } from '@app/components/devices/exception-handling/handling-kinds';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
-import { rowsOf } from '@app/services/request/readers';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { isMissing, rowsOf } from '@app/services/request/readers';
 import { HandlingPage } from '../handling-page';
 
 /** One event of any kind, to be handled. */
@@ -43,7 +42,7 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
     this.isLoading = true;
     const reply = await firstValueFrom(this.kind.findEvent(this.id));
     this.isLoading = false;
-    if (typeof reply === 'string') this.trouble = reply === 'failed' ? connectionError : '暂无数据';
+    if (isMissing(reply)) this.trouble = reply.why;
     else this.show(reply.rows.find(({ id }) => id === this.id));
   }
 

@@ -1,7 +1,7 @@
 import { Component, OnDestroy, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillLeave } from '@ionic/angular';
-import { Subscription, firstValueFrom } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
@@ -9,16 +9,17 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
 import { FaultReport } from '@app/services/fault-repair';
-import { FaultService } from '@app/services/fault.service';
+import { BegunWork } from '@app/services/kept/begun-work';
+import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report-delivery';
+import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { RefreshService } from '@app/services/refresh.service';
 import { connectionError } from '@app/services/request/http-error-handler';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
-import { DeviceFault, missingIn, newFault, toReported } from './device-fault';
+import { DeviceFault, fromReported, isWritten, missingIn, newFault, toReported } from './device-fault';
 import { DeviceFaultComponent } from './device-fault.component';
-import { FaultDraft, FaultDrafts } from './fault-drafts';
 import { PointSource, ToldPoint } from './point-source';
 
 const emptyReport = (): FaultReport => ({
@@ -33,15 +34,24 @@ const emptyReport = (): FaultReport => ({
   faultRepairRecordList: [],
 });
 
-const kept = '已填写的内容和图片保存在手机上。';
-const notSent = `连接错误，报修未提交。${kept}请稍后重试。`;
+const formOf = (point: ToldPoint): FaultReport => ({
+  ...emptyReport(),
+  buildingName: point.buildingName ?? '',
+  floorName: point.buildingFloorName ?? point.floorName ?? '',
+  buildingId: point.buildingId ?? '',
+  buildingFloorId: point.buildingFloorId ?? '',
+  checkPointId: point.checkPointId ?? point.id ?? '',
+  checkPointName: point.pointName ?? point.checkPointName ?? '',
+  checkPointQrNo: point.qrNo ?? '',
+  deviceLocation: point.pointLocation ?? '',
+});
 
 /** Reports what is broken at a check point: one work order for each ticked device. */
 @Component({
   selector: 'app-add-fault',
   templateUrl: 'add-fault.page.html',
   styleUrl: 'add-fault.page.scss',
-  providers: [FaultDrafts, PointSource],
+  providers: [PointSource],
   standalone: false,
 })
 export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
@@ -51,13 +61,11 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   /** The devices could not be had. */
   isLost = false;
   readonly sending = new OneAtATime();
-  readonly connectionError = connectionError;
 
   @ViewChildren(DeviceFaultComponent) private readonly devices!: QueryList<DeviceFaultComponent>;
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
-  private readonly faultService = inject(FaultService);
   private readonly source = inject(PointSource);
-  private readonly drafts = inject(FaultDrafts);
+  private readonly outbox = inject(Outbox);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly eventsService = inject(EventsService);
@@ -67,8 +75,15 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   /** The form is left to read a label, and waits for its code. */
   private noClearEvent = false;
   private codes?: Subscription;
-  /** The report was sent, and no answer came: the backend may have it. */
-  private isDoubtful = false;
+  /** The check point that it was opened for. */
+  private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
+  private readonly work = new BegunWork(['faultReport', this.query.get('refused') ?? this.query.get('id') ?? ''], {
+    read: () => ({ form: this.form, devices: this.devList.filter(isWritten) }),
+    take: ({ form, devices }) => {
+      this.form = form;
+      this.devList = devices;
+    },
+  });
 
   /** What is written on photos. */
   get deviceLocation(): string {
@@ -85,11 +100,13 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     preventSwipeBack();
   }
 
-  ngOnInit(): void {
+  async ngOnInit(): Promise<void> {
     this.moreEvent();
-    const point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
-    if (point) void this.setData(point);
-    void this.offerDraft();
+    if (this.point) this.form = formOf(this.point);
+    await this.work.resume();
+    const refused = Number(this.query.get('refused'));
+    if (refused) await this.correct(refused);
+    await this.findDeviceList();
   }
 
   ionViewWillLeave(): void {
@@ -101,18 +118,11 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     this.codes?.unsubscribe();
   }
 
+  /** What is written about the devices of a check point stays as long as it is the same one. */
   setData(point: ToldPoint): Promise<void> {
-    this.form = {
-      ...emptyReport(),
-      buildingName: point.buildingName ?? '',
-      floorName: point.buildingFloorName ?? point.floorName ?? '',
-      buildingId: point.buildingId ?? '',
-      buildingFloorId: point.buildingFloorId ?? '',
-      checkPointId: point.checkPointId ?? point.id ?? '',
-      checkPointName: point.pointName ?? point.checkPointName ?? '',
-      checkPointQrNo: point.qrNo ?? '',
-      deviceLocation: point.pointLocation ?? '',
-    };
+    const form = formOf(point);
+    if (form.checkPointId !== this.form.checkPointId) this.devList = [];
+    this.form = form;
     return this.findDeviceList();
   }
 
@@ -145,7 +155,6 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
 
   async findDeviceList(): Promise<void> {
     const { checkPointId } = this.form;
-    this.devList = [];
     this.isLost = false;
     this.isLoading = !!checkPointId;
     if (!checkPointId) return;
@@ -153,7 +162,9 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     if (checkPointId !== this.form.checkPointId) return;
     this.isLoading = false;
     this.isLost = !devices;
-    this.devList = (devices ?? []).map(newFault);
+    const written = new Map(this.devList.filter(isWritten).map((fault) => [fault.device.id, fault]));
+    const rows = (devices ?? []).map((device) => written.get(device.id) ?? newFault(device));
+    this.devList = [...[...written.values()].filter((fault) => !rows.includes(fault)), ...rows];
   }
 
   checkAll(): void {
@@ -165,12 +176,12 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     return this.sending.run(async () => {
       await Promise.all(this.photos.map((box) => box.settled()));
       const missing = this.findMissing();
-      if (missing) return void this.basePageService.toast({ message: missing });
+      if (missing) return this.basePageService.incomplete(missing);
       const back = this.basePageService.wayBack();
-      const trouble = await this.basePageService.whileLoading(this.report(), { message: '提交中...' });
-      if (trouble) return this.basePageService.alert({ message: trouble });
+      const message = await this.basePageService.whileLoading(this.handIn(), { message: '提交中...' });
+      if (!message) return;
       this.refreshService.addPage('faultRepairPage');
-      void this.basePageService.toast({ message: '提交成功' });
+      void this.basePageService.toast({ message, duration: 2000 });
       back();
     });
   }
@@ -189,7 +200,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     if (!found) return this.basePageService.toast({ message: connectionError });
     if (!found.point) return;
     await this.setData(found.point);
-    for (const fault of this.devList) fault.isCheck = fault.device.qrNo === found.deviceQrNo;
+    for (const fault of this.devList) fault.isCheck ||= fault.device.qrNo === found.deviceQrNo;
   }
 
   private async selectPoint(header: string, dataType: PickerType, textName: 'pointName' | 'qrNo'): Promise<void> {
@@ -220,77 +231,31 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     return this.devList.some(({ isCheck }) => isCheck) ? '' : '请至少选择一个报修设备';
   }
 
-  /** Stores the report, sends it, and gives what went wrong. */
-  private async report(): Promise<string> {
-    await this.keep();
+  /** Gives what to tell once it is handed in; what was refused stays here. */
+  private async handIn(): Promise<string | undefined> {
+    const { projectId, formatDate } = this.commonService;
+    const { faultRepairRecordList: _none, ...form } = this.form;
+    const devices = this.devList.filter(({ isCheck }) => isCheck).map((fault) => toReported(fault, this.form, projectId));
+    const report: HandedInReport = { ...form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
-      await Promise.all(this.photos.map((box) => box.startUpload()));
+      const reply = await this.outbox.submit(faultReportKind, report, this.work);
+      if (!reply) return '已保存在手机上，网络恢复后自动提交';
+      if (isSuccess(reply)) return '提交成功';
+      if (this.work.isOpen) void this.basePageService.alert({ message: reply.msg || '提交失败' });
     } catch {
-      return `图片上传失败，报修未提交。${kept}`;
+      void this.basePageService.alert({ message: connectionError });
     }
-    if (!(await this.identifyPlace())) return notSent;
-    const ticked = this.devList.filter(({ isCheck }) => isCheck);
-    const { projectId } = this.commonService;
-    const report = { ...this.form, faultRepairRecordList: ticked.map((fault) => toReported(fault, this.form, projectId)) };
-    const trouble = await this.deliver(report).catch(
-      () => `没有收到回复，报修可能未提交。${kept}再次提交时会先核对，不会重复报修。`,
-    );
-    if (trouble) await this.keep();
-    else await this.drafts.remove(this).catch(() => undefined);
-    return trouble;
+    return undefined;
   }
 
-  /** The phone's copy of a check point names its building and floor without their ids: the backend has them. */
-  private async identifyPlace(): Promise<boolean> {
-    if (this.form.buildingId) return true;
-    const found = firstValueFrom(this.faultService.findCheckQrNoList({ qrNo: this.form.checkPointQrNo }));
-    const [{ buildingId = '', buildingFloorId = '' } = {}] = await found.catch((): ToldPoint[] => []);
-    this.form = { ...this.form, buildingId, buildingFloorId };
-    return !!buildingId;
-  }
-
-  /** Fails when nobody can tell whether the backend has the report. */
-  private async deliver(report: FaultReport): Promise<string> {
-    const faultRepairRecordList = this.isDoubtful ? await this.faultService.findMissing(report) : report.faultRepairRecordList;
-    if (!faultRepairRecordList.length) return '';
-    this.isDoubtful = true;
-    await this.keep();
-    try {
-      const reply = await firstValueFrom(this.faultService.saveFaultRepairRecord({ ...report, faultRepairRecordList }));
-      this.isDoubtful = false;
-      return isSuccess(reply) ? '' : `${reply.msg || '提交失败'}。${kept}`;
-    } catch {
-      const missing = await this.faultService.findMissing(report);
-      this.isDoubtful = false;
-      return missing.length ? notSent : '';
-    }
-  }
-
-  /** A phone without room for it can send the report all the same. */
-  private async keep(): Promise<void> {
-    const { form, devList: devices, isDoubtful } = this;
-    await this.drafts.keep({ form, devices, isDoubtful }).catch((error: unknown) => console.warn('No draft', error));
-  }
-
-  private async offerDraft(): Promise<void> {
-    const draft = await this.drafts.find(this.form.checkPointId);
-    if (!draft) return;
-    await this.basePageService.alert({
-      message: `${draft.form.checkPointName}有一份报修尚未提交。`,
-      backdropDismiss: false,
-      buttons: [
-        { text: '放弃', handler: () => void this.drafts.remove(draft) },
-        { text: '继续填写', handler: () => this.restore(draft) },
-      ],
-    });
-  }
-
-  private restore({ form, devices, isDoubtful }: FaultDraft): void {
-    this.form = form;
-    this.devList = devices;
-    this.isDoubtful = isDoubtful;
-    this.isLoading = false;
-    this.isLost = false;
+  /** Goes on with a report that the backend did not take. */
+  private async correct(id: number): Promise<void> {
+    const refused = await this.outbox.read<HandedInReport>(id);
+    if (!refused) return;
+    const { devices, ...form } = refused.value;
+    this.form = { ...form, faultRepairRecordList: [] };
+    this.devList = devices.map(fromReported);
+    await this.outbox.takeBack(id, this.work);
   }
 }
 

@@ -1,4 +1,5 @@
-import { FaultDevice, FaultOrderStatus, FaultReport, ReportedDevice, partSeparator } from '@app/services/fault-repair';
+import { FaultDevice, FaultOrderStatus, FaultReport, partSeparator, partsOf } from '@app/services/fault-repair';
+import { HandedInDevice } from '@app/services/kept/fault-report-delivery';
 import { PhotoImage } from '@app/services/photo/photo.service';
 
 export const fewest = 1;
@@ -25,6 +26,10 @@ export const newFault = (device: FaultDevice): DeviceFault => ({
   images: [],
 });
 
+/** Whether there is anything that its user would miss. */
+export const isWritten = ({ isCheck, images, faultLocations, faultDescriptions }: DeviceFault): boolean =>
+  isCheck || images.length > 0 || [...faultLocations, ...faultDescriptions].some(Boolean);
+
 /** What is still to be told before a device can be reported. */
 export function missingIn({ faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
   if (needsPhoto && !images.length) return '请上传报修图片';
@@ -39,14 +44,14 @@ export function toReported(
   { device, deviceCount, faultLocations, faultDescriptions, images }: DeviceFault,
   { buildingId, buildingFloorId }: FaultReport,
   projectId: number | '',
-): ReportedDevice {
+): HandedInDevice {
   return {
     deviceName: device.deviceName,
     deviceQrNo: device.qrNo,
     deviceId: device.id,
     deviceImageUrl: device.imgUrl,
     deviceCount,
-    imageUrl: images.map(({ address }) => address).join(';'),
+    images: images.map(({ src }) => src),
     fromType: 1,
     workOrderStatus: FaultOrderStatus.Open,
     deviceTypeId: device.deviceTypeId,
@@ -57,3 +62,19 @@ export function toReported(
     faultDescription: faultDescriptions.join(partSeparator),
   };
 }
+
+/** What was handed in, to be corrected. */
+export const fromReported = (reported: HandedInDevice): DeviceFault => ({
+  device: {
+    id: reported.deviceId ?? 0,
+    deviceName: reported.deviceName,
+    qrNo: reported.deviceQrNo,
+    imgUrl: reported.deviceImageUrl,
+    deviceTypeId: reported.deviceTypeId,
+  },
+  isCheck: true,
+  deviceCount: reported.deviceCount,
+  faultLocations: partsOf(reported.faultLocation),
+  faultDescriptions: partsOf(reported.faultDescription),
+  images: reported.images.map((src) => ({ name: '', src })),
+});

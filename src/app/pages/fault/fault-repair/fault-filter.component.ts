@@ -1,7 +1,7 @@
 import { Component, Input, inject } from '@angular/core';
 import { FaultService } from '@app/services/fault.service';
 import { OverlayService } from '@app/services/overlay.service';
-import { areLost } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
 import { ChosenField, FaultChoices, everything, filterOf } from './fault-choices';
 
@@ -34,7 +34,7 @@ export class FaultFilterComponent {
   /** Called each time that the menu opens; names that got lost leave those that were there. */
   readDevices(): void {
     this.faultService.findDeviceTypeList({ pageIndex: 1, pageSize: 0 }).subscribe((types) => {
-      if (!areLost(types)) this.deviceSysNames = types;
+      if (!isMissing(types)) this.deviceSysNames = types;
     });
   }
 

@@ -10,9 +10,10 @@ import { FaultPointPickerModule } from '../fault-point-picker.component';
 import { OrderStateModule } from '../order-state.component';
 import { FaultFilterComponent } from './fault-filter.component';
 import { FaultRepairPage } from './fault-repair.page';
+import { WaitingReportsComponent } from './waiting-reports.component';
 
 @NgModule({
-  declarations: [FaultFilterComponent, FaultRepairPage],
+  declarations: [FaultFilterComponent, FaultRepairPage, WaitingReportsComponent],
   imports: [
     DateFieldModule,
     FaultPointPickerModule,

@@ -2,7 +2,7 @@ import { Component, ViewChild, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { caretDown, closeCircle } from 'ionicons/icons';
-import { Observable, from, switchMap } from 'rxjs';
+import { Observable, defaultIfEmpty, of, shareReplay, switchMap } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { Place } from '@app/components/ui/pickers/place-boxes.component';
@@ -74,7 +74,6 @@ const mostChecked = 15;
 export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, FaultCounts> {
   protected override readonly constructorName = 'faultRepairPage';
   protected override readonly loadsOnEntry = true;
-  protected override readonly keepsWhenRefused = true;
   /** 1 to do, 2 completed. */
   listType: ListType = 1;
   /** What the list is filtered by, but for the state: each segment has its own. */
@@ -90,8 +89,8 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   fliterVal = '';
   /** Absent until they are known. */
   counts?: Map<FaultOrderStatus, number>;
-  permission: string[] = [];
-  private reading: Promise<string[]> = Promise.resolve([]);
+  isManager?: boolean;
+  private rights = of(false);
   /** While work orders are ticked, for what. */
   batch?: Batch;
   readonly checkedList = new Set<number>();
@@ -124,8 +123,13 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   /** Ends the choice of several: what was ticked may be gone. */
   override doRefresh(...given: Parameters<PagedListPage<FaultRepairRecord>['doRefresh']>): void {
     this.endBatch();
-    this.reading = this.commonService.permission().then((permission) => (this.permission = permission));
+    this.rights = this.commonService.holds(manageRepairs).pipe(defaultIfEmpty(false), shareReplay(1));
     super.doRefresh(...given);
+    this.rights.subscribe((isManager) => {
+      const isChanged = this.isManager === !isManager;
+      this.isManager = isManager;
+      if (isChanged) void this.pages.refresh();
+    });
   }
 
   changeList(listType: ListType): void {
@@ -181,7 +185,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   }
 
   async showMore(event: Event): Promise<void> {
-    const isManager = this.listType === 1 && this.permission.includes(manageRepairs);
+    const isManager = this.listType === 1 && this.isManager;
     const choice = await this.choose(event, [{ name: '报修', eve: 'add' }, ...(isManager ? batches : [])]);
     if (choice === 'add') void this.navigation.navigateForward('/add-fault');
     const batch = batches.find(({ eve }) => eve === choice);
@@ -206,9 +210,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   }
 
   protected fetch(query: Query & Paging): Observable<PageReply<FaultRepairRecord, FaultCounts>> {
-    return from(this.reading).pipe(
-      switchMap((permission) => this.faultService.findFaultList({ ...query, permissionAll: permission.includes(manageRepairs) })),
-    );
+    return this.rights.pipe(switchMap((permissionAll) => this.faultService.findFaultList({ ...query, permissionAll })));
   }
 
   protected override criteria(): Query {

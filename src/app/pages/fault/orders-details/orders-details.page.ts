@@ -1,7 +1,7 @@
 import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { Subscription, from, switchMap } from 'rxjs';
+import { Subscription, defaultIfEmpty, finalize, switchMap } from 'rxjs';
 import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { BasePageService } from '@app/services/base-page.service';
@@ -50,13 +50,13 @@ const managersSteps: Partial<Record<FaultOrderStatus, NextStep[]>> = {
 export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDestroy {
   protected override readonly constructorName = 'faultDetailsPage';
   readonly id = inject(ActivatedRoute).snapshot.queryParamMap.get('id') ?? '';
-  permission: string[] = [];
+  isManager = false;
   /** Absent until it is loaded. */
   data?: FaultRepairRecord;
   repairProgressList: FaultProgress[] = [];
   /** Why the backend does not show the work order. */
-  refusal = '';
-  readonly connectionError = connectionError;
+  refusal = connectionError;
+  isLoading = false;
 
   private readonly faultService = inject(FaultService);
   private readonly commonService = inject(CommonService);
@@ -66,10 +66,6 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   private readonly navigation = inject(NavController);
   private readonly closing = new OneAtATime();
   private load?: Subscription;
-
-  get isLoading(): boolean {
-    return this.load?.closed === false;
-  }
 
   get place(): string {
     return placeOf(this.data ?? {});
@@ -88,11 +84,11 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
     if (!this.data) return [];
     const status = Number(this.data.workOrderStatus) as FaultOrderStatus;
     if (status === FaultOrderStatus.InRepair) return this.showRepairBtn ? [{ text: '去修复', path: 'repair' }] : [];
-    return (this.permission.includes(manageRepairs) && managersSteps[status]) || [];
+    return (this.isManager && managersSteps[status]) || [];
   }
 
   get showRepairBtn(): boolean {
-    return this.permission.includes(manageRepairs) || Number(this.data?.faultHandlerNum) > 0;
+    return this.isManager || Number(this.data?.faultHandlerNum) > 0;
   }
 
   ngOnInit(): void {
@@ -105,18 +101,19 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
 
   doRefresh(event?: GestureEvent): void {
     this.load?.unsubscribe();
-    this.load = from(this.commonService.permission())
+    this.isLoading = true;
+    this.load = this.commonService
+      .holds(manageRepairs)
       .pipe(
-        switchMap((permission) => {
-          this.permission = permission;
-          return this.faultService.findFaultProgress({
-            id: Number(this.id),
-            permissionAll: permission.includes(manageRepairs),
-          });
+        defaultIfEmpty(false),
+        switchMap((permissionAll) => {
+          this.isManager = permissionAll;
+          const order = this.faultService.findFaultProgress({ id: Number(this.id), permissionAll });
+          return order.pipe(finalize(() => (this.isLoading = false)));
         }),
       )
       .subscribe((reply) => {
-        this.refusal = reply.msg ?? '';
+        this.refusal = reply.msg || connectionError;
         if (!isSuccess(reply) || !reply.object) return;
         this.data = reply.object.faultRepairRecord;
         this.repairProgressList = reply.object.repairProgressList ?? [];
@@ -152,8 +149,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       if (answer?.auditOpinion === undefined) return;
       const { auditOpinion } = answer;
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
-      const reply = await this.basePageService.whileLoading(this.faultService.updateFaultProgress(order));
-      if (this.basePageService.accepted(reply)) void this.basePageService.toast({ message: '操作成功' });
+      await this.basePageService.send(this.faultService.updateFaultProgress(order), { done: '操作成功' });
       this.doRefresh();
     });
   }

@@ -15,8 +15,7 @@ import { LiveConnection } from '@app/services/live-connection';
   standalone: false,
 })
 export class FireEnginePage extends EventHistoryPage {
-  protected override readonly keepsWhenRefused = true;
-  protected readonly live = new LiveConnection(() => this.readAnew(), { mark: 's' });
+  readonly live = new LiveConnection(() => this.readAnew(), { mark: 's' });
   /** The days come with the list, but stay as they are when only the list is filtered. */
   private isFiltering = false;
   /** Of the load that was asked for last: only that one is answered. */

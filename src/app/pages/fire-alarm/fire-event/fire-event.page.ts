@@ -1,13 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { BasePageService } from '@app/services/base-page.service';
 import { EarlyWarnService, FireAlarmEvent } from '@app/services/early-warn.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { RefreshService } from '@app/services/refresh.service';
-import { isSuccess } from '@app/services/request/reply-envelope';
 
 const supervisory = 2;
 
@@ -38,7 +35,6 @@ export class FireEventPage {
 
   private readonly earlyWarnService = inject(EarlyWarnService);
   private readonly basePageService = inject(BasePageService);
-  private readonly refreshService = inject(RefreshService);
 
   constructor() {
     preventSwipeBack();
@@ -53,11 +49,9 @@ export class FireEventPage {
       const { remarks, monitorType, isSupervisory } = this;
       const back = this.basePageService.wayBack();
       const status = { id: this.event.id || ('' as const), remarks, ...(isSupervisory && { monitorType }) };
-      const isSaved = isSuccess(await firstValueFrom(this.earlyWarnService.updateFiretStatus(status)));
-      void this.basePageService.toast({ message: isSaved ? '提交成功' : '更新失败' });
-      if (!isSaved) return;
-      this.refreshService.addPage(fireAlarm.handling.lists);
-      back();
+      const request = this.earlyWarnService.updateFiretStatus(status);
+      const shownBy = [fireAlarm.handling.lists];
+      if (await this.basePageService.send(request, { done: '提交成功', refused: '更新失败', shownBy })) back();
     });
   }
 }

@@ -14,8 +14,7 @@ import { LiveConnection } from '@app/services/live-connection';
   standalone: false,
 })
 export class FireListPage extends LiveEventsPage implements ViewDidLeave {
-  protected override readonly keepsWhenRefused = true;
-  protected readonly live = new LiveConnection(() => this.readAnew(), {
+  readonly live = new LiveConnection(() => this.readAnew(), {
     topic: 'reg_FIREALARM_',
     unsupported: '不支持webscoket!',
   });

@@ -1,10 +1,10 @@
 import { Directive, inject } from '@angular/core';
-import { Observable, firstValueFrom } from 'rxjs';
+import { Observable } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { CameraBinding, FireEyeService } from '@app/services/fire-eye.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 export interface CameraFormItems {
   buildingId?: number;
@@ -48,11 +48,9 @@ export abstract class CameraForm {
   protected submit(send: (camera: CameraBinding) => Observable<ReplyEnvelope>, stays = false): Promise<void> {
     return this.saving.run(async () => {
       const missing = this.verifData();
-      if (missing) return void this.basePageService.toast({ message: missing, duration: 2000 });
+      if (missing) return this.basePageService.incomplete(missing);
       const back = this.basePageService.wayBack();
-      const isSaved = isSuccess(await firstValueFrom(send(this.binding)));
-      void this.basePageService.toast({ message: isSaved ? '操作成功' : '操作失败' });
-      if (!isSaved) return;
+      if (!(await this.basePageService.send(send(this.binding), { done: '操作成功' }))) return;
       if (stays) this.formItems = { ...emptyForm };
       else back();
     });
@@ -61,11 +59,11 @@ export abstract class CameraForm {
   /** What has to be entered first, if anything. */
   private verifData(): string | undefined {
     const { videoName, checkPointId, channelNo, videoLocation } = this.formItems;
-    if (videoName === '') return '请输入摄像机名称';
+    if (!videoName.trim()) return '请输入摄像机名称';
     if (!checkPointId) return '请选择巡查点ID';
     // An emptied number field holds nothing at all.
     if (channelNo === '' || channelNo === null) return '请输入通道号';
-    return videoLocation === '' ? '请输入摄像机监控范围' : undefined;
+    return !videoLocation.trim() ? '请输入摄像机监控范围' : undefined;
   }
 
   private get binding(): CameraBinding {

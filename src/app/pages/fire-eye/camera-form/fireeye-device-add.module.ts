@@ -48,15 +48,8 @@ export class FireeyeDeviceAddPage extends CameraForm {
     if (point) this.setPoint(point);
   }
 
-  /** A label stands for its check point where a camera can be bound; else its code is shown, but can't be saved. */
   goScanPage(): void {
-    this.scanner.read((code) => {
-      Object.assign(this.formItems, { pointName: code, checkPointId: undefined });
-      this.findPoints({}).subscribe((points) => {
-        const point = points.find(({ qrNo }) => qrNo === code);
-        if (point && this.formItems.pointName === code) this.setPoint(point);
-      });
-    });
+    this.scanner.readPoint(this.findPoints({}), (point) => this.setPoint(point));
   }
 
   submitForm(isLast: boolean): Promise<void> {

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { ViewWillEnter } from '@ionic/angular';
 import { DevicesModule } from '@app/components/devices/devices.module';
 import { screenPage } from '@app/screen';
+import { isMissing } from '@app/services/request/readers';
 import { CameraFieldsModule } from './camera-fields.component';
 import { CameraForm } from './camera-form';
 
@@ -25,7 +26,7 @@ export class FireeyeDeviceEditPage extends CameraForm implements ViewWillEnter {
 
   private loadData(): void {
     this.service.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
-      if (!camera) return;
+      if (!camera || isMissing(camera)) return;
       const { buildingId, buildingName = '', buildingFloorId, floorName = '', checkPointQrNo = '', checkPointId } = camera;
       const { videoName = '', channelNo = '', videoLocation = '' } = camera;
       const place = { buildingId, buildingName, buildingFloorId, floorName, pointName: checkPointQrNo, checkPointId };

@@ -10,7 +10,7 @@ import { fireEye } from '@app/kinds/fire-eye';
 import { EventQuery } from '@app/services/alarm-event';
 import { CommonService } from '@app/services/common.service';
 import { FireEyeDevice, FireEyeEvent, FireEyeEventCounts, FireEyeService } from '@app/services/fire-eye.service';
-import { Paging } from '@app/services/request/readers';
+import { Paging, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 
 /** One camera: what it saw in a range of days, today at first, and all its events. */
@@ -52,7 +52,7 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   loadCamera(): void {
     this.isLost = false;
     this.fireEyeService.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
-      this.topCards = camera ?? this.topCards;
+      if (!isMissing(camera)) this.topCards = camera;
       this.isLost = !this.topCards;
     });
   }

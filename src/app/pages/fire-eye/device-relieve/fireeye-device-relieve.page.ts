@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { Selection } from '@app/components/lists/selection';
 import { fireEye } from '@app/kinds/fire-eye';
@@ -7,7 +6,6 @@ import { BasePageService } from '@app/services/base-page.service';
 import { FireEyeDevice, FireEyeService } from '@app/services/fire-eye.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Paging } from '@app/services/request/readers';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { buildParams } from '@app/services/utilities';
 
 /** Unbinds any number of cameras at once. What is ticked stays so while the user looks for more. */
@@ -41,10 +39,8 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
   private unbind(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const reply = await firstValueFrom(this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids));
-      const isUnbound = isSuccess(reply);
-      void this.basePageService.toast({ message: isUnbound ? '操作成功' : '操作失败' });
-      if (!isUnbound) return;
+      const request = this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids);
+      if (!(await this.basePageService.send(request, { done: '操作成功' }))) return void this.pages.reload();
       this.selection.clear();
       back();
     });

@@ -6,7 +6,7 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { hydrant } from '@app/kinds/hydrant';
 import { screenPage } from '@app/screen';
 import { fromHundredths } from '@app/services/hundredths';
-import { PageReply, rowsOf } from '@app/services/request/readers';
+import { PageReply, isMissing } from '@app/services/request/readers';
 import { SystemService } from '@app/services/system.service';
 import { RangeChange } from '@app/services/water-device';
 import { WatergageService } from '@app/services/watergage.service';
@@ -42,8 +42,9 @@ export class FireHydrantHistoryPage extends PagedListPage<Range> {
     const types = this.systemService.loadDeviceType({ pageIndex: 1, pageSize: 0, deviceType, iotId: this.id });
     return types.pipe(
       map((standards) => {
-        const rows = [...rowsOf(changes), ...standards.map(({ minValue, maxValue, unit }) => ({ minValue, maxValue, unit }))];
-        return changes === 'failed' ? changes : { rows, total: rows.length };
+        if (isMissing(changes)) return changes;
+        const rows = [...changes.rows, ...standards.map(({ minValue, maxValue, unit }) => ({ minValue, maxValue, unit }))];
+        return { rows, total: rows.length };
       }),
     );
   }

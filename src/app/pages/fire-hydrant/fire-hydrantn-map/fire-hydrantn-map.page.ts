@@ -7,7 +7,7 @@ import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { hydrant } from '@app/kinds/hydrant';
 import { MapPoint, fromStored } from '@app/services/coordinates';
 import { FireHydrantService, HydrantCheckPoint } from '@app/services/fire-hydrant.service';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { isMissing } from '@app/services/request/readers';
 import { Stay } from '@app/services/stay';
 import { buildParams } from '@app/services/utilities';
 
@@ -107,8 +107,8 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.problem = '';
     const filter = buildParams({ deviceStatus: this.activeIndex || undefined, pointQrNo: this.pointQrNo });
     this.loading = this.fireHydrantService.findChenckPoint(filter).subscribe((found) => {
-      if (found) return this.take(found.checkPointList ?? [], found.hydrantDeviceNum);
-      this.problem = connectionError;
+      if (!isMissing(found)) return this.take(found?.checkPointList ?? [], found?.hydrantDeviceNum);
+      this.problem = found.why;
       this.arrange();
     });
   }

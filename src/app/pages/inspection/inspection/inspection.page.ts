@@ -106,7 +106,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
 
   async openCalendar(): Promise<void> {
     const { startDate: from, endDate: to } = this.form;
-    const range = await this.calendar.pickRange(from ? { defaultDateRange: { from, to } } : {});
+    const range = await this.calendar.pickRange({ defaultDateRange: from ? { from, to } : {}, to: new Date() });
     if (range) Object.assign(this.form, { startDate: range.from.string, endDate: range.to.string });
   }
 

@@ -12,7 +12,6 @@ import { smoke } from '@app/kinds/smoke';
 import { waterGauge } from '@app/kinds/water-gauge';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { NetworkService } from '@app/platform/network';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
@@ -143,14 +142,16 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   async operaBtn(item: MessageCategory): Promise<void> {
     const request = this.messageService.openOffNotice({ msgType: item.messageType, isNotify: this.isMuted(item) ? 2 : muted });
-    await this.basePageService.whileLoading(request, { message: 'Please wait...' });
+    await this.basePageService.send(request);
     this.loadData();
   }
 
   async deleteBtn({ messageType }: MessageCategory): Promise<void> {
-    const isDeleted = isSuccess(await this.basePageService.whileLoading(this.messageService.deleteData({ messageType })));
-    void this.basePageService.toast({ message: isDeleted ? '删除成功！' : '删除失败！' });
-    if (isDeleted) this.loadData();
+    await this.basePageService.send(this.messageService.deleteData({ messageType }), {
+      done: '删除成功！',
+      refused: '删除失败！',
+    });
+    this.loadData();
   }
 
   jumpPage({ messageType }: MessageCategory): void {

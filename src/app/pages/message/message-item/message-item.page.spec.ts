@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
 import { AlertOptions, NavController } from '@ionic/angular';
-import { Subject, firstValueFrom, of } from 'rxjs';
+import { Observable, Subject, firstValueFrom, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { Page } from '@app/services/request/readers';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { Message, MessageService } from '@app/services/message.service';
 import { MessageItemPageModule } from './message-item.module';
 import { MessageItemPage } from './message-item.page';
@@ -14,6 +15,7 @@ describe('MessageItemPage', () => {
   const navigateForward = vi.fn(() => Promise.resolve(true));
   const toast = vi.fn();
   const setProject = vi.fn();
+  const send = async (request: Observable<ReplyEnvelope>) => isSuccess(await firstValueFrom(request));
   const messageService = {
     messageListData: (query: { pageIndex: number }) => {
       const reply = new Subject<Page<Message>>();
@@ -45,7 +47,7 @@ describe('MessageItemPage', () => {
         provideRouter([]),
         { provide: ActivatedRoute, useValue: { queryParamMap: of(convertToParamMap({ msgType: '-3', alarmMsg: '2' })) } },
         { provide: MessageService, useValue: messageService },
-        { provide: BasePageService, useValue: { alertCancel, toast, whileLoading: firstValueFrom } },
+        { provide: BasePageService, useValue: { alertCancel, toast, send } },
         { provide: CommonService, useValue: { setProject, loadSetPermission: () => undefined, projectId: 1 } },
         { provide: NavController, useValue: { navigateForward } },
       ],

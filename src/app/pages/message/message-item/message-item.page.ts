@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { PagedList } from '@app/components/lists/paged-list';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { isMissing, rowsOf } from '@app/services/request/readers';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
@@ -151,9 +151,8 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const ids = chosen();
-      const reply = await this.basePageService.whileLoading(this.messageService.deleteData({ ids }));
-      if (!isSuccess(reply)) return;
-      ids.forEach((id) => this.deleteIds.delete(id));
+      const isDeleted = await this.basePageService.send(this.messageService.deleteData({ ids }), { refused: '删除失败！' });
+      if (isDeleted) ids.forEach((id) => this.deleteIds.delete(id));
       void this.messages.reload();
     });
   }
@@ -165,7 +164,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   /** Makes the message's project the current one; without an answer the current one stays. */
   private async getProjectPart({ projectId }: Message): Promise<void> {
     const project = await this.stay.during(this.messageService.getProjectDetail({ id: projectId }));
-    if (!project) return;
+    if (!project || isMissing(project)) return;
     this.commonService.setProject(project);
     this.commonService.loadSetPermission();
   }
@@ -181,8 +180,8 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
         pageSize: 10,
       }),
     );
-    if (typeof reply === 'string') return this.refuse('获取工单信息失败');
-    const [task] = reply.rows;
-    if (task) void this.navigation.navigateForward(['/check-point', task.id, task.taskStatus]);
+    const [task] = rowsOf(reply);
+    if (!task) return this.refuse('获取工单信息失败');
+    void this.navigation.navigateForward(['/check-point', task.id, task.taskStatus]);
   }
 }

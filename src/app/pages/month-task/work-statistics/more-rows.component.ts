@@ -7,7 +7,7 @@ import { PagedList } from '@app/components/lists/paged-list';
   template: `
     @if (list.isGrowing) {
       <ion-spinner />
-    } @else if (list.failed) {
+    } @else if (list.trouble) {
       <app-retry (again)="list.retry()" />
     } @else if (list.hasNext) {
       <button type="button" (click)="list.more()">查看更多<ion-icon name="chevron-down" /></button>
@@ -38,7 +38,7 @@ import { PagedList } from '@app/components/lists/paged-list';
   standalone: false,
 })
 export class MoreRowsComponent {
-  @Input({ required: true }) list!: Pick<PagedList<unknown>, 'failed' | 'hasNext' | 'isGrowing' | 'more' | 'retry'> & {
+  @Input({ required: true }) list!: Pick<PagedList<unknown>, 'hasNext' | 'isGrowing' | 'more' | 'retry' | 'trouble'> & {
     rows: unknown[];
   };
 }

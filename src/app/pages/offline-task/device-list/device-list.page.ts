@@ -98,7 +98,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
 
   protected fetch(query: PointQuery & Paging): Observable<PageReply<OfflineCheckPoint, { task?: Partial<Task> }>> {
     if (query.pageIndex > 1) return of(this.page(query));
-    return from(this.tasks.package(this.id)).pipe(map((stored) => (stored ? this.read(stored, query) : 'refused')));
+    return from(this.tasks.package(this.id)).pipe(map((stored) => (stored ? this.read(stored, query) : { rows: [], total: 0 })));
   }
 
   private read({ task, tcpList }: OfflineTaskPackage, query: PointQuery & Paging) {

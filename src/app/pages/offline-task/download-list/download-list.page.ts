@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Observable, from, map, switchMap } from 'rxjs';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { PageReply } from '@app/services/request/readers';
+import { PageReply, isMissing } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { Download } from '@app/services/offline/offline-task.service';
 import { DownloadPage, DownloadRow } from '@app/pages/offline-task/download-page';
@@ -27,7 +27,7 @@ export class DownloadListPage extends DownloadPage {
   protected fetch({ taskName }: { taskName?: string }): Observable<PageReply<DownloadRow>> {
     return from(this.getExistTaskId()).pipe(
       switchMap(() => this.taskService.getOfflineTaskList({ taskName, pageIndex: 1, pageSize: 0 })),
-      map((reply) => (typeof reply === 'string' ? reply : { ...reply, rows: this.withDownloads(reply.rows) })),
+      map((reply) => (isMissing(reply) ? reply : { ...reply, rows: this.withDownloads(reply.rows) })),
     );
   }
 

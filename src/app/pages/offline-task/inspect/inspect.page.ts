@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect-form-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { OfflineStoreService } from '@app/services/offline/offline-store.service';
 import { OfflineCheckPoint } from '@app/services/task';
 
@@ -32,22 +31,20 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
     }
   }
 
-  doRefresh(event: GestureEvent): void {
-    void this.loadData(event);
-  }
-
   protected incomplete(): string {
     return '请完善描述';
   }
 
-  protected async save(photos: PhotoComponent): Promise<string | undefined> {
+  protected async save(): Promise<string | undefined> {
     await this.showIndicator(0);
     // There may be none, where photos are switched off.
-    const imgLists = await photos.saveFormData().catch(() => undefined);
+    const imgLists = this.commonService.noPermission ? undefined : this.images.map(({ src }) => src);
     const record = { ...this.checkPoint!, checkRecords: this.sheet.devices, imgLists };
     this.sheet.setTaskCheckPointStatus(record, this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm:ss'));
     try {
-      await this.tasks.save(this.taskId, record);
+      const isKept = await this.tasks.save(this.taskId, record, (changes) => this.work.end(changes));
+      // The work order was uploaded and taken off the phone under the open sheet.
+      if (!isKept) return await this.handIn();
     } catch {
       this.notSaved();
       return undefined;

@@ -67,8 +67,7 @@ export class AddRecordPage implements OnInit {
       for (const { count } of dutyCauses) this.formData[count] ||= 0;
       if (!(await this.uploadPhoto())) return;
       const back = this.basePageService.wayBack('/failure-report');
-      const reply = await this.basePageService.whileLoading(this.service.addRecordData(this.formData), loading);
-      if (this.basePageService.accepted(reply)) back();
+      if (await this.basePageService.send(this.service.addRecordData(this.formData), loading)) back();
     });
   }
 
@@ -95,13 +94,13 @@ export class AddRecordPage implements OnInit {
       this.photoUpload.startUpload().catch(() => undefined),
       loading,
     );
-    if (!addresses) void this.refuse('图片上传失败');
-    else if (!addresses.length && !this.photoUpload.noPermission) void this.refuse('请上传现场图片!');
+    if (!addresses) this.refuse('图片上传失败');
+    else if (!addresses.length && !this.photoUpload.noPermission) this.refuse('请上传现场图片!');
     this.formData.imageUrls = addresses ?? [];
     return addresses !== undefined && (addresses.length > 0 || this.photoUpload.noPermission);
   }
 
-  private refuse(message: string): Promise<void> {
-    return this.basePageService.toast({ message });
+  private refuse(message: string): void {
+    this.basePageService.incomplete(message);
   }
 }

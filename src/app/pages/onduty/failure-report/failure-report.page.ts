@@ -7,7 +7,7 @@ import { CommonService } from '@app/services/common.service';
 import { DutyRecord, Months } from '@app/services/duty-record';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { OverlayService } from '@app/services/overlay.service';
-import { Page, Paging } from '@app/services/request/readers';
+import { Page, Paging, isMissing } from '@app/services/request/readers';
 import { Stay } from '@app/services/stay';
 import { DutyDetailsModalComponent } from './duty-details-modal.component';
 
@@ -56,7 +56,7 @@ export class FailureReportPage extends PagedListPage<DutyRecord, MonthQuery, { p
   async getDetails({ id }: DutyRecord): Promise<void> {
     const request = this.basePageService.whileLoading(this.service.getDetailstData({ id }), { message: 'Please wait...' });
     const detailItems = await this.stay.during(request);
-    if (detailItems) await this.overlays.modal(DutyDetailsModalComponent, { detailItems });
+    if (detailItems && !isMissing(detailItems)) await this.overlays.modal(DutyDetailsModalComponent, { detailItems });
   }
 
   protected fetch(query: MonthQuery & Paging) {

@@ -57,12 +57,10 @@ export class LevelSettPage implements OnInit {
   subItem(): Promise<void> {
     return this.sending.run(async () => {
       const trouble = troubleWith(this.levelLists);
-      if (trouble) return this.basePageService.toast({ message: trouble });
+      if (trouble) return this.basePageService.incomplete(trouble);
       const back = this.basePageService.wayBack('/failure-report');
-      const saving = this.service.SavePreservation(toSettings(this.levelLists));
-      if (!this.basePageService.accepted(await this.basePageService.whileLoading(saving, loading))) return;
-      void this.basePageService.toast({ message: '修改成功' });
-      back();
+      const request = this.service.SavePreservation(toSettings(this.levelLists));
+      if (await this.basePageService.send(request, { ...loading, done: '修改成功' })) back();
     });
   }
 }

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { Subject, firstValueFrom, of } from 'rxjs';
+import { Observable, Subject, firstValueFrom, of } from 'rxjs';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
-import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { PhotoService } from '@app/services/photo/photo.service';
 import { ProjectSetupService } from '@app/services/project-setup.service';
@@ -10,7 +10,12 @@ import { AppCarouselPageModule } from './app-carousel.module';
 import { AppCarouselPage } from './app-carousel.page';
 
 describe('AppCarouselPage', () => {
-  const basePageService = { toast: vi.fn(), back: vi.fn(), whileLoading: firstValueFrom };
+  const basePageService = {
+    toast: vi.fn(),
+    back: vi.fn(),
+    whileLoading: firstValueFrom,
+    send: async (request: Observable<ReplyEnvelope>) => isSuccess(await firstValueFrom(request)),
+  };
   const savePhoto = vi.fn(() => of({ status: 200 }));
   const found = { status: 200, obj: { id: 7, img1: 'one', img3: 'three', img5: null } };
 

@@ -52,8 +52,7 @@ export class AppCarouselPage implements OnInit {
       if (this.countFilled() < filled) return;
       if (!this.addresses.some(Boolean)) return void this.basePageService.toast({ message: '至少上传一张图片' });
       const record = { ...writePictures(this.addresses), setType: 2, ...(this.id && { id: this.id }) };
-      if (!isSuccess(await this.basePageService.whileLoading(this.projectSetupService.savePhoto(record)))) return;
-      void this.basePageService.toast({ message: '保存成功' });
+      if (!(await this.basePageService.send(this.projectSetupService.savePhoto(record), { done: '保存成功' }))) return;
       this.eventsService.publish('home:changePhoto');
       this.basePageService.back();
     });

@@ -2,7 +2,7 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 import { TickNode, TickTree } from '@app/components/ui/tick-tree/tick-tree';
 import { CheckPointTreeRow } from '@app/services/check-point-tree';
 import { OverlayService } from '@app/services/overlay.service';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { isMissing } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { TreeType, findChoices, nodesOf } from './check-point-nodes';
 
@@ -19,7 +19,6 @@ export class TaskSelectDeviceComponent implements OnInit {
   listType: TreeType = 'building';
   query = '';
   isLoading = false;
-  readonly connectionError = connectionError;
   /** All check points, once they are there. */
   private rows?: CheckPointTreeRow[];
   /** Each tree is made when it is first looked at. */
@@ -52,9 +51,9 @@ export class TaskSelectDeviceComponent implements OnInit {
     this.isLoading = true;
     this.taskService.checkpointList().subscribe((rows) => {
       this.isLoading = false;
-      if (!rows) return;
-      this.rows = rows;
-      const known = new Set(this.data.length ? rows.map(({ c }) => c) : []);
+      if (isMissing(rows)) return;
+      this.rows = rows ?? [];
+      const known = new Set(this.data.length ? this.rows.map(({ c }) => c) : []);
       this.choose(this.data.filter((id) => known.has(id)));
       this.showAnew();
     });

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { CheckPointTreeRow } from '@app/services/check-point-tree';
 import { OverlayService } from '@app/services/overlay.service';
+import { Missing } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { TaskSelectDeviceComponent } from './task-select-device.component';
 
@@ -74,7 +75,7 @@ describe('check point picker', () => {
 
   it('gives up no choice while the check points could not be had', () => {
     const { picker, answer } = open(2);
-    reply.next(undefined);
+    reply.next(new Missing());
     expect([picker.isLoaded, picker.isLoading]).toEqual([false, false]);
     picker.loadDevices();
     reply.next(rows);

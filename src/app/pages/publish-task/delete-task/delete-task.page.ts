@@ -6,7 +6,6 @@ import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PublishedTaskList, TaskListRow, taskScreens } from '@app/services/published-task';
 import { Page } from '@app/services/request/readers';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { TaskStatus } from '@app/services/task';
 import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
 
@@ -70,7 +69,9 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
 
   alertDeleteTip(): Promise<void> {
     return this.deleting.run(async () => {
-      if (await this.basePageService.confirm({ header: '删除', message: '确定删除吗？' })) await this.deleteTask();
+      const ids = this.list.map(({ id }) => id).filter((id) => this.checked.has(id));
+      if (!ids.length) return this.basePageService.toast({ message: '请选择任务' });
+      if (await this.basePageService.confirm({ header: '删除', message: '确定删除吗？' })) await this.deleteTask(ids);
     });
   }
 
@@ -87,15 +88,16 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     if (pageIndex === 1) this.checked.clear();
   }
 
-  private async deleteTask(): Promise<void> {
-    const ids = this.list.map(({ id }) => id).filter((id) => this.checked.has(id));
-    if (!ids.length) return void this.basePageService.toast({ message: '请选择任务' });
+  private async deleteTask(ids: number[]): Promise<void> {
     const back = this.basePageService.wayBack();
-    const reply = await this.basePageService.whileLoading(this.taskService.deleteTasks(ids));
-    // Where only the answer got lost, the lists show what is left.
-    if (isSuccess(reply) || !reply.status) for (const screen of taskScreens) this.refreshService.addPage(screen);
-    if (!isSuccess(reply)) return void this.basePageService.toast({ message: '删除失败' });
-    void this.basePageService.toast({ message: '删除成功' });
-    back();
+    const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens };
+    if (await this.basePageService.send(this.taskService.deleteTasks(ids), outcome)) back();
+    else await this.reloadTicked(ids);
+  }
+
+  /** Some may be gone though the answer was lost. The others stay chosen. */
+  private async reloadTicked(ids: number[]): Promise<void> {
+    await this.pages.reload();
+    for (const id of ids) this.checked.add(id);
   }
 }

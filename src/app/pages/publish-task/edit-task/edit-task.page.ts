@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { TaskDeviceRow, editTasks } from '@app/services/published-task';
+import { isMissing } from '@app/services/request/readers';
 import { TaskFormPage } from '../task-form/task-form-page';
 import { emptyTask, fromStored } from '../task-form/task-form';
 
@@ -39,14 +40,14 @@ export class EditTaskPage extends TaskFormPage {
   override async loadTask(): Promise<void> {
     this.isLost = false;
     this.isLoading = true;
-    const permission = this.commonService.permission();
-    const { task, deviceList = [] } = (await firstValueFrom(this.taskService.findTaskList({ id: this.taskId }))) ?? {};
+    this.commonService.holds(editTasks).subscribe((may) => (this.permission = may));
+    const found = await firstValueFrom(this.taskService.findTaskList({ id: this.taskId }));
+    const { task, deviceList = [] } = (!isMissing(found) && found) || {};
     this.isLoading = false;
     this.isLost = !task;
     if (!task) return;
     this.currentTask = fromStored({ ...task, id: this.taskId });
     this.currentDevices = deviceList;
     this.reset();
-    this.permission = (await permission).includes(editTasks);
   }
 }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import { TaskListRow } from '@app/services/published-task';
-import { Paging } from '@app/services/request/readers';
+import { Paging, isMissing } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
 import { PublishedTaskQuery } from '@app/services/task.service';
 import { ListType, PublishListPage, TaskSegment, completeSegment } from '../task-list/publish-list.page';
@@ -54,7 +54,7 @@ export class SubtaskListPage extends PublishListPage {
   protected override fetch(query: PublishedTaskQuery & Paging) {
     return super.fetch(query).pipe(
       map((reply) => {
-        if (typeof reply === 'string') return reply;
+        if (isMissing(reply)) return reply;
         return { ...reply, rows: reply.rows.map(toOrder), total: reply.more?.taskCount ?? 0 };
       }),
     );

@@ -13,9 +13,7 @@ import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow, TaskUser, taskScreens } from '@app/services/published-task';
-import { RefreshService } from '@app/services/refresh.service';
-import { connectionError } from '@app/services/request/http-error-handler';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { isMissing } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { formatDate } from '@app/services/utilities';
 import { TaskSelectDeviceComponent } from '../check-point-picker/task-select-device.component';
@@ -60,7 +58,6 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   awaited: number[] = [];
   /** First and last day are picked at once, in the calendar, from today on. */
   readonly picksRange: boolean = false;
-  readonly connectionError = connectionError;
   readonly saving = new OneAtATime();
   readonly currentDate = formatDate(new Date());
   readonly hasRounds = hasRounds;
@@ -69,7 +66,6 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   protected readonly taskService = inject(TaskService);
   private readonly basePageService = inject(BasePageService);
-  private readonly refreshService = inject(RefreshService);
   private readonly overlays = inject(OverlayService);
   private readonly wheelService = inject(WheelService);
   private readonly calendar = inject(RangeCalendarService);
@@ -149,7 +145,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     this.clearDevice();
     this.awaited = checkPointIds;
     this.finding = this.taskService.taskDevices(checkPointIds).subscribe((devices) => {
-      if (!devices) return;
+      if (!devices || isMissing(devices)) return;
       this.devices = devices;
       this.awaited = [];
     });
@@ -174,7 +170,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     return this.saving.run(async () => {
       if (!(await this.hasFoundDevices())) return;
       const message = missingIn(this.task, this.devices);
-      if (message) void this.basePageService.toast({ message });
+      if (message) this.basePageService.incomplete(message);
       else await this.submitForm();
     });
   }
@@ -191,12 +187,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private async submitForm(): Promise<void> {
     const back = this.basePageService.wayBack();
     const request = this.taskService.addTask(toSent(this.task, this.devices));
-    const reply = await this.basePageService.whileLoading(request, { message: '提交中...' });
-    // Where only the answer got lost, the lists show that the task is there.
-    if (isSuccess(reply) || !reply.status) for (const screen of taskScreens) this.refreshService.addPage(screen);
-    if (!isSuccess(reply)) return void this.basePageService.toast({ message: reply.msg || this.outcome.refused, duration: 2000 });
-    void this.basePageService.toast({ message: this.outcome.done });
-    back();
+    if (await this.basePageService.send(request, { ...this.outcome, shownBy: taskScreens })) back();
   }
 
   private async selectPeople(data: TaskUser[], title?: string): Promise<TaskUser[]> {

@@ -79,7 +79,12 @@ describe('task form', () => {
     };
     const addTask = vi.fn((_task: object) => Promise.resolve({ status: 500 }));
     const modal = vi.fn((_picker: unknown, _inputs: { data: number[] }) => Promise.resolve([7]));
-    const feedback = { toast: vi.fn(), wayBack: vi.fn(), whileLoading: (work: unknown) => work };
+    const feedback = {
+      toast: vi.fn(),
+      wayBack: vi.fn(),
+      whileLoading: (work: unknown) => work,
+      send: () => Promise.resolve(false),
+    };
     TestBed.configureTestingModule({
       providers: [
         { provide: TaskService, useValue: { addTask, taskDevices } },

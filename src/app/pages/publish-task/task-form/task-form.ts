@@ -59,7 +59,7 @@ export function fromStored(task: PublishedTask): TaskForm {
   };
 }
 
-const isSet = (value: unknown): boolean => value !== '' && value !== undefined && value !== null;
+const isSet = (value: unknown): boolean => String(value ?? '').trim() !== '';
 
 /** What must still be told before the task can be published. */
 export function missingIn(task: TaskForm, devices: TaskDeviceRow[]): string {

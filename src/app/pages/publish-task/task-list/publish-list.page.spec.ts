@@ -20,7 +20,7 @@ describe('lists of published tasks', () => {
 
   function open<T extends PublishListPage>(type: new () => T): T {
     const range = { from: { string: '2024-02-01' }, to: { string: '2024-02-29' } };
-    const common = { formatDate, getMonthLastDay, getYearAndMonth, getPermission: () => of(['task_manage_edit']) };
+    const common = { formatDate, getMonthLastDay, getYearAndMonth, holds: () => of(true) };
     const queryParamMap = convertToParamMap({ name: '夜巡', id: '7' });
     TestBed.configureTestingModule({
       providers: [

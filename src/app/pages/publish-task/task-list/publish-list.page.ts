@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import { EMPTY, Observable, catchError } from 'rxjs';
+import { Observable } from 'rxjs';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
@@ -160,8 +160,7 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
 
   /** Whoever may edit tasks may do all that the menu offers. */
   protected loadPermission(): void {
-    const permission = this.commonService.getPermission().pipe(catchError(() => EMPTY));
-    permission.subscribe((codes) => (this.btns = codes.includes(editTasks) ? entries : []));
+    this.commonService.holds(editTasks).subscribe((may) => (this.btns = may ? entries : []));
   }
 
   private showAll(): void {

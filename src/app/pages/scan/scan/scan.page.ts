@@ -9,6 +9,7 @@ import { EventsService } from '@app/services/events.service';
 import { PcLoginService } from '@app/services/session/pc-login.service';
 import { QrCodeReply, labelState, mayRegister } from '@app/services/scan.service';
 import { ReadCode, ScanType, ScannedCodeKind, codeKind, lastSegment, withoutOwnFields } from '@app/services/scanned-code';
+import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
 
 const unknownCode = '不可辨识的二维码,请重新扫码.';
@@ -89,10 +90,15 @@ export class ScanPage extends ScannerPage implements OnInit {
     const fields = withoutOwnFields(Object.fromEntries(new URLSearchParams(code.slice(name.length))));
     const query = String(new URLSearchParams(fields));
     const address = `${environment.baseUrl3}/qrcode/${encodeURIComponent(name)}${query && `?${query}`}`;
+    // The copies of the user's work orders know their check points.
+    const copy = async () => {
+      const [point] = await this.storageService.readByIndex('checkPoints', code, 'qrNo');
+      return point && { status: 200, object: { id: point.checkPointId, qrNo: point.qrNo, num: 1 } };
+    };
     try {
-      return await this.stay.during(this.scanService.getQrcodeData(address));
+      return await this.stay.during(orCopy<QrCodeReply>(this.scanService.getQrcodeData(address), copy));
     } catch (failure) {
-      if (!this.stay.over) await this.loadStorageData(code);
+      if (!this.stay.over) void this.basePageService.toast({ message: '未找到该巡查点' });
       throw failure;
     }
   }
@@ -118,15 +124,7 @@ export class ScanPage extends ScannerPage implements OnInit {
     this.back();
   }
 
-  /** Without the backend, the copies of the user's work orders know their check points. */
-  private async loadStorageData(code: string): Promise<void> {
-    const [point] = await this.stay.during(this.storageService.readByIndex('checkPoints', code, 'qrNo'));
-    if (!point) return this.basePageService.toast({ message: '未找到该巡查点' });
-    const { qrNo, checkPointId: id, taskId: taskIds } = point;
-    return this.open('/point-info', { queryParams: { qrNo, id, taskIds, type: 2 }, skipLocationChange: true });
-  }
-
   private async getPermission(): Promise<void> {
-    this.permission = await this.commonService.newestPermission();
+    this.permission = await this.commonService.permission();
   }
 }

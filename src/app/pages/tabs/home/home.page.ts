@@ -1,8 +1,7 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonMenu, NavController, ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { Observable, Subscription, switchMap, take, tap } from 'rxjs';
+import { Observable, Subscription, finalize, switchMap, tap } from 'rxjs';
 import { SlidesComponent } from '@app/components/ui/slides/slides.component';
-import { NetworkService } from '@app/platform/network';
 import { AppInfo } from '@app/services/app-info';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
@@ -10,6 +9,7 @@ import { DragService } from '@app/services/drag.service';
 import { EventsService } from '@app/services/events.service';
 import { HomeCard, HomeCards } from '@app/services/home-cards';
 import { HomeService } from '@app/services/home.service';
+import { LiveConnection } from '@app/services/live-connection';
 import { MessageService } from '@app/services/message.service';
 import { OfflineDataService } from '@app/services/offline/offline-data.service';
 import { ProjectSetupService } from '@app/services/project-setup.service';
@@ -44,6 +44,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   /** Only the first solution is shown. */
   programHide = true;
 
+  readonly live = new LiveConnection(() => this.readAnew());
   @ViewChild('projectMenu') private readonly menu?: IonMenu;
   @ViewChild(SlidesComponent) private readonly slides?: SlidesComponent;
   private readonly commonService = inject(CommonService);
@@ -56,7 +57,6 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly offlineDataService = inject(OfflineDataService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
-  private readonly network = inject(NetworkService);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
     // After a sign-in the page is loading already, or about to.
     if (this.loads.get('projects')?.closed) this.doRefresh();
@@ -89,12 +89,11 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.slides?.resume();
     this.loadProjects();
     this.loadIntroduce();
-    // Figures from before a gap in the network may be old. Where there are none, they are asked for anyway.
-    this.load('reconnection', this.network.restored, () => this.hasCards && this.doRefresh());
+    this.live.open();
   }
 
   ionViewWillLeave(): void {
-    this.dropLoads('reconnection');
+    this.live.close();
     this.slides?.rest();
     void this.menu?.close();
   }
@@ -106,15 +105,16 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
 
   doRefresh(): void {
     this.loading = true;
+    this.live.check();
     this.badgeState();
     this.loadProjects();
-    this.loadHomeData();
+    this.loadProjectData();
     this.getPhotoData();
   }
 
   changeProject(project: Project): void {
     this.enterProject(project);
-    this.loadHomeData();
+    this.loadProjectData();
     this.getPhotoData();
   }
 
@@ -168,15 +168,12 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private loadProjects(): void {
+    // Whatever became of the list, the figures of earlier must not pass for today's.
     const stay = () => {
-      this.loading = false;
       this.commonService.loadSetPermission();
+      this.loadProjectData();
     };
-    const lose = () => {
-      this.isLost = true;
-      stay();
-    };
-    const list = this.homeService.getProjectList().pipe(tap({ error: lose }));
+    const list = this.homeService.getProjectList().pipe(tap({ error: stay }));
     this.load('projects', list, (projects) => {
       this.projects = projects;
       const current = this.commonService.projectId;
@@ -188,22 +185,36 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     });
   }
 
-  private loadHomeData(): void {
-    if (!this.commonService.projectId) return;
-    const settle = (isLost: boolean) => {
+  private loadProjectData(): void {
+    // Much work, for later: the figures that the user waits for come first.
+    void this.loadHomeData().then(() => this.offlineDataService.getOfflineData());
+  }
+
+  private readAnew(): Promise<boolean> {
+    this.badgeState();
+    return this.loadHomeData();
+  }
+
+  /** Tells whether the figures came. Those of earlier give way in any case. */
+  private loadHomeData(): Promise<boolean> {
+    const show = (cards: Partial<HomeCards>) => {
       this.loading = false;
-      this.isLost = isLost;
-      // Much work, for later: the figures that the user waits for come first.
-      this.offlineDataService.getOfflineData();
+      this.isLost = !cards.topCounts;
+      this.takeCards(cards);
     };
+    if (!this.commonService.projectId) {
+      this.loading = false;
+      return Promise.resolve(true);
+    }
     const cards = this.commonService.getPermission().pipe(
-      take(1),
       switchMap((codes) =>
         this.homeService.loadHomeData({ permissionAll: codes.includes(allRepairs), taskStatusArr: [1, 4], taskType: 0 }),
       ),
-      tap({ next: ({ topCounts }) => settle(!topCounts), error: () => settle(true) }),
+      tap({ error: () => show({}) }),
     );
-    this.load('cards', cards, (loaded) => this.takeCards(loaded));
+    return new Promise((resolve) => {
+      this.load('cards', cards.pipe(finalize(() => resolve(!this.isLost))), show);
+    });
   }
 
   private takeCards(cards: Partial<HomeCards>): void {

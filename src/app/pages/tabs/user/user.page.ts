@@ -74,8 +74,9 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   }
 
   modifyInfo(): void {
+    const { id, loginName, userName, phone, headPortrait } = this.user;
     this.commonService.saveResolve(() => this.loadUser());
-    void this.navigation.navigateForward('/modify-user');
+    void this.navigation.navigateForward('/modify-user', { queryParams: { id, loginName, userName, phone, headPortrait } });
     this.basePageService.hideStatusBar();
   }
 

@@ -5,8 +5,10 @@ import { firstValueFrom } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
+import { HandedInRecord, checkRecordKind } from '@app/services/kept/check-record-delivery';
+import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { CheckResult, ReviewStatus, TaskCheckPoint, TaskStatus, pointInspected } from '@app/services/task';
+import { CheckResult, OfflineCheckPoint, ReviewStatus, TaskCheckPoint, TaskStatus, pointInspected } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 
 @Component({
@@ -28,6 +30,7 @@ export class DeviceListPage extends WorkOrderPage {
 
   private readonly taskService = inject(TaskService);
   protected readonly fetch = this.taskService.getDeviceList;
+  private readonly outbox = inject(Outbox);
   private readonly saving = new OneAtATime();
 
   constructor() {
@@ -51,9 +54,11 @@ export class DeviceListPage extends WorkOrderPage {
     if (choice === 'submit') void this.submitTaskAlert();
   }
 
-  goView({ taskCheckPointStatus, checkPointId }: TaskCheckPoint): void {
+  goView({ taskCheckPointStatus, checkPointId, waitingId }: OfflineCheckPoint): void {
     const { id, taskStatus } = this.task;
-    if (taskCheckPointStatus !== CheckResult.Undetected) {
+    if (waitingId) {
+      void this.navigation.navigateForward(['/patrol-record', id, checkPointId, -1, waitingId]);
+    } else if (taskCheckPointStatus !== CheckResult.Undetected) {
       void this.navigation.navigateForward(['/patrol-record', id, checkPointId, taskStatus, 0]);
     } else if (this.isExecuting) {
       void this.navigation.navigateForward(['/inspect', id, checkPointId]);
@@ -88,11 +93,21 @@ export class DeviceListPage extends WorkOrderPage {
     void this.navigation.navigateForward(['/reject-job', this.task.id]);
   }
 
-  /** What was just recorded is not open any more, however long the backend takes to say so. */
-  private mark({ checkPointId, taskCheckPointStatus }: TaskCheckPoint): void {
+  protected override taken(...page: Parameters<WorkOrderPage['taken']>): void {
+    super.taken(...page);
+    void this.markWaiting();
+  }
+
+  private async markWaiting(): Promise<void> {
+    const records = await this.outbox.list<HandedInRecord>(checkRecordKind);
+    for (const { id, value, refusal } of records) if (value.taskId === this.id && !refusal) this.mark(value, id);
+  }
+
+  /** What was recorded is not open any more, however long the backend takes to say so. */
+  private mark({ checkPointId, taskCheckPointStatus }: TaskCheckPoint, waitingId?: number): void {
     const point = this.list.find((row) => row.checkPointId === checkPointId);
     if (point?.taskCheckPointStatus !== CheckResult.Undetected) return;
-    point.taskCheckPointStatus = taskCheckPointStatus;
+    Object.assign(point, { taskCheckPointStatus, waitingId });
     const { noCheckedCount = 1, faultCount = 0, normalCount = 0 } = this.task;
     const isFaulty = taskCheckPointStatus === CheckResult.Fault;
     const found = isFaulty ? { faultCount: faultCount + 1 } : { normalCount: normalCount + 1 };

@@ -3,10 +3,13 @@ import { Subscription, finalize } from 'rxjs';
 import { CheckRecordPage } from '@app/components/inspection/check-record/check-record-page';
 import { recordTip } from '@app/components/inspection/check-sheet/check-item-tips';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { HandedInRecord } from '@app/services/kept/check-record-delivery';
+import { Outbox } from '@app/services/kept/outbox';
 import { StorageService } from '@app/services/offline/storage.service';
+import { isMissing } from '@app/services/request/readers';
 import { PatrolRecord, TaskService } from '@app/services/task.service';
 
-/** The task status by which a screen asks for the record that waits on the phone. */
+/** The task status by which a screen asks for a record that waits on the phone. */
 const queued = -1;
 
 @Component({
@@ -19,7 +22,7 @@ const queued = -1;
   standalone: false,
 })
 export class PatrolRecordPage extends CheckRecordPage {
-  /** The record that is shown; 0 leaves the choice to the backend. */
+  /** The record that is shown, here or on the phone; 0 leaves the choice to the backend. */
   id = Number(this.route.get('id'));
   oldCheckRecord: { id: number; createTime: string }[] = [];
   /** Without a work order, any record of the point can be looked at. */
@@ -29,6 +32,7 @@ export class PatrolRecordPage extends CheckRecordPage {
 
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
+  private readonly outbox = inject(Outbox);
   private load?: Subscription;
 
   get executors(): string {
@@ -46,7 +50,7 @@ export class PatrolRecordPage extends CheckRecordPage {
     this.load = this.taskService
       .loadPatroRecord({ checkPointId, ...(taskId && { taskId }), ...(id && { id }) })
       .pipe(finalize(() => event?.target.complete()))
-      .subscribe((record) => this.showRecord(record ?? {}));
+      .subscribe((record) => !isMissing(record) && this.showRecord(record ?? {}));
   }
 
   checkChange(id?: number): void {
@@ -62,13 +66,10 @@ export class PatrolRecordPage extends CheckRecordPage {
   }
 
   private async loadDataFromStorage(): Promise<void> {
-    try {
-      const task = await this.storageService.read('tasks', this.taskId);
-      const record = await this.storageService.read('prepareSubmissions', [this.taskId, this.checkPointId]);
-      this.show(record, task, record.checkRecords, record.imageUrls);
-    } catch {
-      void this.basePageService.toast({ message: '获取数据错误' });
-    }
+    const record = (await this.outbox.read<HandedInRecord>(this.id).catch(() => undefined))?.value;
+    if (!record) return void this.basePageService.toast({ message: '获取数据错误' });
+    const task = await this.storageService.read('tasks', this.taskId).catch(() => undefined);
+    this.show(record, task, record.checkRecords, record.imageUrls);
   }
 
   private openChooser(): void {

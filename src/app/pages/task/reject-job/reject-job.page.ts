@@ -1,12 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PeopleChoice, TaskSelectDepartmentComponent } from '@app/components/ui/people-picker/task-select-department.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
-import { RefreshService } from '@app/services/refresh.service';
 import { OrgUserNode, ReviewStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 
@@ -27,7 +25,6 @@ export class RejectJobPage {
 
   private readonly taskService = inject(TaskService);
   private readonly basePageService = inject(BasePageService);
-  private readonly refreshService = inject(RefreshService);
   private readonly overlays = inject(OverlayService);
 
   constructor() {
@@ -51,7 +48,7 @@ export class RejectJobPage {
   }
 
   async reviewTask(): Promise<void> {
-    if (!this.reviewOpinion || !this.periodEndTime) return this.basePageService.toast({ message: '请完善信息' });
+    if (!this.reviewOpinion || !this.periodEndTime) return this.basePageService.incomplete('请完善信息');
     await this.saving.run(async () => {
       const { reviewOpinion, periodEndTime, executorUserList } = this;
       const back = this.basePageService.wayBack();
@@ -62,11 +59,8 @@ export class RejectJobPage {
         executorUserList,
         periodEndTime,
       };
-      if (!this.basePageService.accepted(await firstValueFrom(this.taskService.reviewTask(review)))) return;
-      void this.basePageService.toast({ message: '驳回成功' });
-      this.refreshService.addPage('DeviceListPage');
-      this.refreshService.addPage('TaskListPage');
-      back();
+      const outcome = { done: '驳回成功', shownBy: ['DeviceListPage', 'TaskListPage'] };
+      if (await this.basePageService.send(this.taskService.reviewTask(review), outcome)) back();
     });
   }
 }

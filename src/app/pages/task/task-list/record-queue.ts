@@ -4,11 +4,15 @@ import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { StorageService, queueKey } from '@app/services/offline/storage.service';
-import { QueuedRecord, Task } from '@app/services/task';
-import { TaskService } from '@app/services/task.service';
+import { HandedInRecord, checkRecordKind } from '@app/services/kept/check-record-delivery';
+import { Outbox, Waiting } from '@app/services/kept/outbox';
+import { StorageService } from '@app/services/offline/storage.service';
+import { Task } from '@app/services/task';
 
-export type RecordRow = QueuedRecord & { task?: Task };
+/** `waitingId` tells it from others of the same point. */
+export type RecordRow = HandedInRecord & { waitingId: number; refusal?: string; task?: Task };
+
+const toRow = ({ id: waitingId, value, refusal }: Waiting<HandedInRecord>): RecordRow => ({ ...value, waitingId, refusal });
 
 /** The check records that wait on the phone until they can be sent, as the work-order list shows them. */
 @Injectable()
@@ -21,7 +25,7 @@ export class RecordQueue {
 
   private query = '';
   private readonly storageService = inject(StorageService);
-  private readonly taskService = inject(TaskService);
+  private readonly outbox = inject(Outbox);
   private readonly basePageService = inject(BasePageService);
   private readonly network = inject(NetworkService);
   private readonly uploading = new OneAtATime();
@@ -37,7 +41,7 @@ export class RecordQueue {
   }
 
   async load(): Promise<void> {
-    const records = await this.storageService.readAll('prepareSubmissions');
+    const records = (await this.outbox.list<HandedInRecord>(checkRecordKind)).map(toRow);
     this.show(records);
     this.show(await Promise.all(records.map((record) => this.withTask(record))));
   }
@@ -51,20 +55,20 @@ export class RecordQueue {
     if (!this.network.connected) return this.basePageService.toast({ message: '请连接网络' });
     return this.uploading.run(async () => {
       const loading = await this.basePageService.loading({ message: '上传中，请稍等...', duration: 10_000 });
-      await this.taskService.submitCheckPointByStorage().finally(() => loading.dismiss());
+      await this.outbox.sendAll().finally(() => loading.dismiss());
     });
   }
 
   deleteAll(): Promise<void> {
     return this.basePageService.alertCancel({ message: '确定删除吗?' }, async () => {
-      await this.storageService.deleteAll('prepareSubmissions');
+      for (const { waitingId } of this.allOfflineData) await this.outbox.remove(waitingId);
       this.show([]);
       void this.basePageService.toast({ message: '删除成功' });
     });
   }
 
   async delete(deleted: RecordRow): Promise<void> {
-    await this.storageService.remove('prepareSubmissions', queueKey(deleted));
+    await this.outbox.remove(deleted.waitingId);
     this.show(this.allOfflineData.filter((record) => record !== deleted));
     void this.basePageService.toast({ message: '删除成功' });
   }
@@ -77,7 +81,7 @@ export class RecordQueue {
     if (isEmptied) this.emptied.next();
   }
 
-  private async withTask(record: QueuedRecord): Promise<RecordRow> {
+  private async withTask(record: RecordRow): Promise<RecordRow> {
     const task = await this.storageService.read('tasks', record.taskId).catch(() => undefined);
     return { ...record, task };
   }

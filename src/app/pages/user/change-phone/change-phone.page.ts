@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { SmsCodePage } from '@app/pages/user/sms-code-page';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -30,7 +29,7 @@ export class ChangePhonePage extends SmsCodePage {
     return this.working.run(async () => {
       const { telphone } = this;
       const mistake = this.findMistake();
-      if (mistake) return void this.basePageService.toast({ message: mistake });
+      if (mistake) return this.basePageService.incomplete(mistake);
       const known = await this.stay.during(this.userService.isExitUser({ phone: telphone }));
       if (isSuccess(known)) return void this.basePageService.toast({ message: '此号码已被注册' });
       const message = `我们将发送验证短信到这个号码：\n\n+86 ${telphone}`;
@@ -44,10 +43,9 @@ export class ChangePhonePage extends SmsCodePage {
     return this.working.run(async () => {
       const { telphone: phone, msgKey: key, captcha } = this;
       const user = this.commonService.user as User;
-      const reply = await firstValueFrom(this.userService.modifyUserPhone({ id: user.id, phone, key, captcha }));
-      const done = isSuccess(reply);
-      if (done && this.commonService.user.id === user.id) void this.commonService.setUser({ ...user, phone });
-      void this.basePageService.toast({ message: done ? '修改手机号成功' : reply.msg || '修改手机号失败' });
+      const request = this.userService.modifyUserPhone({ id: user.id, phone, key, captcha });
+      const isDone = await this.basePageService.send(request, { done: '修改手机号成功', refused: '修改手机号失败' });
+      if (isDone && this.commonService.user.id === user.id) void this.commonService.setUser({ ...user, phone });
     });
   }
 

@@ -1,11 +1,9 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import { firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { Stay } from '@app/services/stay';
 import { UserService } from '@app/services/user.service';
 
@@ -36,14 +34,15 @@ export class FeedbackPage {
 
   submit(): Promise<void> {
     return this.sending.run(async () => {
-      if (!this.suggestion) return this.tell('请根据要求完善信息');
+      if (!this.suggestion) return this.basePageService.incomplete('请根据要求完善信息');
       const photos = this.photoComponent;
       if (photos && photos.images.length > mostPhotos) return this.tell('最多上传4张图片');
       const addresses = await photos?.startUpload().catch(() => undefined);
       if (photos && !addresses) return this.tell('图片上传失败');
-      const reply = await firstValueFrom(this.userService.saveFeedback(this.request(addresses)));
-      if (!isSuccess(reply)) return this.tell('提交失败');
-      if (!this.stay.over) void this.navigation.navigateForward('/frrdback-success');
+      const isSent = await this.basePageService.send(this.userService.saveFeedback(this.request(addresses)), {
+        refused: '提交失败',
+      });
+      if (isSent && !this.stay.over) void this.navigation.navigateForward('/frrdback-success');
     });
   }
 

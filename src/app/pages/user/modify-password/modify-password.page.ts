@@ -1,7 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { SessionService } from '@app/services/session/session.service';
@@ -41,11 +39,10 @@ export class ModifyPasswordPage extends SmsCodePage {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const mistake = this.findMistake();
-      if (mistake) return void this.basePageService.toast({ message: mistake });
-      const reply = await firstValueFrom(this.userService.modifyUserPassword(this.request()));
-      const done = isSuccess(reply);
-      void this.basePageService.toast({ message: done ? '修改密码成功' : reply.msg || '修改密码失败' });
-      if (done) await this.session.signOut();
+      if (mistake) return this.basePageService.incomplete(mistake);
+      const outcome = { done: '修改密码成功', refused: '修改密码失败' };
+      if (await this.basePageService.send(this.userService.modifyUserPassword(this.request()), outcome))
+        await this.session.signOut();
     });
   }
 

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { ViewWillLeave } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
@@ -6,7 +7,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
 /** The user's name and picture. The tab that opened it shows the profile anew when it is left. */
@@ -17,8 +18,7 @@ import { UserService, defaultAvatar } from '@app/services/user.service';
   standalone: false,
 })
 export class ModifyUserPage implements ViewWillLeave {
-  private readonly commonService = inject(CommonService);
-  readonly user = this.commonService.user;
+  readonly user = inject(ActivatedRoute).snapshot.queryParams as Partial<User>;
   userName = this.user.userName ?? '';
   readonly defaultAvatar = defaultAvatar;
   /** A new picture. */
@@ -26,6 +26,7 @@ export class ModifyUserPage implements ViewWillLeave {
   readonly saving = new OneAtATime();
   private readonly photoService = inject(PhotoService);
   private readonly userService = inject(UserService);
+  private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
 
   constructor() {
@@ -43,15 +44,14 @@ export class ModifyUserPage implements ViewWillLeave {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const reply = await this.save().catch(() => ({ msg: '图片上传失败' }));
-      if (isSuccess(reply)) back();
-      else void this.basePageService.toast({ message: reply.msg || '保存失败' });
+      const saving = this.save().catch(() => ({ msg: '图片上传失败' }));
+      if (await this.basePageService.send(saving, { refused: '保存失败' })) back();
     });
   }
 
   private async save() {
     const [headPortrait] = this.image ? await this.photoService.startUpload([this.image], { packageName: 'photo' }) : [];
     const { userName, user } = this;
-    return firstValueFrom(this.userService.modifyUser({ id: String(user.id), userName, ...(headPortrait && { headPortrait }) }));
+    return firstValueFrom(this.userService.modifyUser({ id: user.id, userName, ...(headPortrait && { headPortrait }) }));
   }
 }

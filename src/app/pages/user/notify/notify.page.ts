@@ -6,7 +6,7 @@ import { NotificationsService } from '@app/platform/notifications';
 import { PhoneService } from '@app/platform/phone';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { DoNotDisturb, JpushService, doNotDisturbKey } from '@app/services/session/jpush.service';
+import { DoNotDisturb, JpushService, doNotDisturbKey, usualHours } from '@app/services/session/jpush.service';
 
 const warning = '开启后，通知提醒将不再显示规定时间内的任何报警信息或其他内容摘要。';
 
@@ -15,9 +15,9 @@ const warning = '开启后，通知提醒将不再显示规定时间内的任何
 export class NotifyPage implements OnInit {
   permission = true;
   notDisturb = false;
-  /** "HH:mm", or empty while no time was chosen. */
-  startDate = '';
-  endDate = '';
+  /** "HH:mm" */
+  startDate = usualHours.start;
+  endDate = usualHours.end;
 
   private readonly commonService = inject(CommonService);
   private readonly jpushService = inject(JpushService);
@@ -64,8 +64,8 @@ export class NotifyPage implements OnInit {
     const stored = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
     if (!stored) return;
     this.notDisturb = stored.notDisturb;
-    this.startDate = stored.fdStartTime || '23:00';
-    this.endDate = stored.fdEndTime || '08:00';
+    this.startDate = stored.fdStartTime || usualHours.start;
+    this.endDate = stored.fdEndTime || usualHours.end;
   }
 
   private async openActionSheet(): Promise<boolean> {
@@ -85,8 +85,8 @@ export class NotifyPage implements OnInit {
     const record: DoNotDisturb = {
       userId: this.commonService.user.id,
       notDisturb: this.notDisturb,
-      fdStartTime: this.startDate || '23:00',
-      fdEndTime: this.endDate || '08:00',
+      fdStartTime: this.startDate,
+      fdEndTime: this.endDate,
     };
     await this.store.set(doNotDisturbKey, record);
     await this.jpushService.notiftiSet();

@@ -1,7 +1,7 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { NavController, ViewDidEnter } from '@ionic/angular';
 import { AppInfo } from '@app/services/app-info';
-import { areLost } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService } from '@app/services/user.service';
 import { SkinChoice, picturesOf } from './skin-choice';
@@ -36,7 +36,7 @@ export class ThemePage implements OnInit, ViewDidEnter {
   loadThemes(): void {
     this.state = 'loading';
     this.userService.getAppInfoList({ typeCode: 'theme' }).subscribe((skins) => {
-      this.state = areLost(skins) ? 'lost' : 'shown';
+      this.state = isMissing(skins) ? 'lost' : 'shown';
       this.themes = skins.filter(({ infoName }) => infoName).map((skin) => ({ ...skin, imgArr: picturesOf(skin) }));
       this.loadCurrentTheme();
     });

@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { Hydrants } from '@app/components/devices/hydrants';
+import { MonitoredDevices } from '@app/components/devices/monitored-devices';
+import { WaterGauges } from '@app/components/devices/water-devices';
+import { CheckPoint, Device, DeviceType, SystemDeviceType, SystemService } from '@app/services/system.service';
+import { WatergageService } from '@app/services/watergage.service';
+import { BindingForm } from './binding-form';
+import { PointFirstForm } from './point-first';
+
+describe('What is written into a binding form', () => {
+  const types = new Subject<SystemDeviceType[]>();
+  const devices = new Subject<Device[]>();
+  const point = { id: 1, pointName: '', qrNo: 'P' } as CheckPoint;
+  const typeOf = (minValue: number, unit: string) =>
+    ({ id: minValue, deviceSysName: '', deviceType: DeviceType.waterGage, minValue, maxValue: 90, unit }) as SystemDeviceType;
+
+  function make<F extends BindingForm>(Form: new (kind: MonitoredDevices) => F, kind: new () => MonitoredDevices): F {
+    const systemService = { loadDeviceType: () => types, loadNotBoundDevices: () => devices };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: SystemService, useValue: systemService },
+        { provide: WatergageService, useValue: {} },
+      ],
+    });
+    return TestBed.runInInjectionContext(() => new Form(TestBed.inject(kind)));
+  }
+
+  it('outlasts the choice of a check point, and the answers that follow it', () => {
+    const form = make(PointFirstForm, Hydrants);
+    form.inputs[0].sensorNo = 'C1';
+    form.setCheckPoint(point);
+    form.inputs[0].minValue = '0.4';
+    types.next([typeOf(20, 'MPa')]);
+    devices.next([{ id: 3 } as Device]);
+    expect(form.inputs[0]).toMatchObject({ sensorNo: 'C1', minValue: '0.4', maxValue: '1', range: { unit: 'MPa' } });
+    form.reset();
+    expect(form.inputs[0]).toMatchObject({ sensorNo: '', minValue: '0.3', maxValue: '1' });
+  });
+
+  it('makes way for what another kind of device needs, as untouched ranges do', () => {
+    const form = make(BindingForm, WaterGauges);
+    form.setCheckPoint(point);
+    types.next([typeOf(20, 'MPa')]);
+    form.inputs[0].sensorNo = 'A';
+    form.setDeviceType(typeOf(30, 'kPa'));
+    expect(form.inputs[0]).toMatchObject({ sensorNo: 'A', minValue: '0.3', range: { unit: 'kPa' } });
+    form.setDeviceType({ ...typeOf(40, 'm'), deviceType: DeviceType.waterTank });
+    expect(form.inputs[0]).toMatchObject({ sensorNo: '', minValue: '0.4', label: '液位传感器ID' });
+  });
+});

@@ -1,0 +1,47 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular';
+import { startWith } from 'rxjs';
+import { BasePageService } from '@app/services/base-page.service';
+import { EventsService } from '@app/services/events.service';
+import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report-delivery';
+import { Outbox, Waiting } from '@app/services/kept/outbox';
+
+/** The fault reports that wait on the phone, above the work orders that others have become. */
+@Component({
+  selector: 'app-waiting-reports',
+  templateUrl: 'waiting-reports.component.html',
+  styleUrl: 'waiting-reports.component.scss',
+  standalone: false,
+})
+export class WaitingReportsComponent {
+  reports: Waiting<HandedInReport>[] = [];
+  private readonly outbox = inject(Outbox);
+  private readonly basePageService = inject(BasePageService);
+  private readonly navigation = inject(NavController);
+
+  constructor() {
+    inject(EventsService)
+      .getActiveValue('offlineUploaded')
+      .pipe(startWith(undefined), takeUntilDestroyed())
+      .subscribe(() => void this.load());
+  }
+
+  namesOf({ value }: Waiting<HandedInReport>): string {
+    return value.devices.map(({ deviceName }) => deviceName).join('、');
+  }
+
+  /** One that was refused can be corrected; the others go out by themselves. */
+  open({ id, refusal }: Waiting<HandedInReport>): void {
+    if (refusal) void this.navigation.navigateForward('/add-fault', { queryParams: { refused: id } });
+    else void this.basePageService.toast({ message: '网络恢复后自动提交' });
+  }
+
+  async delete({ id }: Waiting<HandedInReport>): Promise<void> {
+    if (await this.basePageService.confirm({ message: '确定删除吗?' })) await this.outbox.remove(id);
+  }
+
+  private async load(): Promise<void> {
+    this.reports = await this.outbox.list<HandedInReport>(faultReportKind);
+  }
+}

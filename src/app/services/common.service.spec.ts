@@ -1,0 +1,46 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { CommonService } from './common.service';
+import { SignedInState } from './session/signed-in-state';
+
+describe('the rights of a user', () => {
+  beforeEach(() => {
+    vi.useFakeTimers();
+    localStorage.clear();
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    TestBed.inject(SignedInState).set('projectId', '3');
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('are known at once the second time, and told again only where they changed', async () => {
+    const commonService = TestBed.inject(CommonService);
+    const answer = (codes?: string[]) => {
+      const request = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('Permission'));
+      if (codes) request.flush({ status: 200, object: codes });
+      else request.error(new ProgressEvent('error'));
+      vi.advanceTimersByTime(1000);
+    };
+    const enterScreen = () => {
+      const told: boolean[] = [];
+      commonService.holds('fault_edit').subscribe((may) => told.push(may));
+      return told;
+    };
+    const first = enterScreen();
+    expect(first).toEqual([]);
+    answer(['fault_edit']);
+    expect(first).toEqual([true]);
+
+    const [same, lost] = [enterScreen(), commonService.permission()];
+    expect(same).toEqual([true]);
+    answer();
+    expect(same).toEqual([true]);
+    expect(await lost).toEqual(['fault_edit']);
+
+    const [taken, newest] = [enterScreen(), commonService.permission()];
+    answer(['other']);
+    expect(taken).toEqual([true, false]);
+    expect(await newest).toEqual(['other']);
+  });
+});

@@ -1,0 +1,107 @@
+import { DestroyRef, NgZone, afterEveryRender, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { KeyValueStore } from '@app/platform/key-value-store';
+import { PhoneService } from '@app/platform/phone';
+import { holdWork } from '@app/services/screen-stack';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { Changes, KeptValue } from './kept-value';
+
+/** A form as a value: all that its user has written and chosen, photos included. */
+export interface Written<T> {
+  read: () => T;
+  /** Shows what was written earlier. */
+  take: (value: T) => void;
+}
+
+/** Milliseconds in which what is written is put together. */
+const shortWhile = 300;
+
+/**
+ * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
+ * leaves the form or hands it in. When the phone ends the app, or the session ends, it is there again in the next form of this
+ * kind. A form says so among its fields, and calls `resume` once it shows what it begins with:
+ *
+ *     private readonly work = new BegunWork(['repair', this.orderId], { read: () => this.form, take: (form) => (this.form = form) });
+ */
+export class BegunWork<T> {
+  private readonly store = inject(KeyValueStore);
+  private readonly state = inject(SignedInState);
+  private readonly zone = inject(NgZone);
+  private readonly session = this.state.session;
+  private readonly kept: KeptValue<T>;
+  private readonly hold = holdWork();
+  private isKept = false;
+  private isGone = false;
+  private waiting?: ReturnType<typeof setTimeout>;
+
+  /** Names the kind of form, and what it is about. */
+  constructor(
+    subject: readonly (string | number)[],
+    private readonly form: Written<T>,
+  ) {
+    const { user, projectId } = this.state;
+    this.kept = new KeptValue(this.store, ['begun', user.id, projectId, ...subject].join('/'));
+    // Whatever the user does shows.
+    afterEveryRender({ read: () => this.keepSoon() });
+    inject(PhoneService)
+      .paused.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.keep());
+    inject(DestroyRef).onDestroy(() => {
+      this.isGone = true;
+      if (this.isKept) void (this.isOurs ? this.end() : this.keep());
+    });
+  }
+
+  /** Its user still has it before him, or below another screen. */
+  get isOpen(): boolean {
+    return !this.isGone && this.isOurs;
+  }
+
+  /** Takes up what was written earlier, if anything was, and tells so. */
+  async resume(): Promise<boolean> {
+    const written = await this.kept.read().catch(() => undefined);
+    if (this.isGone) return false;
+    if (written === undefined) this.kept.begin(this.form.read());
+    else this.form.take(written);
+    this.isKept = true;
+    return written !== undefined;
+  }
+
+  /** Called when it is handed in: nothing is kept any more, from the moment on in which the other changes are stored. */
+  async end(others: Changes = {}): Promise<void> {
+    this.isKept = false;
+    try {
+      await this.kept.write(undefined, others);
+      this.hold(false);
+    } catch (error) {
+      this.isKept = true;
+      throw error;
+    }
+  }
+
+  /** Called when it could not be handed in: it is kept on, from the moment on in which the other changes are stored. */
+  async goOn(others: Changes = {}): Promise<void> {
+    this.hold(true);
+    this.isKept = true;
+    await this.kept.write(this.form.read(), others);
+  }
+
+  private get isOurs(): boolean {
+    return this.session === this.state.session;
+  }
+
+  private keepSoon(): void {
+    if (!this.isKept || this.waiting) return;
+    this.waiting = this.zone.runOutsideAngular(() =>
+      setTimeout(() => {
+        this.waiting = undefined;
+        void this.keep();
+      }, shortWhile),
+    );
+  }
+
+  private async keep(): Promise<void> {
+    if (!this.isKept) return;
+    await this.kept.write(this.form.read()).catch((error: unknown) => console.warn('What is written is not kept', error));
+  }
+}

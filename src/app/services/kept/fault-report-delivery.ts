@@ -1,0 +1,55 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { FaultReport, ReportedDevice } from '@app/services/fault-repair';
+import { FaultService } from '@app/services/fault.service';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { Delivery } from './delivery';
+
+export const faultReportKind = 'faultReport';
+
+/** A device as it was reported, its photos apart. */
+export type HandedInDevice = Omit<ReportedDevice, 'imageUrl'> & { images: string[] };
+
+export interface HandedInReport extends Omit<FaultReport, 'faultRepairRecordList'> {
+  projectId: number | '';
+  /** When it was handed in, "YYYY-MM-DD HH:mm". */
+  date: string;
+  devices: HandedInDevice[];
+}
+
+@Injectable({ providedIn: 'root' })
+export class FaultReportDelivery implements Delivery<HandedInReport> {
+  readonly kind = faultReportKind;
+  readonly shownBy = ['faultRepairPage'];
+  private readonly faultService = inject(FaultService);
+
+  folder(): string {
+    return 'fault';
+  }
+
+  async send({ devices, date: _date, ...report }: HandedInReport): Promise<ReplyEnvelope> {
+    if (devices.some(({ images }) => images.some((image) => image.startsWith('data:'))))
+      return { status: 0, msg: '图片上传失败' };
+    const place = report.buildingId ? {} : await this.findPlace(report.checkPointQrNo);
+    const faultRepairRecordList = devices.map((device) => ({ ...toReported(device), ...place }));
+    return firstValueFrom(this.faultService.saveFaultRepairRecord({ ...report, ...place, faultRepairRecordList }));
+  }
+
+  async findMissing(report: HandedInReport): Promise<HandedInReport | undefined> {
+    const { projectId, checkPointQrNo, date } = report;
+    const missing = await this.faultService.findMissing(
+      { projectId, checkPointQrNo, startDate: date.slice(0, 10) },
+      report.devices.map(toReported),
+    );
+    const devices = report.devices.filter((_device, index) => missing[index]);
+    return devices.length ? { ...report, devices } : undefined;
+  }
+
+  /** The phone's copy of a check point names its building and floor without their ids. */
+  private async findPlace(qrNo: string): Promise<Pick<FaultReport, 'buildingId' | 'buildingFloorId'>> {
+    const [point] = await firstValueFrom(this.faultService.findCheckQrNoList({ qrNo }));
+    return { buildingId: point?.buildingId ?? '', buildingFloorId: point?.buildingFloorId ?? '' };
+  }
+}
+
+const toReported = ({ images, ...device }: HandedInDevice): ReportedDevice => ({ ...device, imageUrl: images.join(';') });

@@ -1,0 +1,203 @@
+import { ElementRef, EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { KeyValueStore } from '@app/platform/key-value-store';
+import { NetworkService } from '@app/platform/network';
+import { PhoneService } from '@app/platform/phone';
+import { StorageService } from '@app/services/offline/storage.service';
+import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { BegunWork } from './begun-work';
+import { CheckRecordDelivery } from './check-record-delivery';
+import { FaultReportDelivery } from './fault-report-delivery';
+import { Outbox } from './outbox';
+
+interface Report {
+  text: string;
+  photos: string[];
+}
+
+const photo = 'data:image/jpeg;base64,AA';
+
+describe('what is kept on the phone', () => {
+  const stored = new Map<string, unknown>();
+  let isFull = false;
+  const store = {
+    get: async (key: string) => stored.get(key),
+    find: async (beginning: string) => new Map([...stored].filter(([key]) => key.startsWith(beginning)).sort()),
+    write: async (changes: Record<string, unknown>) => {
+      if (isFull && Object.values(changes).some((value) => value !== undefined)) throw new DOMException('', 'QuotaExceededError');
+      for (const [key, value] of Object.entries(changes)) {
+        if (value === undefined) stored.delete(key);
+        else stored.set(key, value);
+      }
+    },
+  };
+  const network = { connected: true };
+  const paused = new Subject<void>();
+  let state: SignedInState;
+  /** What the backend has, and how it answers. */
+  let arrived: Report[];
+  let answer: 'taken' | 'refused' | 'lost' | 'none';
+  let refusesPhotos: boolean;
+
+  const signIn = (id = 5) =>
+    Object.entries({ token: 'T', user: `{"id":${id}}`, projectId: '11' }).forEach(([key, value]) =>
+      state.set(key as 'user', value),
+    );
+  const signOut = () => (['token', 'user', 'projectId'] as const).forEach((key) => state.clear(key));
+
+  async function open(subject = 'pump') {
+    const form = { value: { text: '', photos: [] } as Report };
+    const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
+    const injector = createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
+    const work = injector.runInContext(
+      () => new BegunWork<Report>(['report', subject], { read: () => form.value, take: (value) => (form.value = value) }),
+    );
+    await work.resume();
+    return { form, work, leave: () => injector.destroy() };
+  }
+
+  /** Writes, and lets it settle. */
+  async function write(form: { value: Report }, text: string, photos = [photo]) {
+    form.value = { text, photos };
+    paused.next();
+    await new Promise((done) => setTimeout(done));
+  }
+
+  beforeEach(() => {
+    stored.clear();
+    [isFull, network.connected, arrived, answer, refusesPhotos] = [false, true, [], 'taken', false];
+    const delivery = {
+      kind: 'report',
+      folder: () => '',
+      shownBy: [],
+      send: async (value: Report): Promise<ReplyEnvelope> => {
+        if (answer === 'none') throw new Error();
+        if (answer === 'refused') return { status: 500, msg: '任务已结束' };
+        arrived.push(value);
+        if (answer === 'lost') throw new Error();
+        return { status: 200 };
+      },
+      findMissing: async (value: Report) => {
+        if (answer !== 'taken') throw new Error();
+        return arrived.some(({ text }) => text === value.text) ? undefined : value;
+      },
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: KeyValueStore, useValue: store },
+        { provide: NetworkService, useValue: network },
+        { provide: PhoneService, useValue: { paused } },
+        { provide: StorageService, useValue: { readAll: async () => [] } },
+        {
+          provide: PhotoService,
+          useValue: {
+            storeImage: async () => {
+              if (refusesPhotos) throw new RefusedPhoto();
+              return 'http://files/1';
+            },
+          },
+        },
+        { provide: CheckRecordDelivery, useValue: delivery },
+        { provide: FaultReportDelivery, useValue: {} },
+      ],
+    });
+    state = TestBed.inject(SignedInState);
+    signIn();
+  });
+
+  it('is what was written, photos included, when the phone ends the app, for its user, project and subject alone', async () => {
+    const { form } = await open();
+    await write(form, '压力不足');
+    expect((await open()).form.value).toEqual({ text: '压力不足', photos: [photo] });
+    expect((await open('valve')).form.value.text).toBe('');
+    state.set('projectId', '12');
+    expect((await open()).form.value.text).toBe('');
+    signIn(6);
+    expect((await open()).form.value.text).toBe('');
+  });
+
+  it('stays when the session ends under it, and goes when its user leaves', async () => {
+    const first = await open();
+    first.form.value = { text: '压力不足', photos: [photo] };
+    signOut();
+    first.leave();
+    signIn();
+    const second = await open();
+    expect(second.form.value.text).toBe('压力不足');
+    second.leave();
+    await vi.waitFor(() => expect(stored.size).toBe(0));
+  });
+
+  it('writes each photo once', async () => {
+    const written = vi.spyOn(store, 'write');
+    const { form } = await open();
+    await write(form, 'a');
+    await write(form, 'b');
+    await write(form, 'b');
+    const photos = written.mock.calls.flatMap(([changes]) => Object.values(changes)).filter((value) => value === photo);
+    expect([photos.length, written.mock.calls.length]).toEqual([1, 2]);
+    await write(form, 'b', []);
+    expect([...stored.values()]).not.toContain(photo);
+  });
+
+  it('is handed in once, whatever became of the answer', async () => {
+    const outbox = TestBed.inject(Outbox);
+    const { form, work } = await open();
+    await write(form, 'a');
+    answer = 'lost';
+    expect(await outbox.submit('report', form.value, work)).toBeUndefined();
+    expect((await open()).form.value.text).toBe('');
+    await outbox.sendAll().catch(() => undefined);
+    expect(await outbox.list('report')).toHaveLength(1);
+    answer = 'taken';
+    await Promise.all([outbox.sendAll(), outbox.sendAll()]);
+    expect(arrived).toEqual([{ text: 'a', photos: ['http://files/1'] }]);
+    expect(stored.size).toBe(0);
+  });
+
+  it('several reports of one subject wait side by side, and go out in their order', async () => {
+    const outbox = TestBed.inject(Outbox);
+    network.connected = false;
+    for (const text of ['a', 'b', 'c']) {
+      const { form, work } = await open();
+      await write(form, text);
+      await outbox.submit('report', form.value, work);
+    }
+    signIn(6);
+    expect(await outbox.list('report')).toEqual([]);
+    signIn();
+    network.connected = true;
+    await outbox.sendAll();
+    expect(arrived.map(({ text }) => text)).toEqual(['a', 'b', 'c']);
+  });
+
+  it('is its user’s again after a refusal, or waits with the reason if he has left', async () => {
+    const outbox = TestBed.inject(Outbox);
+    answer = 'refused';
+    const first = await open();
+    await write(first.form, 'a');
+    expect(await outbox.submit('report', first.form.value, first.work)).toMatchObject({ msg: '任务已结束' });
+    expect(await outbox.list('report')).toEqual([]);
+    expect((await open()).form.value.text).toBe('a');
+
+    const sending = outbox.submit('report', first.form.value, first.work);
+    first.leave();
+    await sending;
+    expect(await outbox.list('report')).toMatchObject([{ refusal: '任务已结束' }]);
+    expect((await open()).form.value.text).toBe('');
+  });
+
+  it('goes out from a phone without room, and with a photo that the file store refuses', async () => {
+    const outbox = TestBed.inject(Outbox);
+    const { form, work } = await open();
+    form.value = { text: 'a', photos: [photo] };
+    [isFull, refusesPhotos, answer] = [true, true, 'none'];
+    await expect(outbox.submit('report', form.value, work)).rejects.toThrow();
+    answer = 'taken';
+    await outbox.submit('report', form.value, work);
+    expect(arrived).toEqual([{ text: 'a', photos: [photo] }]);
+  });
+});

@@ -1,0 +1,254 @@
+import { Injectable, inject } from '@angular/core';
+import { KeyValueStore } from '@app/platform/key-value-store';
+import { NetworkService } from '@app/platform/network';
+import { EventsService } from '@app/services/events.service';
+import { StorageService } from '@app/services/offline/storage.service';
+import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
+import { RefreshService } from '@app/services/refresh.service';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import type { BegunWork } from './begun-work';
+import { CheckRecordDelivery } from './check-record-delivery';
+import { Delivery } from './delivery';
+import { FaultReportDelivery } from './fault-report-delivery';
+import { formerQueue } from './former-queue';
+import { Changes, KeptValue, photosIn, withAddress } from './kept-value';
+
+/** Milliseconds after which what got no answer is sent again. */
+const shortestPause = 15_000;
+const longestPause = 300_000;
+
+/** The form in which it was written. */
+type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn'>;
+
+/** What its user has handed in and the backend may not have. */
+export interface Waiting<T> {
+  /** The later one is the greater. */
+  id: number;
+  kind: string;
+  value: T;
+  /** It was sent, and no answer came: the backend may have it. */
+  isSent?: boolean;
+  /** Why the backend did not take it. */
+  refusal?: string;
+}
+
+/**
+ * The one road of what must reach the backend once: it is stored on the phone first, its photos are uploaded, it is sent, and
+ * removed when the backend has it. So it outlives a lost network, the end of the app and that of the session. A kind of it says
+ * how it is sent, and how the backend is asked for it when no answer came.
+ */
+@Injectable({ providedIn: 'root' })
+export class Outbox {
+  private readonly state = inject(SignedInState);
+  private readonly store = inject(KeyValueStore);
+  private readonly network = inject(NetworkService);
+  private readonly photoService = inject(PhotoService);
+  private readonly eventsService = inject(EventsService);
+  private readonly refreshService = inject(RefreshService);
+  private readonly storageService = inject(StorageService);
+  private readonly deliveries = [inject(CheckRecordDelivery), inject(FaultReportDelivery)] as Delivery<unknown>[];
+  /** What is under way: whoever wants to send it too gets the same answer. */
+  private readonly sending = new Map<string, Promise<ReplyEnvelope>>();
+  private pause = shortestPause;
+  private later?: ReturnType<typeof setTimeout>;
+  private run: Promise<void> = Promise.resolve();
+  private nextRun?: Promise<void>;
+  private last = 0;
+  /** What its user has deleted while it was under way. */
+  private readonly deleted = new Set<string>();
+  /** The users whose former queue is part of the outbox by now. */
+  private readonly takenOver = new Map<number, Promise<void>>();
+
+  /**
+   * Hands a form in. Gives the backend's answer, or nothing when there was none and it waits on the phone. After a refusal the
+   * form is its user's again, if he has not left it. Fails when the phone has no room for it and the backend gave no answer.
+   */
+  async submit<T>(kind: string, value: T, form: HandingIn): Promise<ReplyEnvelope | undefined> {
+    // In the order in which they were made, also within one millisecond.
+    this.last = Math.max(Date.now(), this.last + 1);
+    const item: Waiting<T> = { id: this.last, kind, value };
+    const kept = this.keptAs<T>(item.id);
+    const isStored = await form.end(kept.changes(item)).then(
+      () => true,
+      () => false,
+    );
+    try {
+      const reply = await this.send(item, false, isStored ? kept : undefined);
+      if (isSuccess(reply)) void this.sendAll().catch(() => undefined);
+      else if (form.isOpen) await form.goOn(this.takeOut(kept));
+      return reply;
+    } catch (failure) {
+      if (isStored) {
+        this.tell();
+        this.tryLater();
+        return undefined;
+      }
+      await form.goOn();
+      throw failure;
+    }
+  }
+
+  /** What waits of a kind, the oldest first. Its photos are left out. */
+  async list<T>(kind: string): Promise<Waiting<T>[]> {
+    return (await this.all<T>()).filter((item) => item.kind === kind);
+  }
+
+  /** One of them with its photos. */
+  read<T>(id: number): Promise<Waiting<T> | undefined> {
+    return this.keptAs<T>(id).read();
+  }
+
+  async remove(id: number): Promise<void> {
+    const kept = this.keptAs(id);
+    await kept.read();
+    await this.store.write(this.takeOut(kept));
+    this.tell();
+  }
+
+  /** Gives back what was refused: it goes on in a form that shows it. */
+  async takeBack(id: number, form: HandingIn): Promise<void> {
+    const kept = this.keptAs(id);
+    await kept.read();
+    await form.goOn(this.takeOut(kept));
+  }
+
+  /**
+   * Sends what waits; what the backend did not take is still there afterwards.
+   * There is one run at a time: whoever asks during one gets the next, since what failed may go through now.
+   */
+  sendAll(): Promise<void> {
+    this.nextRun ??= this.run.then(() => {
+      this.nextRun = undefined;
+      return this.sendWaiting();
+    });
+    this.run = this.nextRun.catch(() => undefined);
+    return this.nextRun;
+  }
+
+  /** As long as some get through, the others are tried again. Fails at its end with the last failure. */
+  private async sendWaiting(): Promise<void> {
+    const userId = this.state.user.id;
+    if (!userId) return;
+    let failure: unknown;
+    let sent: number;
+    do {
+      [sent, failure] = [0, undefined];
+      for (const { id } of await this.all()) {
+        if (!this.network.connected) break;
+        const reply = await this.resend(id).catch((error: unknown) => void (failure = error));
+        if (isSuccess(reply ?? undefined)) sent++;
+        // What waits of whoever signed in meanwhile has a run of its own.
+        if (this.state.user.id !== userId) return;
+      }
+    } while (sent);
+    this.tell();
+    this.pause = failure ? Math.min(this.pause * 2, longestPause) : shortestPause;
+    if (!failure) return;
+    this.tryLater();
+    throw failure;
+  }
+
+  /** The network may be there, and the backend not. */
+  private tryLater(): void {
+    clearTimeout(this.later);
+    this.later = setTimeout(() => void this.sendAll().catch(() => undefined), this.pause);
+  }
+
+  private async resend(id: number): Promise<ReplyEnvelope | undefined> {
+    const kept = this.keptAs(id);
+    const underWay = this.sending.get(kept.key);
+    if (underWay) return underWay;
+    const item = await kept.read();
+    return item && this.send(item, true, kept);
+  }
+
+  private send<T>(item: Waiting<T>, hasWaited: boolean, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
+    const { key } = this.keptAs(item.id);
+    const sending = this.sending.get(key) ?? this.deliver(item, hasWaited, kept).finally(() => this.sending.delete(key));
+    this.sending.set(key, sending);
+    return sending;
+  }
+
+  /** Without room on the phone nothing is noted, and it is sent all the same. */
+  private async deliver<T>(item: Waiting<T>, hasWaited: boolean, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
+    const userId = this.state.user.id;
+    const { key } = this.keptAs(item.id);
+    const delivery = this.deliveries.find(({ kind }) => kind === item.kind) as Delivery<T>;
+    const note = async (news: Partial<Waiting<T>>) => {
+      if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('It is not to be sent any more');
+      Object.assign(item, news);
+      await kept?.write(item).catch(() => undefined);
+    };
+
+    if (kept && !this.network.connected) throw new Error('No network');
+    if (item.isSent) {
+      const value = await delivery.findMissing(item.value);
+      if (value === undefined) return this.arrived(delivery, kept);
+      await note({ value, isSent: false });
+    }
+    for (const photo of photosIn(item.value)) {
+      const address = await this.upload(photo, delivery.folder(hasWaited));
+      if (address) await note({ value: withAddress(item.value, photo, address) });
+    }
+    await note({ isSent: true, refusal: undefined });
+    const reply = await delivery.send(item.value, hasWaited);
+    if (isSuccess(reply)) return this.arrived(delivery, kept);
+    await note({ isSent: false, refusal: reply.msg || '提交失败' });
+    this.tell();
+    return reply;
+  }
+
+  private async arrived<T>({ shownBy }: Delivery<T>, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
+    await kept?.write();
+    for (const page of shownBy) this.refreshService.addPage(page);
+    this.tell();
+    return { status: 200 };
+  }
+
+  /** Nothing when the file store refuses the photo for good: it then stays in what is sent. */
+  private async upload(photo: string, folder: string): Promise<string | undefined> {
+    try {
+      return await this.photoService.storeImage(photo, folder);
+    } catch (failure) {
+      if (failure instanceof RefusedPhoto) return undefined;
+      throw failure;
+    }
+  }
+
+  /** What waits is not what it was. */
+  private tell(): void {
+    this.eventsService.publish('offlineUploaded');
+  }
+
+  private takeOut(kept: Pick<KeptValue<unknown>, 'key' | 'changes'>): Changes {
+    this.deleted.add(kept.key);
+    return kept.changes();
+  }
+
+  private get prefix(): string {
+    return `outbox/${this.state.user.id}/`;
+  }
+
+  private keptAs<T>(id: number): KeptValue<Waiting<T>> {
+    return new KeptValue<Waiting<T>>(this.store, this.prefix + id);
+  }
+
+  private async all<T>(): Promise<Waiting<T>[]> {
+    const { prefix } = this;
+    await this.takeOver();
+    const texts = [...(await this.store.find<string>(prefix)).values()];
+    return texts.map((text) => JSON.parse(text) as Waiting<T>).sort((one, other) => one.id - other.id);
+  }
+
+  private takeOver(): Promise<void> {
+    const { id = 0 } = this.state.user;
+    const { prefix } = this;
+    const done = this.takenOver.get(id) ?? formerQueue(this.storageService, this.store, prefix);
+    this.takenOver.set(id, done);
+    return done.catch((error: unknown) => {
+      this.takenOver.delete(id);
+      console.warn('Records of an earlier version could not be taken over', error);
+    });
+  }
+}

@@ -1,0 +1,35 @@
+import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { CameraService } from '@app/platform/camera';
+import { BasePageService } from '@app/services/base-page.service';
+import { requestWire } from '@app/services/request/request-wire';
+import { PhotoService, RefusedPhoto } from './photo.service';
+
+describe('a photo', () => {
+  beforeEach(() => {
+    vi.useFakeTimers();
+    const screen = [BasePageService, CameraService].map((provide) => ({ provide, useValue: {} }));
+    TestBed.configureTestingModule({ providers: [requestWire, provideHttpClientTesting(), ...screen] });
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['refused', 'status 500', (request: TestRequest) => request.flush({ status: 500 })],
+    ['refused', 'HTTP status 413', (request: TestRequest) => request.flush('', { status: 413, statusText: 'Too large' })],
+    ['lost', 'HTTP status 502', (request: TestRequest) => request.flush('', { status: 502, statusText: 'Bad gateway' })],
+    ['lost', 'silence', (request: TestRequest) => request.error(new ProgressEvent('error'))],
+  ])('is %s when its upload is answered with %s', async (outcome, _answer, answer) => {
+    const failure = TestBed.inject(PhotoService)
+      .storeImage('data:image/jpeg;base64,/9j/', 'photo')
+      .catch((error: unknown) => error);
+    // What fails is sent twice.
+    for (let attempt = 0; attempt < 2; attempt++) {
+      TestBed.inject(HttpTestingController)
+        .match(({ url }) => url.endsWith('/uploadFtpFile'))
+        .forEach(answer);
+      await vi.advanceTimersByTimeAsync(1000);
+    }
+    expect((await failure) instanceof RefusedPhoto).toBe(outcome === 'refused');
+  });
+});

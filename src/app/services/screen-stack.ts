@@ -1,0 +1,136 @@
+import { DestroyRef, ElementRef, Injectable, inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { Subject } from 'rxjs';
+import { CoversService, SetAside } from './covers.service';
+import { Project, SignedInState } from './session/signed-in-state';
+
+interface Screen {
+  /** Its address without the query. */
+  path: string;
+  query: string;
+  element: HTMLElement;
+  /** The project in which it was opened. */
+  project: Project;
+  /** What lay over it when another screen opened by itself. */
+  covers?: SetAside;
+}
+
+/** Sets a screen that was opened over unsaved work apart from the one of the same address below. */
+const apart = ';over=';
+const split = (url: string) => {
+  const [path, query = ''] = url.split('?');
+  return { path, query, plain: path.split(apart)[0] };
+};
+
+/**
+ * The screens that lie one upon the other. To open an address again would show its screen anew and take all above it away:
+ * with unsaved work among that, it gets a screen of its own, and every way back leads to the work.
+ */
+@Injectable({ providedIn: 'root' })
+export class ScreenStack {
+  /** The user is back on a screen that belongs to another project than the current one. */
+  readonly projectLeft = new Subject<Project>();
+  private readonly router = inject(Router);
+  private readonly state = inject(SignedInState);
+  private readonly covers = inject(CoversService);
+  private screens: Screen[] = [];
+  /** The screens that hold what their user has not handed in. */
+  private readonly works = new Set<HTMLElement>();
+
+  get hasWork(): boolean {
+    return this.works.size > 0;
+  }
+
+  watch({ stackWillChange }: IonRouterOutlet): void {
+    stackWillChange.subscribe(({ enteringView: { url, element, ref } }) => {
+      const known = this.screens.find((screen) => screen.element === element);
+      if (known) this.screens.length = this.screens.indexOf(known) + 1;
+      if (known && this.isWayBack) return this.return(known);
+      const { query } = split(String(this.router.currentNavigation()?.finalUrl ?? ''));
+      const screen: Screen = Object.assign(known ?? { path: url, element }, { query, project: this.project });
+      if (known) return;
+      this.screens.push(screen);
+      ref.onDestroy(() => {
+        this.screens = this.screens.filter((other) => other !== screen);
+        screen.covers?.close();
+      });
+    });
+  }
+
+  /** Notes whether a screen holds unsaved work. */
+  hold(screen: HTMLElement, isWork: boolean): void {
+    if (isWork) this.works.add(screen);
+    else this.works.delete(screen);
+  }
+
+  /** Makes room for what opens by itself. What lies over unsaved work belongs to it, and comes back with it. */
+  async clear(): Promise<void> {
+    const top = this.screens.at(-1);
+    if (top && this.works.has(top.element)) top.covers ??= this.covers.setAside();
+    else await this.covers.closeShown();
+  }
+
+  /** The address that opens a screen without taking unsaved work away. */
+  spareWork(url: string): string {
+    if (this.isWayBack) return url;
+    const { path, query } = split(url);
+    const work = this.screens.findLastIndex(({ element }) => this.works.has(element));
+    const known = this.screens.findIndex((screen) => screen.path === path);
+    const leadsToWork = known === work && this.screens[known]?.query === query;
+    return known < 0 || known > work || leadsToWork ? url : `${path}${apart}${work}${query && `?${query}`}`;
+  }
+
+  /** The address by which the nearest screen of this one is on the stack; nothing when unsaved work lies above it. */
+  wayBackTo(url: string): string | undefined {
+    const { plain } = split(url);
+    const below = this.screens.slice(0, -1);
+    const known = below.findLastIndex(({ path }) => split(path).plain === plain);
+    const isBlocked = below.some(({ element }, index) => index > known && this.works.has(element));
+    return isBlocked ? undefined : (below[known]?.path ?? url);
+  }
+
+  /** Has the screen that is shown now do something later: at once if it still is, else when its user comes back to it. */
+  forThisScreen(): (act: () => void) => void {
+    const screen = this.screens.at(-1);
+    return (act) => {
+      if (screen === this.screens.at(-1)) act();
+      else if (screen && this.screens.includes(screen)) screen.element.addEventListener('ionViewDidEnter', act, { once: true });
+    };
+  }
+
+  private get project(): Project {
+    const { state } = this;
+    const isNfcCheck = Number(state.get('isNfcCheck')) || 0;
+    return { id: Number(state.projectId), projectName: state.get('projectName') ?? '', isNfcCheck };
+  }
+
+  private get isWayBack(): boolean {
+    const { trigger, extras } = this.router.currentNavigation() ?? {};
+    return trigger === 'popstate' || !!extras?.replaceUrl;
+  }
+
+  private return(screen: Screen): void {
+    screen.covers?.bringBack();
+    screen.covers = undefined;
+    // The tabs show whichever project is current.
+    const isOther = screen.project.id !== this.state.projectId && !screen.path.startsWith('/tabs');
+    if (screen.project.id && isOther) this.projectLeft.next(screen.project);
+  }
+}
+
+/** Stands before every screen. */
+export const spareWork: CanActivateFn = (_route, { url }) => {
+  const spared = inject(ScreenStack).spareWork(url);
+  return spared === url || inject(Router).parseUrl(spared);
+};
+
+/** Called by a screen as it is made: it holds work of its user until he leaves it, or until the given function says otherwise. */
+export function holdWork(): (isWork: boolean) => void {
+  const stack = inject(ScreenStack);
+  const screen = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const hold = (isWork: boolean) => stack.hold(screen, isWork);
+  hold(true);
+  inject(DestroyRef).onDestroy(() => hold(false));
+  return hold;
+}
