@@ -32,7 +32,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   const orders: string[] = [];
   page.on('request', (request) => request.url().includes('updateLinkageDevice') && orders.push(request.postData() ?? ''));
 
-  // Several at once, whatever the site was up to before.
+  // Makes sure that several alarms sound.
   const { projectId } = await backend.raise('acousto');
   await backend.raise('fire', 0);
   await expect(started.locator('strong')).not.toHaveText(`${before}`);
@@ -104,7 +104,7 @@ test('an alarm is unbound, bound again with other links, and changed', async ({ 
   await expect(page.getByText('格式为“sgbj”开头')).toBeVisible();
   await form.getByRole('textbox', { name: '传感器ID' }).fill('sgbj77');
 
-  // Ticks of one kind outlive the choice of another.
+  // Devices of one type stay ticked when another type is chosen.
   await form.getByRole('button', { name: '关联' }).tap();
   const picker = page.locator('app-acousto-linkage');
   await choose(page, '设备类型', '水压');

@@ -5,7 +5,7 @@ import { expect, test } from './support/test';
 const taskId = 7009;
 const checkPointId = 20079;
 
-/** As one goes back on a phone without a button for it. */
+/** Goes back by the gesture of iPhones. */
 async function swipeFromEdge(page: Page) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove', x: number) =>
@@ -16,7 +16,7 @@ async function swipeFromEdge(page: Page) {
 }
 
 test('a finger from the edge goes back, but throws no filled sheet away', async ({ page, signIn }) => {
-  // A screen that does not move cannot be dragged away either.
+  // The gesture needs the animations that tests switch off.
   await page.addInitScript(() => sessionStorage.removeItem('ionic-persist-config'));
   await signIn(page, 'inspector');
   await page.goto('/task-list');

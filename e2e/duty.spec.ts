@@ -84,7 +84,7 @@ test('a daily report loses no word to a failed save, a colleague or midnight', a
   await page.reload();
   await expect(field('维保人员')).toHaveValue('张伟');
 
-  // A colleague is faster, and then the day ends.
+  // A colleague saves the report first, and then the day ends.
   const stored = { projectId: 11, day: shown, personnel: '', company: '李建国', director: '', owners: '', engineer: '' };
   const { token } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
   const titles = await backend.records<{ id: number; titleName: string }>('reportTitles', { projectId: 11 });

@@ -47,7 +47,7 @@ async function scan(page: Page, qrNo: string) {
   await holdLabel(page, `http://site.example/qrcode/${qrNo}`);
 }
 
-/** The number on the home card, which a user opens his work with. */
+/** Opens the repair orders by the home card, which has to show these counts. */
 async function openFromHome(page: Page, ...counts: [number, string][]) {
   await page.goto('/');
   const card = page.locator('app-home .card', { hasText: '故障报修' });
@@ -90,7 +90,7 @@ test('a fault is reported, repaired, sent back, repaired again and accepted, by 
   const count = async (workOrderStatus: number) => (await backend.records('repairOrders', { projectId, workOrderStatus })).length;
   const openBefore = await count(1);
 
-  // From the sheet of a check point, and from the label of a device.
+  // Reports two faults: one on the sheet of a check point, one by the label of a device.
   await signIn(page, 'inspector');
   await page.goto('/check-point/7009/1');
   await page.locator('.point', { hasText: '3层东侧茶水间' }).tap();
@@ -183,7 +183,7 @@ test('several work orders are appointed at once; one that changed meanwhile stay
   const first = await rows.first().textContent();
   const taken = orders.find(({ workOrderNumber }) => first!.includes(workOrderNumber))!;
 
-  // A look at the next screen costs no tick.
+  // What is ticked stays so after a look at the next screen.
   await page.getByText('确定（15）').tap();
   await page.locator('app-appoint').getByLabel('返回').tap();
   await page.getByText('确定（15）').tap();

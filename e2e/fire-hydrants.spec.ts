@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { colorIn } from './support/charts';
 import { expect, test } from './support/test';
 
 interface Point {
@@ -67,6 +68,37 @@ test('a hydrant is found on the map and given another place, though the map has 
   expect(after.baiduLng).not.toBe(before.baiduLng);
   // The two systems lie some hundred metres apart.
   expect(Math.abs(after.baiduLng - after.lng - 650)).toBeLessThan(20);
+});
+
+test('of hydrants in one place each can be chosen, faults first; one without a place is told of', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  const hydrant = (deviceId: number, deviceStatus: number, lng = 12_150_300) => ({
+    ...{ deviceId, deviceStatus, lng, lat: lng && 3_123_500 },
+    ...{ pointName: `${deviceId}层消火栓`, pointQrNo: `AA${deviceId}`, pointLocationDesc: '东侧' },
+  });
+  const answer = (...checkPointList: object[]) =>
+    backend.fail({ path: 'findHydrantDeviceCheckPoints', reply: { status: 200, object: { checkPointList } }, times: 1 });
+  await answer(hydrant(1, 2), hydrant(2, 1), hydrant(3, 1), hydrant(4, 1, 12_150_900));
+  await signIn(page);
+  await page.goto('/fire-hydrantn-map');
+  const map = shown(page, 'app-fire-hydrantn-map');
+  const streets = map.locator('app-street-map');
+  // The fault stands in front.
+  const red = '#ef3e2e';
+  await expect.poll(async () => (await colorIn(streets, red)).share).toBeGreaterThan(1);
+  const [{ x, y }, { lowest }] = [(await streets.locator('canvas').boundingBox())!, await colorIn(streets, red)];
+  await page.touchscreen.tap(x + lowest.x, y + lowest.y - 5);
+  await expect(map.locator('.offered button')).toHaveText([/1层/, /3层/, /2层/]);
+  await map.getByText('3层消火栓').tap();
+  await expect(map.getByText('巡检点ID：AA3')).toBeVisible();
+
+  await answer(hydrant(5, 1, 0));
+  await map.getByRole('searchbox').fill('AA5');
+  await expect(map.getByText('找到的消火栓没有设置地图位置')).toBeVisible();
+  await expect(map.getByText('巡检点ID：AA5')).toBeVisible();
 });
 
 test('a hydrant is bound at its check point, and unbound', async ({ page, signIn, backend }) => {

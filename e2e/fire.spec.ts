@@ -24,7 +24,7 @@ test('a fire stands on the live screen within a second, is opened from its messa
   page.on('request', (request) => (loads += Number(request.url().includes('findFireAlarmListApp'))));
   const fire = await backend.raise('fire');
   await expect(live.locator('app-event-row', { hasText: fire.createTime }).first()).toContainText('火警事件', { timeout: 1000 });
-  // A detector, its neighbours, and the call point.
+  // Four detectors and a call point report the fire.
   await expect(sum).toHaveText(`${before + 5}`);
   expect(loads).toBeLessThanOrEqual(2);
 

@@ -17,7 +17,7 @@ interface Place {
 }
 
 const tints = ['#065dfb', '#fc5205', '#1c8b3c'];
-/** Of the pictures of the office tower's floors. */
+/** The size of the office tower's floor pictures. */
 const picture = { width: 3200, height: 1640 };
 
 /** Where the page shows a point of a floor that was neither moved nor enlarged: it is whole, and turned to the right. */

@@ -48,7 +48,7 @@ test('a message whose answer comes late moves nobody who has left it', async ({ 
   await page.getByText('水压通知').tap();
   const message = page.locator('app-message-item ion-item').first();
   await expect(message).toBeVisible();
-  // One of the current project opens at once.
+  // A message of the current project opens without reading the project again.
   await page.evaluate(() => localStorage.setItem('projectId', '12'));
   const before = await project(page);
   await backend.fail({

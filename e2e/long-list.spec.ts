@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/test';
 
-/** Some places take several lines: the rows here are higher than those there. */
+/** Some places take several lines, so that rows differ in height. */
 const gauge = (_: unknown, id: number) => ({
   id,
   deviceId: id,
@@ -12,7 +12,7 @@ const gauge = (_: unknown, id: number) => ({
   pointLocation: '西侧'.repeat(1 + (Math.floor(id / 7) % 5) * 14),
 });
 
-/** How often other rows are drawn, though nobody scrolls any more. */
+/** How often the list draws other rows after the scrolling has ended. */
 const restlessness = (page: Page, part: number) =>
   page.evaluate(async (part) => {
     const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));

@@ -29,7 +29,7 @@ const hiddenTexts = (page: Page) =>
       range.selectNodeContents(element);
       const text = range.getBoundingClientRect();
       const { fontSize, overflowX, textOverflow } = getComputedStyle(element);
-      // Above and below the letters.
+      // A line of text is higher than its letters by so much, above and below.
       const air = parseFloat(fontSize) / 4;
       const isCut = overflowX === 'hidden' && textOverflow !== 'ellipsis' && element.scrollWidth > element.clientWidth + 1;
       const scrolls = element.closest('ion-content');

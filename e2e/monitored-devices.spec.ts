@@ -151,7 +151,7 @@ test('an electrical-fire monitor is bound to the first device of a check point, 
   await page.getByRole('button', { name: '绑定', exact: true }).tap();
   await page.getByRole('button', { name: '设备名称' }).tap();
   await expect(page.getByText('请先选择巡查点')).toBeVisible();
-  // Points that the network lost are not none. The app asks twice by itself.
+  // A lost list must not read as an empty one. The app asks twice by itself, so both calls fail.
   await backend.fail({ path: 'findCheckPointNotBoundIot', status: 500, times: 2 });
   await page.getByRole('button', { name: '巡查点名称' }).tap();
   await page.getByRole('button', { name: '连接错误，请稍后重试' }).tap();

@@ -22,7 +22,7 @@ test.beforeEach(async ({ page, backend, signIn }) => {
   await standInCamera(page);
 });
 
-/** From the home page to what a code opens. */
+/** Scans a label from the home page, and waits for the screen that it opens. */
 async function scan(page: Page, label: Label, screen: string) {
   await page.goto('/tabs/tab1');
   await page.getByLabel('扫码', { exact: true }).tap();
@@ -129,7 +129,7 @@ test('a registration that fails on its way is finished without typing again', as
   await submit(page);
   await expect(page.getByText('图片上传失败')).toBeVisible();
 
-  // Somebody else was faster.
+  // A colleague registers the label first.
   await backend.change('labels', { id: first.id }, { buildingId: 101 });
   await submit(page);
   await expect(page.getByText('该二维码已被登记')).toBeVisible();

@@ -7,7 +7,7 @@ import { expect, test } from './support/test';
 const row = (page: Page, text: string) => page.locator('app-task-row:visible', { hasText: text }).first();
 const chooseMore = async (page: Page, name: string) => {
   const more = page.getByRole('button', { name: '更多' });
-  // Two screens are seen while one gives way to the other.
+  // While a screen replaces another, both have the button.
   await expect(more).toHaveCount(1);
   await more.tap();
   await page.locator('app-more').getByText(name).tap();
@@ -83,7 +83,7 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await expect(records).toHaveCount(3);
   await page.getByRole('searchbox').fill('ab');
   await expect(records).toHaveCount(2);
-  // Closed again when the list has just been drawn anew.
+  // A list that is drawn anew closes the row's menu.
   await expect(async () => {
     await records.first().evaluate((item) => (item as HTMLElement & { open: (side: string) => unknown }).open('end'));
     await records.first().getByText('删除').tap({ timeout: 2000 });

@@ -1,3 +1,4 @@
+import { parseArgs } from 'node:util';
 import { chromium, type Locator, type Page } from '@playwright/test';
 import { BackendControl } from '../e2e/support/backend';
 import { fillCounts } from '../e2e/support/check-sheet';
@@ -5,18 +6,35 @@ import { download } from '../e2e/support/download';
 import { standInCamera } from '../e2e/support/label-camera';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { beAnonymous, signIn } from '../e2e/support/session';
+import { buildFormer } from './build';
 import { frameTime, growth } from './floor-plans';
 import { heapUsed, screensGrowth } from './memory';
 import { chooseLinkable, curveTime, hydrantMapTime, longestFrame } from './monitored-devices';
 import { startTrial } from './servers';
 import { initialDownload } from './size';
 
+const usage = `npm run bench -- [PART OF A NAME] [--before COMMIT]
+  Measures for ten minutes; with the app as it was at a commit beside it, for twenty.`;
+
+const { values: options, positionals } = parseArgs({
+  args: process.argv.slice(3),
+  allowPositionals: true,
+  options: { before: { type: 'string' }, help: { type: 'boolean' } },
+});
+if (options.help) {
+  console.log(usage);
+  process.exit(0);
+}
+const { before } = options;
+const [wanted = ''] = positionals;
+const timeLimit = (before ? 18 : 9) * 60_000;
 const slowedDown = 4;
 const filled = '.card .figure';
-/** Only measurements whose name holds this are taken. */
-const wanted = process.argv[3] ?? '';
 
-const trial = await startTrial('production', () => undefined);
+const present = await startTrial('production', () => undefined);
+const states = [present, ...(before ? [await present.serve(await buildFormer(before))] : [])];
+/** The one that is being measured. */
+let trial: (typeof states)[number] = present;
 const browser = await chromium.launch(launchOptions);
 const backend = new BackendControl(trial.backendUrl);
 
@@ -214,7 +232,7 @@ async function savePoint(page: Page, taskName: string) {
 const small = 'A座写字楼重点部位每日巡查';
 const large = '全区域年度联合巡查';
 
-/** Each is taken several times on a new page; the middle result counts. */
+/** Each is taken on a new page. */
 const measurements: Record<string, (page: Page) => Promise<number>> = {
   'From the address to the sign-in screen, ms': async (page) => {
     await beAnonymous(page, trial.appUrl);
@@ -246,7 +264,6 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     await openHome(page);
     const answers: number[] = [];
     for (let tap = 0; tap < 12; tap++) answers.push(await answerTo(page, page.getByText('物联网解决方案')));
-    await backend.reset();
     return Math.max(...answers);
   },
   'From the tap to a check point of 400 items, ms': openLargePoint,
@@ -290,21 +307,20 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
   'From the tap to a curve of 10,000 readings, ms': (page) => curveTime(page, trial),
 };
 
-async function measure(take: (page: Page) => Promise<number>, rounds = 5): Promise<number> {
-  const results: number[] = [];
-  for (let round = 0; round < rounds; round++) {
-    const context = await browser.newContext(phone);
+async function measure(take: (page: Page) => Promise<number>): Promise<number> {
+  await backend.reset();
+  const context = await browser.newContext(phone);
+  try {
     const page = await context.newPage();
+    page.setDefaultTimeout(20_000);
     await standInCamera(page);
     const session = await context.newCDPSession(page);
     await session.send('Emulation.setCPUThrottlingRate', { rate: slowedDown });
-    results.push(await take(page));
+    return await take(page);
+  } finally {
     await context.close();
   }
-  return middle(results);
 }
-
-const print = (name: string, value: number) => console.log(`${name.padEnd(60)}${String(Math.round(value)).padStart(8)}`);
 
 /** Measured once: each takes many visits. */
 const growths: Record<string, (page: Page) => Promise<number>> = {
@@ -315,9 +331,47 @@ const growths: Record<string, (page: Page) => Promise<number>> = {
   },
 };
 
-console.log(`Production build, processor slowed ${slowedDown} times\n`);
-print('Initial download, compressed, kB', initialDownload(trial.folder));
-for (const [name, take] of Object.entries(measurements)) if (name.includes(wanted)) print(name, await measure(take));
-for (const [name, take] of Object.entries(growths)) if (name.includes(wanted)) print(name, await measure(take, 1));
+const started = performance.now();
+const results = new Map<string, number[][]>();
+const troubles = new Set<string>();
+
+async function measureAll(measured: typeof measurements) {
+  for (const [name, take] of Object.entries(measured)) {
+    const isLate = results.has(name) && performance.now() - started > timeLimit;
+    if (isLate || !name.includes(wanted)) continue;
+    const figures = results.get(name) ?? states.map(() => []);
+    results.set(name, figures);
+    for (const [index, state] of states.entries()) {
+      trial = state;
+      await measure(take).then(
+        (figure) => figures[index].push(figure),
+        (error: Error) => troubles.add(`${name}: ${error.message.split('\n')[0]}`),
+      );
+    }
+    process.stderr.write('.');
+  }
+}
+
+const print = (name: string, figures: (number | string)[]) =>
+  console.log(name.padEnd(60) + figures.map((figure) => String(figure).padStart(10)).join(''));
+
+await measureAll(measurements);
+await measureAll(growths);
+// As often as there is time for; the middle result counts.
+for (let round = 1; round < 5; round++) await measureAll(measurements);
+
+console.log(`\n\nProduction build, processor slowed ${slowedDown} times\n`);
+if (before) print('', ['now', before.slice(0, 8)]);
+print(
+  'Initial download, compressed, kB',
+  states.map(({ folder }) => initialDownload(folder)),
+);
+for (const [name, figures] of results) {
+  print(
+    name,
+    figures.map((taken) => (taken.length ? Math.round(middle(taken)) : '-')),
+  );
+}
+for (const trouble of troubles) console.log(trouble);
 await browser.close();
 process.exit(0);

@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { stripVTControlCharacters } from 'node:util';
@@ -51,4 +51,25 @@ export async function build(configuration: keyof typeof folders): Promise<string
   } finally {
     rmSync(lockFile, { force: true });
   }
+}
+
+/** Builds the app as it was at a commit, with the packages of today, and gives the build's folder. */
+export async function buildFormer(commit: string): Promise<string> {
+  const folder = join(root, 'dist', commit);
+  const app = join(folder, folders.production);
+  if (existsSync(join(app, 'index.html'))) return app;
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'));
+  console.log(`Building the app of ${commit} ...`);
+  const archive = join(folder, 'sources.tar');
+  for (const [command, ...args] of [
+    ['git', 'archive', '--output', archive, commit],
+    ['tar', '-xf', archive, '-C', folder],
+    ['ng', 'build'],
+  ]) {
+    const { ok, output } = await run(command, args, {}, command === 'ng' ? folder : root);
+    if (!ok) throw new Error(stripVTControlCharacters(output));
+  }
+  return app;
 }

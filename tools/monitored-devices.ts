@@ -120,7 +120,10 @@ export async function curveTime(page: Page, addresses: Addresses): Promise<numbe
   await page.locator('app-device-card .body').first().tap();
   const drawn = await page.waitForFunction(() => {
     const [tapped] = performance.getEntriesByName('tap');
-    return tapped && document.querySelector('app-value-curves canvas') && performance.now() - tapped.startTime;
+    const canvas = document.querySelector<HTMLCanvasElement>('app-value-curves canvas');
+    const { data = [] } = canvas?.getContext('2d')?.getImageData(canvas.width / 2, 0, 1, canvas.height) ?? {};
+    const isLine = [...data].some((red, at) => at % 4 === 0 && red === 0x10 && data[at + 1] === 0xae && data[at + 2] === 0xff);
+    return tapped && isLine && performance.now() - tapped.startTime;
   });
   return Number(await drawn.jsonValue());
 }

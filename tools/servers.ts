@@ -49,11 +49,16 @@ export function announce(port: number, backendPort: number) {
 /** A backend and an app of their own on free ports, for tests, pictures and measurements. */
 export async function startTrial(configuration: 'production' | 'development', log?: (line: string) => void) {
   const [folder, backend] = await Promise.all([build(configuration), startBackend({ log, clock: workday })]);
-  const app = await serveApp({ folder, backendPort: backend.port, port: 0 });
+  const backendUrl = `http://127.0.0.1:${backend.port}`;
+  const serve = async (folder: string) => {
+    const app = await serveApp({ folder, backendPort: backend.port, port: 0 });
+    return { folder, appUrl: `http://127.0.0.1:${app.port}`, backendUrl, close: app.close };
+  };
+  const app = await serve(folder);
   return {
-    folder,
-    appUrl: `http://127.0.0.1:${app.port}`,
-    backendUrl: `http://127.0.0.1:${backend.port}`,
+    ...app,
+    /** Another build, beside the first. */
+    serve,
     close: async () => {
       app.close();
       await backend.close();

@@ -33,6 +33,8 @@ interface Step {
   run: (part?: string) => Promise<Outcome>;
   passed?: RegExp;
   failed?: RegExp;
+  /** The tests that passed only on a second try. */
+  repeated?: RegExp;
 }
 
 const steps: Record<string, Step> = {
@@ -52,6 +54,7 @@ const steps: Record<string, Step> = {
     run: (part) => run('playwright', ['test', ...(part ? [`e2e/[^/]*${part}`] : [])]),
     passed: /^ +(\d+) passed/m,
     failed: /^ +(\d+) failed/m,
+    repeated: /(?<=^ +\d+ flaky\n)(?: {4}.*\n)+/m,
   },
 };
 
@@ -61,17 +64,18 @@ if (chosen && !Object.hasOwn(steps, chosen)) {
   process.exit(1);
 }
 
-const total = { passed: 0, failed: 0 };
+const total = { passed: 0, failed: 0, repeated: '' };
 
 async function take(name: string): Promise<boolean> {
   const started = Date.now();
-  const { run, passed, failed } = steps[name];
+  const { run, passed, failed, repeated } = steps[name];
   const { ok, output } = await run(part);
   const text = stripVTControlCharacters(output);
   console.log(`${ok ? '✓' : '✗'} ${name} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
   if (!ok || chosen) console.log(output);
   total.passed += Number(passed?.exec(text)?.[1] ?? 0);
   total.failed += Number(failed?.exec(text)?.[1] ?? 0);
+  total.repeated += repeated?.exec(text)?.[0] ?? '';
   return ok;
 }
 
@@ -85,4 +89,5 @@ async function takeAll(): Promise<boolean> {
 
 const ok = await (chosen ? take(chosen) : takeAll());
 console.log(`\n${total.passed} passed, ${total.failed} failed`);
+if (total.repeated) console.log(`\nPassed only on a second try:\n${total.repeated}`);
 process.exit(ok ? 0 : 1);

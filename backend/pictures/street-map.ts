@@ -3,9 +3,9 @@ import { crossStreets, streets } from '../site/streets';
 import { text } from './drawing';
 
 const edge = 256;
-/** All places are told in degrees × 100000. A town is a grid of main streets, of which one mesh holds the project. */
+/** The main streets form a grid, and the project lies in one mesh of it. Its sizes are in 1/100000 degree. */
 const mesh = { width: 1000, height: 700, left: -140, bottom: -300 };
-/** Three to a mesh in each direction. */
+/** How many side streets cross a mesh in each direction. */
 const lanes = 3;
 const river = { lat: -650, width: 250, name: '澜江' };
 
@@ -102,7 +102,7 @@ class Tile {
   }
 
   private streets(each: number, width: number, color: string, border: string): string {
-    // From far away only some of them are seen.
+    // Zoomed out, the map shows only every second, fourth or eighth street.
     const stride = 2 ** Math.max(0, Math.ceil(Math.log2(50 / ((mesh.height / each) * this.scale))));
     const seen = (from: number, to: number) => range(from * each, to * each).filter((number) => number % stride === 0);
     const down = seen((this.west - mesh.left) / mesh.width, (this.east - mesh.left) / mesh.width).map((number) => {

@@ -17,7 +17,7 @@ interface PointQuery extends MonthQuery {
   taskCheckPointStatus?: number | null;
   checkPointName?: string;
   checkPointQrNo?: string;
-  /** Of somebody who carries the work order out. */
+  /** Part of an executor's name. */
   name?: string;
 }
 

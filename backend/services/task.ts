@@ -24,16 +24,15 @@ export function workOrders({ site, projectId }: Omit<Scope, 'user'>, filter: Fil
     .sort((one, other) => other.periodStartTime.localeCompare(one.periodStartTime));
 }
 
-/** Those of a user. */
+/** The work orders that the user carries out or reviews. */
 export function myTasks(scope: Scope, filter: Filter<Task>): Task[] {
   return workOrders(scope, filter).filter((row) => isMine(row, scope.user.id));
 }
 
-/** How often a task comes round. */
 export const cycleOf = ({ periodType, taskPeriodType }: Task): string =>
   periodType ? periodNames[periodType] : cycleNames[taskPeriodType];
 
-/** When it is to be done. */
+/** The days or hours in which a task is to be done, as a text. */
 export function periodOf({ typeTask, periodStartTime, periodEndTime, checkStartTime, checkEndTime }: Task): string {
   return typeTask && checkStartTime && checkEndTime
     ? `${checkStartTime.slice(0, 16)} 至 ${checkEndTime.slice(11, 16)}`

@@ -64,12 +64,12 @@ function recordOf({ random, members, projects }: Site, projectId: number, age: n
   return record;
 }
 
-/** Signals left in a record, whatever their cause. */
+/** All signals of a record, whatever their cause. */
 export function dutyTotal(record: DutyRecord): number {
   return causes.reduce((total, cause) => total + record[`${cause}Count`], 0);
 }
 
-/** Those that are not isolated. */
+/** Signals of a record without those of isolated devices, which cost no star. */
 export function faultsIn(record: DutyRecord): number {
   return dutyTotal(record) - record.isolateCount;
 }

@@ -202,7 +202,7 @@ const spots: Record<BuildingPlan[1], Spot[]> = {
   ],
 };
 
-/** Once a building, on its lowest floor. */
+/** Every building has one, on its lowest floor. */
 const controlRoom = spot('消防控制室', { 火灾报警控制器: 1, 消防电话分机: 1, 声光报警器: 1 });
 const forecourt = spot('室外消火栓', { 智能消火栓: 1 });
 const sides = ['东侧', '南侧', '西侧', '北侧', '中部'];

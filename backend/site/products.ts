@@ -6,7 +6,7 @@ export interface CertifiedProduct extends Row {
   /** On the label: five digits and two letters, twice. */
   code: string;
   deptName: string;
-  /** A path, with the model at its end. */
+  /** Category, product and model, joined like a path. */
   productName: string;
   sellArea: string;
   fTableType: string;

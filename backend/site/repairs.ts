@@ -116,7 +116,7 @@ export function mayManage(site: Site, userId: number, projectId: number): boolea
   return may(site, userId, projectId, manageRepairs);
 }
 
-/** Whose turn it is, or who hears that it is over. */
+/** The users who are told of an order's new state: those who have to act next, or its reporter and repairers once it is closed. */
 function concerned(site: Site, { projectId, workOrderStatus, reporterId, repairerIds, reviewerIds }: RepairOrder): number[] {
   if (workOrderStatus === state.inRepair) return repairerIds;
   if (workOrderStatus === state.inReview) return reviewerIds;

@@ -47,7 +47,7 @@ interface Plan {
   taskPeriodType: number;
   /** Length of one period. */
   days: number;
-  /** The first and the last period that there is, counted back from the running one; -1 is the next. */
+  /** The oldest and the newest period with a work order, counted back from the running one (0); -1 is the next. */
   first: number;
   last: number;
   /** Check points in one work order. */
@@ -111,7 +111,7 @@ function publish(site: Site, building: Building, plan: Plan): void {
   settle(site, parent.id);
 }
 
-/** A published task is where its work orders are. */
+/** Works out the state of a published task from those of its work orders. */
 export function settle(site: Site, parentId: number): void {
   const states = new Set(site.tasks.where({ parentId }).map(({ taskStatus }) => taskStatus));
   const { notStarted, executing, expired, completed, waiting } = status;

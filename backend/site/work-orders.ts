@@ -7,7 +7,7 @@ import { timeText } from './time';
 
 const { notStarted, executing, expired } = status;
 
-/** What the clock alone decides. */
+/** Whether a work order can still begin or expire by itself. */
 const isOpen = ({ taskStatus }: Task) => taskStatus === notStarted || taskStatus === executing;
 
 /**

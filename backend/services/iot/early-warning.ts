@@ -8,7 +8,7 @@ import { boundIn } from './binding';
 import { describeEvent, findEvents, pagedAs, type EventQuery } from './query';
 
 interface EarlyQuery extends EventQuery {
-  /** A transmission device. */
+  /** Name of the transmission device. */
   sensorName?: string;
   position?: string;
 }

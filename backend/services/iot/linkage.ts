@@ -47,7 +47,7 @@ interface Binding {
   deviceId?: number;
   sensorId?: string;
   channel?: number;
-  /** 1 silences. */
+  /** 1 silences the alarm, 2 lets it sound. */
   sountAction?: number;
   linkageDeviceRelationList?: { deviceId: number }[];
 }

@@ -103,14 +103,14 @@ function rowOf(site: Site, sensor: Sensor, events: SensorEvent[]) {
   };
 }
 
-/** The second end of a double gauge has a binding of its own. */
+/** Lists of bindings have a row for each end of a double gauge: this is the id of the second one's. */
 const secondId = (id: number) => id + 5_000_000;
 
 const unitOf = (site: Site, { deviceId }: Sensor) => site.deviceTypes.get(site.devices.get(deviceId)!.deviceTypeId)?.unit ?? '';
 
 const limits = ['minValue', 'maxValue', 'minValue2', 'maxValue2'] as const;
 
-/** An empty text takes away what was there. */
+/** A limit that is sent as an empty text is removed. */
 interface Binding extends Partial<Record<(typeof limits)[number], number | ''>> {
   id?: number;
   deviceId?: number;

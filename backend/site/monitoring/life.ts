@@ -145,7 +145,7 @@ function chooseEvent(family: FamilyName, random: Random): number {
   return events.findIndex(({ share }) => (left -= share) <= 0) + 1 || 1;
 }
 
-/** An event that began and ended so long ago; without an end behind us it goes on. */
+/** An event that began and ended so many milliseconds ago; with an end of 0 or less it still lasts. */
 function draft(sensor: Sensor, faultEventType: number, begun: number, ended: number, random: Random): Draft {
   const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
   return {

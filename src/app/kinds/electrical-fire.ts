@@ -50,7 +50,7 @@ export const electricalFire: MonitoredKind & EventfulKind = {
       { text: '总设备数', key: 'deviceTotal', chip: '全部' },
       { text: '漏电流', key: 'leakageEventCount' },
       { text: '温度', key: 'tempEventCount' },
-      { text: '故障', key: 'faultEventCount', chip: '故障' },
+      { text: '故障', key: 'faultEventCount' },
     ],
     chips: [
       all,

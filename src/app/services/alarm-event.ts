@@ -58,7 +58,7 @@ export interface ExceptionHandlingSubmission {
 export interface ExceptionTypeCount {
   eventTypeDesc: string;
   faultType: string;
-  faultCount: number;
+  faultCount: number | null;
   /** Hexadecimal, without a sign before it. */
   faultColor: string;
 }

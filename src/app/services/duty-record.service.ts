@@ -33,7 +33,7 @@ export class DutyRecordService extends BackendService {
   readonly getlevelData = this.operation(
     'baseUrl7',
     '/report/faultLevel/findByFaultLevel/{projectId}',
-    reply<void, ObjReply<FaultLevelSettings>>(),
+    record<FaultLevelSettings, void>('obj'),
   );
   readonly SavePreservation = this.operation('baseUrl7', '/report/faultLevel/save/{projectId}', reply<FaultLevelSettings>());
   /** What the user may do in the project, as the backend answers: without a list nobody knows. */

@@ -14,8 +14,8 @@ import {
   ReportedDevice,
 } from './fault-repair';
 import { BackendService } from './request/backend.service';
-import { Paging, list, page, reply } from './request/readers';
-import { ObjReply, ObjectReply } from './request/reply-envelope';
+import { Paging, list, page, record, reply } from './request/readers';
+import { ObjReply } from './request/reply-envelope';
 import { CheckItemTemplate } from './task';
 
 const orderList = '/faultRepairRecord/findFaultRepairRecordList/{projectId}';
@@ -29,10 +29,10 @@ export class FaultService extends BackendService {
   readonly findFaultProgress = this.operation(
     'baseUrl5',
     '/faultRepairRecord/findFaultProgress/{projectId}',
-    reply<
-      { id: number; permissionAll: boolean },
-      ObjectReply<{ faultRepairRecord: FaultRepairRecord; repairProgressList?: FaultProgress[] }>
-    >(),
+    record<
+      { faultRepairRecord?: FaultRepairRecord; repairProgressList?: FaultProgress[] },
+      { id: number; permissionAll: boolean }
+    >('object'),
     { inProject: false },
   );
   /** A failure is the caller's: the report may have arrived all the same. */

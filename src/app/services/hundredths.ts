@@ -1,10 +1,12 @@
+import { numberOf } from './utilities';
+
 /**
  * Measured values, limits and battery levels travel as whole hundredths. Whoever shows, charts or types one goes through
  * here, so that all of them agree.
  */
 export function fromHundredths(stored: number | string | null | undefined): number | undefined {
-  const value = stored === '' || stored == null ? NaN : Number(stored);
-  return Number.isFinite(value) ? value / 100 : undefined;
+  const value = numberOf(stored);
+  return value === undefined ? undefined : value / 100;
 }
 
 const decimal = /^[+-]?(\d+\.?\d*|\.\d+)$/;

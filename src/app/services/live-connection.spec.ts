@@ -175,14 +175,18 @@ describe('LiveConnection', () => {
     expect([connections.length, live.isBehind, read.mock.calls.length]).toEqual([2, false, 2]);
   });
 
-  it('hears and reads nothing once it is closed', async () => {
+  it('hears and reads nothing while it is closed, and catches up afterwards', async () => {
     const live = await make();
     last().tell('200');
     live.close();
     last().tell('200');
     resumed.next();
     await pass(60_000);
-    expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([1, 1, false]);
+    expect([connections.length, read.mock.calls.length]).toEqual([1, 1]);
+    live.open();
+    expect(live.isBehind).toBe(true);
+    await pass(1);
+    expect([read.mock.calls.length, live.isBehind]).toEqual([2, false]);
   });
 
   it('says so where there are no sockets', async () => {

@@ -76,9 +76,11 @@ export class LiveConnection {
     this.connect();
   }
 
+  /** Whoever comes back sees what was there when he left, until that is read anew. */
   close(): void {
     this.drop();
-    this.isOpen = this.isBehind = false;
+    this.isOpen = false;
+    this.isBehind = true;
   }
 
   /** The user doubts what he sees: the connection has to prove now that it still listens. */

@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { tap } from 'rxjs';
 import { askOnce } from './request/ask-once';
 import { BackendService, Operation } from './request/backend.service';
-import { page, record, reply } from './request/readers';
-import { ListReply, ObjReply } from './request/reply-envelope';
+import { list, page, record, reply } from './request/readers';
+import { ObjReply } from './request/reply-envelope';
 import { Project } from './session/signed-in-state';
 
 /** One kind of messages, with the latest message of that kind. */
@@ -58,7 +58,6 @@ export interface MessageListQuery {
 export interface TaskQuery {
   id?: number;
   taskStatusArr: number[];
-  taskType?: number;
 }
 
 /** The user's messages, and the lookups that opening one needs. */
@@ -67,7 +66,7 @@ export class MessageService extends BackendService {
   readonly loadItemData = this.operation(
     'baseUrl8',
     '/message/findMessageCategoryList',
-    reply<MessageCategoryQuery, ListReply<MessageCategory>>(),
+    list<MessageCategory, MessageCategoryQuery>(),
   );
   /** `isNotify` 1 switches the notifications of a kind off, 2 switches them on. */
   readonly openOffNotice = this.operation(

@@ -1,8 +1,7 @@
 import { Injectable } from '@angular/core';
 import { of } from 'rxjs';
 import { BackendService } from './request/backend.service';
-import { reply } from './request/readers';
-import { ObjReply } from './request/reply-envelope';
+import { record, reply } from './request/readers';
 
 type Slot = 1 | 2 | 3 | 4 | 5 | 6;
 
@@ -17,12 +16,12 @@ export class ProjectSetupService extends BackendService {
   private readonly findBackgroundMap = this.operation(
     'baseUrl2',
     '/background/map/findBackgroundMap/{projectId}',
-    reply<void, ObjReply<BackgroundMap>>(),
+    record<BackgroundMap, void>('obj'),
     { failed: 'throw' },
   );
 
   findPhotoData() {
-    return this.state.projectId ? this.findBackgroundMap() : of<ObjReply<BackgroundMap>>({});
+    return this.state.projectId ? this.findBackgroundMap() : of(undefined);
   }
 }
 

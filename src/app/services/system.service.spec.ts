@@ -45,6 +45,17 @@ describe('SystemService', () => {
     expect(results).toEqual([[], faultTypes, faultTypes, [], faultTypes]);
   });
 
+  it('finds all check points, though the backend gives few at a time', () => {
+    const found: number[][] = [];
+    service.findCheckPointList({ deviceType: 3 }).subscribe((points) => found.push(points.map(({ id }) => id)));
+    for (const ids of [[1, 2], [3, 4], [5]]) {
+      const page = backend.expectOne(({ url }) => url.endsWith('/findCheckPointBoundIot/'));
+      expect(page.request.body).toMatchObject({ pageIndex: Math.ceil(ids[0] / 2), pageSize: 1000, deviceType: 3 });
+      page.flush({ status: 200, listObj: ids.map((id) => ({ id })), totalCount: 5 });
+    }
+    expect(found).toEqual([[1, 2, 3, 4, 5]]);
+  });
+
   it.each([
     ['/check-point/12/1', 1],
     ['/check-point;a=1', 1],

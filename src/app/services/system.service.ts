@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { Observable, map, of, tap } from 'rxjs';
+import { Observable, map, of, switchMap, tap } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { findAppByArea } from './app-catalogue';
 import { BackendService } from './request/backend.service';
-import { list, picked, reply } from './request/readers';
+import { isMissing, list, page, picked, reply } from './request/readers';
 import { ListReply, ReplyEnvelope } from './request/reply-envelope';
 
 /** Device kinds of the IoT backend. Families without a member here send their code as a plain number. */
@@ -121,11 +121,10 @@ export class SystemService extends BackendService {
   readonly loadFloors = this.operation('baseUrl2', '/project/building/findBuildingFloor/{projectId}', list<Floor, number>(), {
     body: (id) => ({ id }),
   });
-  readonly findCheckPointList = this.operation(
+  private readonly findPointPage = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointBoundIot/{projectId}',
-    list<CheckPoint, DeviceQuery>(),
-    { body: (query) => ({ pageIndex: 1, pageSize: 1000, ...query }), always: true },
+    page<CheckPoint, DeviceQuery>(),
   );
   readonly loadWatergageDevices = this.operation(
     'baseUrl3',
@@ -176,6 +175,19 @@ export class SystemService extends BackendService {
 
   filterLoadFloor(buildingId: number, deviceTypes = [20]): Observable<Floor[]> {
     return this.findFloorsBoundIot({ buildingId, deviceTypes });
+  }
+
+  /** All that there are, however few the backend gives at a time. */
+  findCheckPointList(query: DeviceQuery = {}): Observable<CheckPoint[]> {
+    const readFrom = (pageIndex: number, before: CheckPoint[]): Observable<CheckPoint[]> =>
+      this.findPointPage({ pageIndex, pageSize: 1000, ...query }).pipe(
+        switchMap((reply) => {
+          if (isMissing(reply)) return of(reply);
+          const rows = [...before, ...reply.rows];
+          return reply.rows.length && rows.length < reply.total ? readFrom(pageIndex + 1, rows) : of(rows);
+        }),
+      );
+    return readFrom(1, []);
   }
 
   /** The fault types of one device type, or of all; asked again only after ten seconds. */

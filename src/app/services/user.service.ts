@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { AppInfo, AppInfoQuery } from './app-info';
 import { BackendService } from './request/backend.service';
-import { Reader, list, page, picked, reply } from './request/readers';
+import { list, page, picked, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { User } from './session/signed-in-state';
 
@@ -26,26 +26,19 @@ export interface PasswordChangeRequest {
   phone?: string;
 }
 
-/** A refusal gives one empty item, so that whoever reads the first one finds a record. */
-const listOrEmptyItem = <T extends object, Q>(): Reader<Q, T[]> => ({ ...list<T, Q>(), refused: () => [{} as T] });
-
 /** The user's own account, and the information that the backend's editors maintain. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends BackendService {
   readonly saveFeedback = this.operation('baseUrl1', '/feedback/saveFeedback', reply<Record<string, string>>(), { once: true });
-  readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', listOrEmptyItem<AppInfo, AppInfoQuery>(), {
+  readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', list<AppInfo, AppInfoQuery>(), {
     failed: 'throw',
   });
-  readonly getAppInfoList = this.operation(
-    'baseUrl1',
-    '/cloud/init/findCloudInitChildList',
-    listOrEmptyItem<AppInfo, AppInfoQuery>(),
-  );
+  readonly getAppInfoList = this.operation('baseUrl1', '/cloud/init/findCloudInitChildList', list<AppInfo, AppInfoQuery>());
   readonly getAppInfoPaging = this.operation('baseUrl1', '/cloud/init/findCloudInitList', page<AppInfo, AppInfoQuery>());
   readonly getAppVersionList = this.operation(
     'baseUrl1',
     '/version/findVersionList',
-    listOrEmptyItem<AppVersion, { orderCols: string[]; orderDesc: boolean } | void>(),
+    list<AppVersion, { orderCols: string[]; orderDesc: boolean } | void>(),
   );
   readonly logout = this.operation('baseUrl1', '/userLogout', reply<void>(), {
     body: () => ({ loginName: this.state.user.loginName ?? '' }),

@@ -11,6 +11,18 @@ export function buildParams<T extends object>(query: T): Partial<T> {
   return Object.fromEntries(Object.entries(query).filter(([, value]) => !isEmpty(value))) as Partial<T>;
 }
 
+/** What the backend counted or measured, which may come as a text; nothing where it told none. */
+export function numberOf(told: unknown): number | undefined {
+  const value = told === '' || told === null ? NaN : Number(told);
+  return Number.isFinite(value) ? value : undefined;
+}
+
+/** Of the numbers that are known; nothing where none is. */
+export function sumOf(counts: readonly unknown[]): number | undefined {
+  const known = counts.flatMap((count) => numberOf(count) ?? []);
+  return known.length ? known.reduce((sum, count) => sum + count, 0) : undefined;
+}
+
 export function formatDate(date: Date | null | undefined, pattern = 'YYYY-MM-DD'): string {
   if (!date) return '';
   const values: [RegExp, number][] = [

@@ -12,7 +12,11 @@ import {
 } from '@angular/core';
 import type { ECElementEvent, EChartsOption, EChartsType } from 'echarts';
 
-export type ChartOption = EChartsOption;
+/** Which names of the legend the user has hidden (false) or shown again. */
+export type Selected = Record<string, boolean>;
+
+/** What is drawn. Where it depends on what the user hides in the legend, it is made anew at each of his taps there. */
+export type ChartOption = EChartsOption | ((selected: Selected) => EChartsOption);
 
 const loadCharts = () => import('./echarts');
 
@@ -28,6 +32,7 @@ export class ChartComponent implements OnChanges {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private chart?: EChartsType;
+  private selected: Selected = {};
   private isDestroyed = false;
 
   constructor() {
@@ -50,11 +55,16 @@ export class ChartComponent implements OnChanges {
     if (this.chart || this.isDestroyed || !this.host.clientWidth || !this.host.clientHeight) return;
     this.chart = init(this.host);
     this.chart.on('click', (part) => this.zone.run(() => this.partTap.emit(part)));
+    this.chart.on('legendselectchanged', (change) => {
+      this.selected = (change as { selected: Selected }).selected;
+      if (typeof this.option === 'function') this.draw();
+    });
     this.draw();
   }
 
   private draw(): void {
-    this.zone.runOutsideAngular(() => this.option && this.chart?.setOption(this.option, true));
+    const option = typeof this.option === 'function' ? this.option(this.selected) : this.option;
+    this.zone.runOutsideAngular(() => option && this.chart?.setOption(option, true));
   }
 }
 

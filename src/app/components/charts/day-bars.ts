@@ -1,24 +1,28 @@
-import type { ChartOption } from './chart.component';
-import { escapeHtml, labelsInside } from './house';
+import type { EChartsOption } from 'echarts';
+import { sumOf } from '@app/services/utilities';
+import { escapeHtml, labelsInside, nothingToShow } from './house';
 
 /** What is counted day by day in one colour. */
 export interface DaySeries {
   name: string;
   color: string;
-  /** One for each day; missing counts as 0. */
-  values: (number | undefined)[];
+  /** One for each day. */
+  values: (number | null | undefined)[];
 }
 
-interface TouchedBar {
-  seriesName?: string;
-  name?: string;
-  value?: unknown;
+/** What a chart of days may have of its own. */
+export interface DayLook {
+  /** The most that the axis has room for; without it that is the busiest day. */
+  most?: number;
+  /** What the day and the sum of its counts are called where they are told; without a name the sum isn't. */
+  words?: [time: string, sum?: string];
+  dataZoom?: EChartsOption['dataZoom'];
 }
 
 const axisColor = '#C9C9C9';
 const axis = { axisLine: { show: true, lineStyle: { color: axisColor } }, axisLabel: { color: axisColor, fontSize: 9 } };
 const barWidth = 10;
-/** More days than this don't fit beside each other. */
+/** More bars than this don't fit beside each other. */
 const shownAtOnce = 18;
 
 /** Where the axis ends above a day with so many events: on a multiple of 5 that leaves some room. */
@@ -28,7 +32,7 @@ export function maxNum(total: number): number {
 }
 
 /** Of a long range half is shown at a time, from `start` percent on; the window can be moved, not stretched. */
-export function changeZoom({ length }: readonly string[], most = shownAtOnce, start = 0): ChartOption['dataZoom'] {
+export function changeZoom({ length }: readonly unknown[], most = shownAtOnce, start = 0): EChartsOption['dataZoom'] {
   if (length <= most) return [];
   const half = { start, end: start + 50, zoomLock: true };
   return [
@@ -37,48 +41,48 @@ export function changeZoom({ length }: readonly string[], most = shownAtOnce, st
   ];
 }
 
-/** What one day had, without the shadow, which comes first. */
-export function formatter([shadow, ...bars]: TouchedBar[]): string {
-  const isUnknown = bars[0]?.value === '暂无';
-  const total = isUnknown ? '暂无' : bars.reduce((sum, { value }) => sum + Number(value), 0);
-  const counts = bars.map(({ seriesName, value }) => `${seriesName}：${value}`);
-  return [`时间：${shadow.name}`, ...counts, `事件总数：${total}`].map(escapeHtml).join('<br>');
-}
-
-/** What a chart of days may have of its own. */
-export interface DayLook {
-  /** The most that the axis has room for; without it that is the busiest day. */
-  most?: number;
-  /** What is told of a touched day. */
-  tell?: (day: number) => string;
-  dataZoom?: ChartOption['dataZoom'];
+/** For each day the name of its bar: a day, a week or a month, the shortest of which not much more come than fit. */
+function barsOf(days: string[]): string[] {
+  const byDay = days;
+  const byWeek = days.map((_, day) => days[day - (day % 7)]);
+  const byMonth = days.map((day) => day.slice(0, 7));
+  return [byDay, byWeek].find((names) => new Set(names).size <= 2 * shownAtOnce) ?? byMonth;
 }
 
 /** The events of each day, one kind upon the other, before a grey bar up to the end of the axis. */
-export function barChart(days: string[], series: readonly DaySeries[], look: DayLook = {}): ChartOption {
+export function barChart(days: string[], series: readonly DaySeries[], look: DayLook = {}): EChartsOption {
+  const { words: [time, sum] = ['时间', '事件总数'] } = look;
+  const barOf = barsOf(days);
+  const bars = [...new Set(barOf)];
   const counted = series.map(({ name, color, values }) => ({
     name,
     color,
-    data: days.map((_, day) => Number(values[day] ?? 0)),
+    counts: bars.map((bar) => sumOf(values.filter((_, day) => barOf[day] === bar))),
   }));
-  const totals = days.map((_, day) => counted.reduce((sum, { data }) => sum + data[day], 0));
-  const end = maxNum(look.most ?? Math.max(0, ...totals));
+  const totals = bars.map((_, bar) => sumOf(counted.map(({ counts }) => counts[bar])));
+  const end = maxNum(look.most ?? Math.max(0, ...totals.map((total = 0) => total)));
+
+  const tell = (bar: number): string => {
+    const [first, last] = [barOf.indexOf(bars[bar]), barOf.lastIndexOf(bars[bar])].map((day) => days[day]);
+    const counts = counted.map(({ name, counts }) => [name, counts[bar]]);
+    const told = [[time, first === last ? first : `${first} - ${last}`], ...counts, ...(sum ? [[sum, totals[bar]]] : [])];
+    return told.map(([name, value = '暂无']) => escapeHtml(`${name}：${value}`)).join('<br>');
+  };
+
   return {
     // Drawn anew with each change that is heard of live, the bars must not rise from the ground each time.
     animation: false,
+    title: nothingToShow(!days.length),
     tooltip: {
       trigger: 'axis',
       confine: true,
       axisPointer: { type: 'shadow' },
-      formatter: (touched) => {
-        const bars = [touched].flat();
-        return look.tell?.(bars[0].dataIndex) ?? formatter(bars);
-      },
+      formatter: (touched) => tell([touched].flat()[0].dataIndex),
     },
     grid: { top: '3%', left: '3%', right: '4%', bottom: '16%', ...labelsInside },
-    xAxis: { type: 'category', data: days, ...axis },
+    xAxis: { type: 'category', data: bars, ...axis },
     yAxis: { type: 'value', min: 0, max: end, interval: end / 5, ...axis, splitLine: { show: false }, axisTick: { show: false } },
-    dataZoom: look.dataZoom ?? changeZoom(days),
+    dataZoom: look.dataZoom ?? changeZoom(bars),
     series: [
       {
         type: 'bar',
@@ -87,15 +91,18 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
         barGap: '-100%',
         barCategoryGap: '40%',
         itemStyle: { color: 'rgba(0,0,0,0.05)' },
-        data: days.map(() => end),
+        data: bars.map(() => end),
       },
-      ...counted.map(({ name, color, data }) => ({
+      ...counted.map(({ name, color, counts }, index) => ({
         type: 'bar' as const,
         name,
         stack: '事件',
         barWidth,
+        // A single fire is seen among hundreds of other events, over which it then reaches.
+        barMinHeight: 5,
+        z: 2 + counted.length - index,
         itemStyle: { color },
-        data,
+        data: counts.map((count) => count || null),
       })),
     ],
   };

@@ -1,7 +1,7 @@
 import { Component, Input, NgModule } from '@angular/core';
 import { ExceptionTypeCount } from '@app/services/alarm-event';
 import { ChartModule, ChartOption } from './chart.component';
-import { faultBarOption } from './fault-bars';
+import { faultBarOption, handledIn } from './fault-bars';
 
 /** What the handled events of a period turned out to be, for each kind of event. */
 @Component({
@@ -27,7 +27,7 @@ export class FaultBarChartComponent {
   @Input() set data(groups: ExceptionTypeCount[][] | undefined) {
     if (!groups) return;
     const shown = groups.filter(({ length }) => length);
-    this.totalCount = shown.flat().reduce((sum, { faultCount }) => sum + faultCount, 0);
+    this.totalCount = handledIn(shown.flat());
     this.option = faultBarOption(shown);
   }
 }

@@ -1,6 +1,7 @@
+import type { EChartsOption } from 'echarts';
 import { ExceptionTypeCount } from '@app/services/alarm-event';
-import type { ChartOption } from './chart.component';
-import { chartColors, escapeHtml, labelsInside, smallText } from './house';
+import { sumOf } from '@app/services/utilities';
+import { chartColors, escapeHtml, labelsInside, nothingToShow, smallText } from './house';
 
 /** Where the axis ends above the tallest bar: on a whole number that leaves some room. */
 export function axisEnd(tallest: number): number {
@@ -8,14 +9,18 @@ export function axisEnd(tallest: number): number {
   return Math.ceil(5 * step) || 20;
 }
 
-const sumOf = (rows: ExceptionTypeCount[]) => rows.reduce((sum, { faultCount }) => sum + faultCount, 0);
+export const handledIn = (rows: ExceptionTypeCount[]): number => sumOf(rows.map(({ faultCount }) => faultCount)) ?? 0;
 
-/** Names in lines of four characters, which have room side by side on a small phone too. */
-const broken = (name: string) => name.replace(/(.{4})(?=.)/g, '$1\n');
+/** On a small phone 24 characters have room side by side: the more bars, the shorter are the lines of their names. */
+function broken(name: string, bars: number): string {
+  const length = Math.max(2, Math.floor(24 / bars) - 1);
+  return name.replace(new RegExp(`(.{${length}})(?=.)`, 'g'), '$1\n');
+}
 
 /** A bar for each group, put together from what its events turned out to be. */
-export function faultBarOption(groups: ExceptionTypeCount[][]): ChartOption {
+export function faultBarOption(groups: ExceptionTypeCount[][]): EChartsOption {
   return {
+    title: nothingToShow(!groups.length),
     grid: { top: 16, left: 12, right: 12, bottom: 8, ...labelsInside },
     tooltip: {
       trigger: 'axis',
@@ -24,22 +29,22 @@ export function faultBarOption(groups: ExceptionTypeCount[][]): ChartOption {
       formatter: (touched) => {
         const { dataIndex } = [touched].flat()[0];
         const rows = groups[dataIndex];
-        const lines = rows.map(({ faultType, faultCount }) => `${faultType}：${faultCount}`);
+        const lines = rows.map(({ faultType, faultCount }) => `${faultType}：${faultCount ?? '-'}`);
         return [rows[0].eventTypeDesc, ...lines].map(escapeHtml).join('<br>');
       },
     },
     xAxis: {
       type: 'category',
       data: groups.map(([first]) => first.eventTypeDesc ?? ''),
-      axisLabel: { ...smallText, interval: 0, formatter: broken },
+      axisLabel: { ...smallText, interval: 0, formatter: (name: string) => broken(name, groups.length) },
       axisLine: { lineStyle: { color: chartColors.line } },
       axisTick: { show: false },
     },
     yAxis: {
       type: 'value',
       minInterval: 1,
-      max: axisEnd(Math.max(0, ...groups.map(sumOf))),
-      axisLabel: smallText,
+      max: axisEnd(Math.max(0, ...groups.map(handledIn))),
+      axisLabel: { ...smallText, hideOverlap: true },
       splitLine: { lineStyle: { color: chartColors.line } },
     },
     series: groups.flatMap((rows, index) =>

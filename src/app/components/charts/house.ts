@@ -16,6 +16,17 @@ export const smallText = { fontSize: 10, color: chartColors.muted };
 /** On a grid whose margins are those of the labels, not of the axes. */
 export const labelsInside = { outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' } as const;
 
+/** Stands in the middle of a chart that has nothing to draw. */
+export const nothingToShow = (isEmpty: boolean) =>
+  isEmpty
+    ? {
+        text: '暂无数据',
+        left: 'center',
+        top: 'middle',
+        textStyle: { ...smallText, fontSize: 12, fontWeight: 'normal' } as const,
+      }
+    : undefined;
+
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
 /** Tooltips are read as HTML: texts of the backend go through here first. */

@@ -1,5 +1,6 @@
-import type { ChartOption } from './chart.component';
-import { chartColors, escapeHtml, labelsInside, smallText } from './house';
+import type { EChartsOption } from 'echarts';
+import { chartColors, escapeHtml, labelsInside, nothingToShow, smallText } from './house';
+import { isFine, lineSeries, timeAxis } from './lines';
 
 export interface CurveLook {
   /** What the values are; the tooltip tells it. */
@@ -19,16 +20,14 @@ export function axisMaximum(values: number[], upperLimit = 0): number {
 }
 
 /** The values of a sensor through time, with their limits. A period can be enlarged by two fingers and by the slider below. */
-export function valueCurveOption({ name, unit = '', points, limits }: CurveLook): ChartOption {
+export function valueCurveOption({ name, unit = '', points, limits }: CurveLook): EChartsOption {
   const values = points.flatMap(({ value }) => value ?? []);
   const known = limits.filter((limit) => limit !== undefined);
   const lowest = [...values, ...known].reduce((low, value) => Math.min(low, value), 0);
 
-  // Among so many the eye sees no difference, but a slow phone does.
-  const isFine = points.length < 1000;
-
   return {
-    animation: isFine,
+    title: nothingToShow(!values.length),
+    animation: isFine(points),
     grid: { top: '10%', left: '3%', right: '9%', bottom: '20%', ...labelsInside },
     tooltip: {
       trigger: 'axis',
@@ -39,14 +38,7 @@ export function valueCurveOption({ name, unit = '', points, limits }: CurveLook)
         return value === undefined ? '' : `${escapeHtml(label)}<br>${escapeHtml(name)}${value}${escapeHtml(unit)}`;
       },
     },
-    xAxis: {
-      type: 'category',
-      boundaryGap: false,
-      data: points.map(({ label }) => label),
-      axisLabel: { ...smallText, hideOverlap: true },
-      axisLine: { lineStyle: { color: chartColors.line } },
-      axisTick: { show: false },
-    },
+    xAxis: timeAxis(points.map(({ label }) => label)),
     yAxis: {
       type: 'value',
       min: lowest,
@@ -58,40 +50,33 @@ export function valueCurveOption({ name, unit = '', points, limits }: CurveLook)
       { type: 'inside', start: 0, end: 100 },
       { type: 'slider', start: 0, end: 100, height: 20, bottom: 8, showDetail: false, brushSelect: false },
     ],
-    dataset: {
-      dimensions: ['place', 'value'],
-      // The library looks into each element of other arrays for options.
-      source: Float64Array.from(points.flatMap(({ value = NaN }, place) => [place, value])),
-    },
-    series: {
-      type: 'line',
-      smooth: isFine,
-      // A single value between two gaps would not be seen as a line.
-      showSymbol: values.length < 2,
-      sampling: 'minmax',
-      encode: { x: 'place', y: 'value' },
-      lineStyle: { color: '#10aeff', width: 2 },
-      itemStyle: { color: '#10aeff' },
-      areaStyle: {
-        color: {
-          type: 'linear',
-          x: 0,
-          y: 0,
-          x2: 0,
-          y2: 1,
-          colorStops: [
-            { offset: 0, color: 'rgb(26,197,255)' },
-            { offset: 1, color: '#fff' },
-          ],
+    series: lineSeries(
+      { name, values: points.map(({ value }) => value) },
+      {
+        smooth: isFine(points),
+        lineStyle: { color: '#10aeff', width: 2 },
+        itemStyle: { color: '#10aeff' },
+        areaStyle: {
+          color: {
+            type: 'linear',
+            x: 0,
+            y: 0,
+            x2: 0,
+            y2: 1,
+            colorStops: [
+              { offset: 0, color: 'rgb(26,197,255)' },
+              { offset: 1, color: '#fff' },
+            ],
+          },
+        },
+        markLine: {
+          silent: true,
+          symbol: 'none',
+          label: { show: false },
+          lineStyle: { color: chartColors.red, type: 'solid' },
+          data: known.map((yAxis) => ({ yAxis })),
         },
       },
-      markLine: {
-        silent: true,
-        symbol: 'none',
-        label: { show: false },
-        lineStyle: { color: chartColors.red, type: 'solid' },
-        data: known.map((yAxis) => ({ yAxis })),
-      },
-    },
+    ),
   };
 }

@@ -70,12 +70,11 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   }
 
   count(): Observable<Counts | undefined> {
-    const numberOf = (reply: Record<string, unknown>, key: string) => Number(reply[key]) || 0;
     const keys = this.kind.devices.counters.map(({ key }) => key);
     return this.service.findEventCount().pipe(
       map((reply) => {
-        const isTold = keys.some((key) => key in reply);
-        return isTold ? Object.fromEntries(keys.map((key) => [key, numberOf(reply, key)])) : undefined;
+        const told = keys.filter((key) => reply[key] !== undefined);
+        return told.length ? Object.fromEntries(told.map((key) => [key, Number(reply[key])])) : undefined;
       }),
     );
   }

@@ -14,6 +14,7 @@ import {
 } from '@angular/core';
 import {
   FitBoundsOptions,
+  Point,
   canvas,
   map as createMap,
   divIcon,
@@ -46,6 +47,7 @@ const finestTiles = 18;
   standalone: false,
 })
 export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
+  /** The last ones stand in front. */
   @Input() marks: readonly M[] = [];
   /** One of the marks. */
   @Input() chosen?: M;
@@ -53,7 +55,8 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
   @Input() here?: MapPoint;
   /** A place that the user marked. */
   @Input() pin?: MapPoint;
-  @Output() readonly markTap = new EventEmitter<M>();
+  /** The mark nearest to the finger, with all that stand in the same place: the foremost first. */
+  @Output() readonly markTap = new EventEmitter<M[]>();
   /** Beside all marks. */
   @Output() readonly placeTap = new EventEmitter<MapPoint>();
   /** The user has begun to use the map. */
@@ -135,11 +138,17 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
     if (marks !== this.marks) return;
     this.markLayer.clearLayers();
     this.drawn = new Map(marks.map((mark, index) => [mark, new PictureMark(place(mark.point), pictures[index])]));
-    for (const [mark, shown] of this.drawn) {
-      shown.on('click', () => this.zone.run(() => this.markTap.emit(mark)));
+    for (const shown of this.drawn.values()) {
+      shown.on('click', ({ layerPoint }) => this.zone.run(() => this.markTap.emit(this.marksAt(layerPoint))));
       this.markLayer.addLayer(shown);
     }
     this.stressChosen();
+  }
+
+  private marksAt(finger: Point): M[] {
+    const shown = [...this.drawn.values()];
+    const nearest = shown.reduce((near, other) => (other.distanceTo(finger) < near.distanceTo(finger) ? other : near));
+    return [...this.drawn].flatMap(([mark, other]) => (other.standsWith(nearest) ? mark : [])).reverse();
   }
 
   private pictureAt(address: string): Promise<HTMLCanvasElement> {
@@ -149,7 +158,13 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
   }
 
   private stressChosen(): void {
-    for (const [mark, shown] of this.drawn) shown.stress(mark === this.chosen);
+    const { drawn, chosen } = this;
+    for (const [mark, shown] of drawn) {
+      shown.stress(mark === chosen);
+      // Who stood out before goes back to where he stood.
+      shown.bringToFront();
+    }
+    if (chosen) drawn.get(chosen)?.bringToFront();
   }
 
   private drawPlaces(): void {

@@ -10,6 +10,8 @@ interface Drawing {
 const size = 30;
 /** As a finger needs it. */
 const reach = 20;
+/** Marks that are nearer to each other can't be told apart by a finger. */
+const apart = 10;
 
 /** Drawn once in the size in which it is shown: drawing it anew for each of hundreds of marks takes too long. */
 export async function loadPicture(address: string): Promise<HTMLCanvasElement> {
@@ -37,8 +39,17 @@ export class PictureMark extends CircleMarker {
   stress(isLarge: boolean): void {
     if (this.isLarge === isLarge) return;
     this.isLarge = isLarge;
-    if (isLarge) this.bringToFront();
     this.redraw();
+  }
+
+  /** How far a finger is from the middle of the picture. */
+  distanceTo({ x, y }: Point): number {
+    const { _point } = this as unknown as Drawing;
+    return Math.hypot(x - _point.x, y - _point.y + size / 2);
+  }
+
+  standsWith(other: PictureMark): boolean {
+    return (this as unknown as Drawing)._point.distanceTo((other as unknown as Drawing)._point) < apart;
   }
 
   /** Called by the library. */

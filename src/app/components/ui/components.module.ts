@@ -4,7 +4,6 @@ import { IonIcon, IonSpinner } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { addCircle, refresh, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
-import { ChartModule } from '@app/components/charts/chart.component';
 import { DragComponent } from './drag/drag.component';
 import { IconHiddenDirective } from './names';
 import { LiveStateComponent } from './live-state/live-state.component';
@@ -40,7 +39,7 @@ const widgets = [
 /** The small widgets that lists and cards of every feature show. */
 @NgModule({
   declarations: [...widgets, RingComponent],
-  imports: [ChartModule, IconHiddenDirective, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
+  imports: [IconHiddenDirective, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
   exports: widgets,
 })
 export class ComponentsModule {}

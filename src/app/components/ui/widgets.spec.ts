@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular';
 import { BatteryComponent } from './battery/battery.component';
 import { ComponentsModule } from './components.module';
 import { ProgressBarComponent } from './progress/progress-bar.component';
-import { ringsOf } from './progress/progress-circle.component';
+import { ProgressCircleComponent } from './progress/progress-circle.component';
 import { RefresherComponent } from './refresher/refresher.component';
 import { countRowsAbove } from '@app/components/lists/scroll-total/row-at-top';
 import { ScrollTotalComponent } from '@app/components/lists/scroll-total/scroll-total.component';
@@ -147,10 +147,15 @@ it.each([
 });
 
 it.each([
-  [{ taskNum: 12, completedNum: 7, faultCount: 5 }, ['58%', undefined, '41%'], [5, 0, 7]],
-  [{}, ['0%', undefined, '0%'], [0, 0, 0]],
-])('divides the tasks %j into rings', (counts, shares, rests) => {
-  const rings = ringsOf(counts);
-  expect(rings.map(({ share }) => share)).toEqual(shares);
-  expect(rings.map(({ parts }) => parts[1].value)).toEqual(rests);
+  [{ taskNum: 12, completedNum: 7, faultCount: 5 }, ['758%', '12', '541%'], '#fe5741 0 41.6'],
+  [{ taskNum: 900, completedNum: 899, faultCount: 1 }, ['89999%', '900', '10%'], '#fe5741 0 1%'],
+  [{ taskNum: 0, completedNum: 0, faultCount: 0 }, ['00%', '0', '00%'], '#fe5741 0 0%, #e0e0e0 0 0%, #e0e0e0 0'],
+  [{ taskNum: 4, completedNum: 4, faultCount: null }, ['4100%', '4', '-'], '#fe5741 0 0%, #e0e0e0 0 100%'],
+])('draws the tasks %j as rings', (tableItems, figures, last) => {
+  const circle = TestBed.createComponent(ProgressCircleComponent);
+  circle.componentRef.setInput('tableItems', tableItems);
+  circle.detectChanges();
+  const rings = [...(circle.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('app-ring')];
+  expect(rings.map(({ textContent }) => textContent)).toEqual(figures);
+  expect(rings[2].style.getPropertyValue('--parts')).toContain(last);
 });

@@ -28,5 +28,6 @@ it.each([
 });
 
 it('what is made of a missing list is missing too', () => {
-  expect(isMissing(read(list<number>(), { status: 500 }).map((row) => row + 1))).toBe(true);
+  const made = read(list<number>(), { status: 500, msg: '没有权限' }).map((row) => row + 1);
+  expect(isMissing(made) && made.why).toBe('没有权限');
 });

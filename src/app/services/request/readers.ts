@@ -26,7 +26,7 @@ export interface Page<T, M = unknown> {
 
 /**
  * Takes the place of what was refused by the backend or lost by the network: neither means that there is nothing. It is also a
- * list without rows, so that who only wants rows need not ask why there are none, and what `map` makes of it is missing as well.
+ * list without rows, so that who only wants rows need not ask why there are none, and what is made of it is missing as well.
  */
 export class Missing extends Array<never> {
   /** In words for the user. */
@@ -34,6 +34,18 @@ export class Missing extends Array<never> {
 
   static because(why = connectionError): Missing {
     return Object.assign(new Missing(), { why });
+  }
+
+  override map(): this {
+    return this;
+  }
+
+  override filter(): this {
+    return this;
+  }
+
+  override flatMap(): this {
+    return this;
   }
 }
 
@@ -97,10 +109,10 @@ export const record = <T, Q = object>(place?: Place): Reader<Q, T | undefined | 
   failed: new Missing(),
 });
 
-/** Numbers beside a list: without them "-" stands there, whatever the reason. */
-export const figures = <T, Q = object>(place?: Place): Reader<Q, T | undefined> => ({
-  accepted: (envelope) => valueAt(envelope, place) as T | undefined,
-  refused: () => undefined,
+/** Numbers beside a list, each where the backend has one; nothing when they did not come. "-" stands for a missing one. */
+export const figures = <T extends object, Q = object>(place?: Place): Reader<Q, Partial<T> | undefined> => ({
+  accepted: (envelope) => (valueAt(envelope, place) ?? {}) as Partial<T>,
+  refused: ({ status }) => (status === nothing.status ? {} : undefined),
   failed: undefined,
 });
 

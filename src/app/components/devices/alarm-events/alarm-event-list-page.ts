@@ -69,6 +69,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     return this.dataLoaded ? this.totalCount : undefined;
   }
 
+  /** Charts and counts are those of a period, and would tell of other events. */
+  get isForAllTime(): boolean {
+    return Object.keys(this.wanted).length > 0;
+  }
+
   /** The filters that make sense beside what is chosen of the others. */
   get offered(): ChipGroup[] {
     const isChosen = (name: string) => this.groups.some((group) => group.has({ text: name }));
@@ -172,8 +177,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected initChart(counts: EventCounts): void {
     const { types, total, startAngle } = this.kind.events;
     const slices = types.map(({ name, key, color }) => ({ name, color, value: counts[key] }));
-    const value = total ? counts[total] : slices.reduce((sum, slice) => sum + (slice.value ?? 0), 0);
-    const centre = { text: '总告警', value };
+    const centre = { text: '总告警', value: total ? counts[total] : undefined };
     this.ring = ringOption({ name: '告警事件', slices, centre, radius: [32, 60], startAngle, hasLegend: true });
   }
 
@@ -187,9 +191,8 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   /** What the list is narrowed down to. */
   protected choices(): EventQuery {
-    const isForAllTime = Object.keys(this.wanted).length > 0;
     return {
-      ...(isForAllTime ? this.wanted : this.period),
+      ...(this.isForAllTime ? this.wanted : this.period),
       ...(this.query && { [this.searchKind.field]: this.query }),
       ...this.filter?.query,
       ...Object.assign({}, ...this.offered.map(({ query }) => query)),

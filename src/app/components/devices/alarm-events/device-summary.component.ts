@@ -3,7 +3,7 @@ import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar
 import { TableColumn, TypPopverComponent } from '@app/components/ui/popovers/typ-popver.component';
 import { EventPeriod } from '@app/services/alarm-event';
 import { OverlayService } from '@app/services/overlay.service';
-import { formatDate } from '@app/services/utilities';
+import { formatDate, numberOf } from '@app/services/utilities';
 import { DeviceSummary } from './watched-events';
 
 /** How many devices a kind has and how many of them are there, and what they told in a range of days. */
@@ -24,8 +24,11 @@ export class DeviceSummaryComponent {
   private readonly overlays = inject(OverlayService);
   private readonly calendar = inject(RangeCalendarService);
 
-  get isKnown(): boolean {
-    return this.summary.rings.length > 0;
+  get figures(): { total?: number; online?: number; offline?: number } {
+    const { rings, ...summary } = this.summary;
+    if (!rings.length) return {};
+    const [total, online] = [summary.total, summary.online].map(numberOf);
+    return { total, online, offline: total === undefined || online === undefined ? undefined : total - online };
   }
 
   presentPopover(): void {

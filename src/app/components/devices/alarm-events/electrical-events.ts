@@ -4,6 +4,7 @@ import { electricalFire } from '@app/kinds/electrical-fire';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent, ElectricalEventSummary, ElectricalFireService } from '@app/services/electrical-fire.service';
 import { PageReply, Paging, isMissing } from '@app/services/request/readers';
+import { numberOf } from '@app/services/utilities';
 import { AlarmEvents, EventLine } from './alarm-events';
 import type { EventDay } from './watched-events';
 
@@ -22,12 +23,12 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
 
   countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[] | undefined> {
     const days = this.service.alarmEventChart({ startTime, endTime });
-    const countsOf = (row: object) => Object.fromEntries(Object.entries(row).map(([key, count]) => [key, Number(count) || 0]));
+    const countsOf = (row: object) => Object.fromEntries(Object.entries(row).map(([key, count]) => [key, numberOf(count)]));
     const dayOf = ({ createTime: day, ...counts }: ElectricalEventSummary) => ({ day, counts: countsOf(counts) });
     return days.pipe(map((rows) => (isMissing(rows) ? undefined : rows.map(dayOf))));
   }
 
-  /** The days tell it. */
+  /** Their counts come with the days. */
   count(): Observable<never> {
     return EMPTY;
   }

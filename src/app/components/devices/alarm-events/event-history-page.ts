@@ -4,6 +4,7 @@ import { monthToDate } from '@app/components/devices/period/period.component';
 import { AlarmEvent, EventPeriod } from '@app/services/alarm-event';
 import { Newest } from '@app/services/newest';
 import { Page } from '@app/services/request/readers';
+import { sumOf } from '@app/services/utilities';
 import { ChartPageBase } from './chart-page-base';
 import { dayBarsOf } from './event-days';
 import { EventDay } from './watched-events';
@@ -38,8 +39,7 @@ export abstract class EventHistoryPage extends ChartPageBase {
   }
 
   protected setBarChartData(days: EventDay[]): void {
-    const isCounted = days.some(({ total }) => total !== undefined);
-    this.total = isCounted ? days.reduce((sum, { total = 0 }) => sum + total, 0) : undefined;
+    this.total = sumOf(days.map(({ total }) => total));
     this.ring = dayBarsOf(this.kind, days);
   }
 

@@ -28,7 +28,7 @@ describe('The events that are watched', () => {
     loadFireEventFaultCount: () => of([]),
     loadEarlyEventFaultCount: () => of([]),
     findVesaEventChart: () => of([]),
-    findVesaDeviceListApp: () => of(undefined),
+    findVesaDeviceListApp: vi.fn(() => of<unknown>(undefined)),
     fireAlarm: () => of({ deviceSum: 3, deviceOnLineCount: 1, fireSum: 1, faultSum: 2, monitorSum: 0 }),
     findFireAlarm: () => of([]),
   };
@@ -121,6 +121,13 @@ describe('The events that are watched', () => {
       [2, 1],
       [0, 3],
     ]);
+  });
+
+  it('are counted though the devices are not named', () => {
+    const counts = { totalCount: 3, onlineCount: 2, eventItem: { actionTotal: 1, faultTotal: 4 } };
+    service.findVesaDeviceListApp.mockReturnValueOnce(of(counts));
+    const { total, devices, rings } = open(Live, LiveVesaEvents).summary;
+    expect([total, devices, rings.map(({ totalCount }) => totalCount)]).toEqual([3, [], [1, 4]]);
   });
 
   it.each<Partial<VesaEvent> & { told: string }>([

@@ -3,6 +3,7 @@ import { RoundData } from '@app/components/ui/progress/progress-round.component'
 import { EventType, WatchedKind } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod } from '@app/services/alarm-event';
 import { Missing, Page } from '@app/services/request/readers';
+import { numberOf, sumOf } from '@app/services/utilities';
 import { AlarmEvents, EventCounts, EventLine, isHandled } from './alarm-events';
 
 /** The events of one day by their types. */
@@ -24,17 +25,17 @@ export interface DeviceSummary {
 export const onlineText = (status: number | undefined) => (status === 1 ? '在线' : '离线');
 
 /** Counts as rings, each of which shows its part in all of them. */
-export function ringsOf(counts: { name: string; key: string; color: string; count?: number }[]): DeviceSummary['rings'] {
-  const whole = counts.reduce((sum, { count = 0 }) => sum + count, 0);
-  return counts.map(({ name, key, color, count = 0 }) => ({
+export function ringsOf(counts: { name: string; key: string; color: string; count?: number | null }[]): DeviceSummary['rings'] {
+  const whole = sumOf(counts.map(({ count }) => count)) ?? 0;
+  return counts.map(({ name, key, color, count }) => ({
     name,
     chartName: key,
     textColor: color,
-    totalCount: count,
+    totalCount: numberOf(count),
     scircleColor: [color, '#ddd'],
     value: [
       { name: '', value: count },
-      { name: '', value: whole - count },
+      { name: '', value: whole - (numberOf(count) ?? 0) },
     ],
   }));
 }

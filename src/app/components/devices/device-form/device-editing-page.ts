@@ -21,8 +21,8 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly looks = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
-  isLoading = false;
-  isLost = false;
+  /** What came in its place. */
+  found?: readonly unknown[];
   inputs: SensorInput[] = [];
   /** Of its check point, for a kind that stands on the map. */
   readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
@@ -42,12 +42,10 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   loadDevice(): void {
-    this.isLoading = true;
-    this.isLost = false;
+    this.found = undefined;
     const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
-      this.isLoading = false;
-      this.isLost = isMissing(device);
+      this.found = isMissing(device) ? device : [];
       if (!device || isMissing(device)) return;
       this.device = device;
       this.place?.find(device.checkPointId);

@@ -17,12 +17,11 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   readonly looks = this.kind.devices;
   protected override readonly constructorName = this.looks.shownBy.list;
   readonly events = this.looks.screens.events ?? this.kind.messages?.events;
-  chip: StateChip = this.looks.chips[0];
+  /** A message that names no device tells of those that are offline. */
+  chip = (inject(ActivatedRoute).snapshot.queryParamMap.has('messStr') && this.chipNamed('离线')) || this.looks.chips[0];
   /** Missing until the backend has told them. */
   counts?: Counts;
   mayEdit = false;
-  /** Opened by a message that names no device: only those that are offline are shown, until the user asks for others. */
-  isRecordId = Boolean(inject(ActivatedRoute).snapshot.queryParamMap.get('messStr'));
 
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
@@ -49,7 +48,6 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   }
 
   setStatus(chip: StateChip): void {
-    this.isRecordId = false;
     this.chip = chip;
     this.filterRefresh();
   }
@@ -85,8 +83,7 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   }
 
   protected override criteria(): DevicesQuery {
-    const chip = this.isRecordId ? this.chipNamed('离线') : this.chip;
-    return { ...super.criteria(), ...chip?.filter };
+    return { ...super.criteria(), ...this.chip.filter };
   }
 
   private chipNamed(name?: string): StateChip | undefined {

@@ -56,7 +56,6 @@ export class EventRingComponent implements OnChanges {
   private draw(counts: Counts): void {
     const { ring, ringAngle: startAngle = 180 } = this.devices.kind.devices;
     const slices = ring!.map(({ key, ...slice }) => ({ ...slice, value: counts[key] }));
-    const value = slices.reduce((sum, slice) => sum + (slice.value ?? 0), 0);
-    this.option = ringOption({ slices, centre: { text: '总数', value }, radius: [26, 62], startAngle });
+    this.option = ringOption({ slices, centre: { text: '总数' }, radius: [26, 62], startAngle });
   }
 }

@@ -17,7 +17,7 @@ describe('ExceptionHandlingComponent', () => {
       imports: [ExceptionHandlingModule],
       providers: [
         { provide: DeviceService, useValue: { findFireFaultTypeList: () => listed } },
-        { provide: BasePageService, useValue: { toast: vi.fn() } },
+        { provide: BasePageService, useValue: { incomplete: vi.fn() } },
         { provide: CommonService, useValue: { loadSetPermission: () => undefined } },
         { provide: PhotoService, useValue: { noPermission: true } },
         { provide: PreviewService, useValue: {} },

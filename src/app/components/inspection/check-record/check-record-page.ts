@@ -19,8 +19,8 @@ export abstract class CheckRecordPage extends RefreshablePage implements OnInit 
   imgLists: string[] = [];
   /** The kind of work order, for the items' tips. */
   title = '';
-  /** False once the backend had no record to give. */
-  withData = true;
+  /** What came in place of a record. */
+  none?: readonly never[];
   /** Where the back button leads, if not to the screen below. */
   readonly backTo?: unknown[];
   /** Lets the user choose among the point's records, where he may. */

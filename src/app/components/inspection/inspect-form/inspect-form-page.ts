@@ -32,6 +32,8 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   title = getTaskName();
   sheet = new CheckSheet([], () => '');
   readonly images: PhotoImage[] = [];
+  /** What came in place of the check point. */
+  none: readonly never[] = [];
   /** Fault types come from the phone. */
   isOffline = false;
   /** Rises when marks of the sheet changed that no tap of the user's set. */

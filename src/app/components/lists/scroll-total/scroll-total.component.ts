@@ -4,6 +4,8 @@ import { ScrollConfig } from './scroll-config';
 
 const shownFrom = 300;
 const backToTopTime = 500;
+/** So long after the last scroll, in milliseconds, the user reads: nothing may lie over the rows then. */
+const restsAfter = 1500;
 
 /** How far a long list has been scrolled, and the way back to its top. It follows the content area of its `config` by itself. */
 @Component({
@@ -26,7 +28,13 @@ export class ScrollTotalComponent implements OnDestroy {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private readonly changes = inject(ChangeDetectorRef);
-  private readonly onScroll = () => this.handleScroll(this.scroller?.scrollTop ?? 0);
+  private resting?: ReturnType<typeof setTimeout>;
+  private readonly onScroll = () => {
+    this.handleScroll(this.scroller?.scrollTop ?? 0);
+    clearTimeout(this.resting);
+    this.host.classList.remove('resting');
+    this.resting = setTimeout(() => this.host.classList.add('resting'), restsAfter);
+  };
 
   @Input() set config(config: ScrollConfig) {
     const isNew = config.content !== this.scrollConfig.content;
@@ -37,6 +45,7 @@ export class ScrollTotalComponent implements OnDestroy {
   }
 
   ngOnDestroy(): void {
+    clearTimeout(this.resting);
     this.scroller?.removeEventListener('scroll', this.onScroll);
   }
 

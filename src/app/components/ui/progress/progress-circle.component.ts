@@ -1,15 +1,17 @@
 import { Component, Input } from '@angular/core';
+import { numberOf } from '@app/services/utilities';
 import { RingPart } from './ring.component';
 
 export interface TaskCounts {
-  taskNum?: number;
-  completedNum?: number;
-  faultCount?: number;
+  taskNum?: number | null;
+  completedNum?: number | null;
+  faultCount?: number | null;
 }
 
 interface Ring {
   caption: string;
-  count: number;
+  /** Missing where it is not known, as is the share. */
+  count?: number;
   share?: string;
   parts: RingPart[];
   colors: string[];
@@ -23,24 +25,28 @@ interface Ring {
   standalone: false,
 })
 export class ProgressCircleComponent {
-  rings = ringsOf({});
+  rings: Ring[] = [];
 
   @Input() set tableItems(counts: TaskCounts | undefined) {
     this.rings = ringsOf(counts ?? {});
   }
 }
 
-export function ringsOf({ taskNum: total = 0, completedNum = 0, faultCount = 0 }: TaskCounts): Ring[] {
-  const ring = (caption: string, count: number, color: string): Ring => ({
-    caption,
-    count,
-    parts: [{ value: count }, { value: Math.max(total - count, 0) }],
-    colors: [color, '#e0e0e0'],
-  });
-  const share = (count: number) => `${total ? Math.floor((count / total) * 100) : 0}%`;
+function ringsOf({ taskNum, completedNum, faultCount }: TaskCounts): Ring[] {
+  const total = numberOf(taskNum) ?? 0;
+  const ring = (caption: string, told: number | null | undefined, color: string, hasShare = true): Ring => {
+    const count = numberOf(told);
+    return {
+      caption,
+      count,
+      share: hasShare && count !== undefined ? `${total && Math.floor((count / total) * 100)}%` : undefined,
+      parts: [{ value: count }, { value: Math.max(total - (count ?? 0), 0) }],
+      colors: [color, '#e0e0e0'],
+    };
+  };
   return [
-    { ...ring('已完成', completedNum, '#29ab91'), share: share(completedNum) },
-    ring('总任务数', total, '#00a5e6'),
-    { ...ring('未完成', faultCount, '#fe5741'), share: share(faultCount) },
+    ring('已完成', completedNum, '#29ab91'),
+    ring('总任务数', taskNum, '#00a5e6', false),
+    ring('未完成', faultCount, '#fe5741'),
   ];
 }

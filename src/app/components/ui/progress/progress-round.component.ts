@@ -3,7 +3,8 @@ import { RingPart } from './ring.component';
 
 export interface RoundData {
   chartName: string;
-  totalCount: number;
+  /** Missing where it is not known. */
+  totalCount?: number;
   textColor: string;
   scircleColor: string[];
   value: RingPart[];

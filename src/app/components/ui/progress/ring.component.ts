@@ -1,35 +1,28 @@
-import { Component, Input, OnChanges } from '@angular/core';
-import { ChartOption } from '@app/components/charts/chart.component';
+import { Component, Input } from '@angular/core';
+import { numberOf } from '@app/services/utilities';
 
 export interface RingPart {
-  value: number;
+  value?: number | null;
   name?: string;
 }
 
 /** A thin ring whose parts are coloured in turn, around what the host puts into its centre. It is grey while there is nothing. */
 @Component({
   selector: 'app-ring',
-  template: '<app-chart [option]="option" /><div><ng-content /></div>',
+  template: '<ng-content />',
   styleUrl: 'ring.component.scss',
+  host: { '[style.--parts]': 'gradient' },
   standalone: false,
 })
-export class RingComponent implements OnChanges {
+export class RingComponent {
   @Input({ required: true }) parts: RingPart[] = [];
   @Input({ required: true }) colors: string[] = [];
-  option?: ChartOption;
 
-  ngOnChanges(): void {
-    this.option = {
-      color: this.colors,
-      series: {
-        type: 'pie',
-        radius: ['80%', '100%'],
-        startAngle: 0,
-        silent: true,
-        label: { show: false },
-        emptyCircleStyle: { color: '#e0e0e0' },
-        data: this.parts.some(({ value }) => value > 0) ? this.parts : [],
-      },
-    };
+  get gradient(): string {
+    const ends = this.parts.reduce<number[]>((sums, { value }) => [...sums, (sums.at(-1) ?? 0) + (numberOf(value) ?? 0)], []);
+    const whole = ends.at(-1) || 1;
+    // One among thousands is still seen.
+    const stops = ends.map((end, part) => `${this.colors[part]} 0 ${end && Math.max(1, (end / whole) * 100)}%`);
+    return [...stops, '#e0e0e0 0'].join(', ');
   }
 }

@@ -10,6 +10,7 @@ import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
+import { isMissing } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
 import { CheckPoint, Device, SystemDeviceType, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
@@ -38,6 +39,7 @@ export class AcoustoAddPage implements ViewWillEnter {
   checkPoint?: CheckPoint;
   device?: Device;
   deviceType?: SystemDeviceType;
+  isTypeLost = false;
 
   private readonly service = inject(AcoustoOpticsService);
   private readonly systemService = inject(SystemService);
@@ -56,7 +58,14 @@ export class AcoustoAddPage implements ViewWillEnter {
   }
 
   ionViewWillEnter(): void {
-    this.service.DeviceNamePullDownData(this.here).subscribe(([type]) => (this.deviceType = type ?? this.deviceType));
+    this.loadType();
+  }
+
+  loadType(): void {
+    this.service.DeviceNamePullDownData(this.here).subscribe((types) => {
+      this.deviceType = types[0] ?? this.deviceType;
+      this.isTypeLost = !this.deviceType && isMissing(types);
+    });
   }
 
   async selectFloor(): Promise<void> {

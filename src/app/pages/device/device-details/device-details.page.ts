@@ -80,7 +80,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
 
   get figures(): { name: string; count: number | string; status?: RegistryStatus }[] {
     const { word, normal, total, exception } = this.tab.source.side;
-    const countOf = (field: keyof CheckPointAndDeviceReport) => (this.report ? (this.report[field] ?? 0) : '-');
+    const countOf = (field: keyof CheckPointAndDeviceReport) => this.report?.[field] ?? '-';
     return [
       { name: `正常${word}`, count: countOf(normal), status: 1 },
       { name: `总${word}`, count: countOf(total) },

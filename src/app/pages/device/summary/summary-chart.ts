@@ -1,5 +1,7 @@
 import type { ChartOption } from '@app/components/charts/chart.component';
+import { ringOption } from '@app/components/charts/ring';
 import { CheckPointAndDeviceReport } from '@app/services/device';
+import { numberOf } from '@app/services/utilities';
 import { deviceSide, pointSide } from '../registry-side';
 
 /** 1 counts devices, 2 check points. */
@@ -16,39 +18,20 @@ export function getPercent(part: unknown, total: unknown): number | string {
 
 export const getChartLabelName = (label: string, count?: number): string => label + (count || '');
 
-const colors = ['#fe5741', '#29ab91'];
-const idleColors = ['#e76959', '#349985'];
-
 /** A ring of what is in order and what is not, around their sum. */
 export function getCharts(tab: SummaryTab, report: Partial<CheckPointAndDeviceReport>): ChartOption {
   const { word, ...counts } = tab === 1 ? deviceSide : pointSide;
-  const total = report[counts.total];
-  const slice = (state: string, count?: number) => ({
-    name: getChartLabelName(state + word, count),
-    percent: getPercent(count, total),
+  const { [counts.total]: total, [counts.exception]: faulty } = report;
+  const rest = (numberOf(total) ?? 0) - (numberOf(faulty) ?? 0);
+  return ringOption({
+    slices: [
+      { name: `异常${word}`, value: faulty, color: '#fe5741' },
+      { name: `正常${word}`, value: report[counts.normal] ?? rest, color: '#29ab91' },
+    ],
+    centre: { text: `总${word}`, value: total },
+    radius: [30, 60],
+    // Faults are in the middle above and the rest below, where long names have room.
+    startAngle: 90 + 1.8 * Number(getPercent(faulty, total)),
+    tell: (name, count) => `${getPercent(count, total)}%\n{dark|${getChartLabelName(name, count)}}`,
   });
-  const slices = [slice('异常', report[counts.exception]), slice('正常', report[counts.normal])];
-  return {
-    color: slices.every(({ percent }) => percent === 0) ? idleColors : colors,
-    title: {
-      text: `总${word}\n\n${total ?? 0}`,
-      left: 'center',
-      top: 'center',
-      textStyle: { fontSize: 12, fontWeight: 'normal', lineHeight: 12, color: '#1f2329' },
-    },
-    series: {
-      type: 'pie',
-      radius: ['30%', '60%'],
-      minAngle: 3,
-      data: slices.map(({ name, percent }) => ({ name, value: Number(percent) })),
-      label: {
-        formatter: ({ name, dataIndex }) => `{value|${slices[dataIndex].percent}%}\n${name}`,
-        fontSize: 10,
-        lineHeight: 14,
-        color: '#1f2329',
-        rich: { value: { fontSize: 10, lineHeight: 14, color: '#6b7280' } },
-      },
-      labelLine: { length: 14, length2: 16 },
-    },
-  };
 }

@@ -10,7 +10,7 @@ import { SummaryTab, getCharts, getPercent } from './summary-chart';
 export class SummaryPage implements OnInit {
   activeIndex: SummaryTab = 1;
   /** Absent until it is loaded, as is the chart. */
-  report?: CheckPointAndDeviceReport;
+  report?: Partial<CheckPointAndDeviceReport>;
   option?: ChartOption;
   /** Absent while they are loaded. */
   buildData?: BuildingReportRow[];

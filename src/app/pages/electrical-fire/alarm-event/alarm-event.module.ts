@@ -1,6 +1,6 @@
 import { Component, NgModule, inject } from '@angular/core';
 import { AlarmEventListBase } from '@app/components/devices/alarm-events/alarm-event-list-page';
-import { AlarmEvents } from '@app/components/devices/alarm-events/alarm-events';
+import { AlarmEvents, EventCounts } from '@app/components/devices/alarm-events/alarm-events';
 import { AlarmEventsModule } from '@app/components/devices/alarm-events/alarm-events.module';
 import { ElectricalEvents } from '@app/components/devices/alarm-events/electrical-events';
 import { dayBarsOf } from '@app/components/devices/alarm-events/event-days';
@@ -8,7 +8,7 @@ import type { EventDay } from '@app/components/devices/alarm-events/watched-even
 import { screenPage } from '@app/screen';
 import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent } from '@app/services/electrical-fire.service';
-import { formatDate } from '@app/services/utilities';
+import { formatDate, sumOf } from '@app/services/utilities';
 
 function today(): EventPeriod {
   const day = formatDate(new Date());
@@ -47,8 +47,8 @@ export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarm
 
   private drawDays(days: readonly EventDay[]): void {
     this.dayBars = dayBarsOf(this.kind, days);
-    const sumOf = (key: string) => days.reduce((sum, { counts }) => sum + (counts[key] ?? 0), 0);
-    this.initChart(Object.fromEntries(this.kind.events.types.map(({ key }) => [key, sumOf(key)])));
+    const sums = this.kind.events.types.map(({ key }) => [key, sumOf(days.map(({ counts }) => counts[key]))]);
+    this.initChart(Object.fromEntries(sums) as EventCounts);
   }
 }
 

@@ -1,4 +1,5 @@
 import { NgModule } from '@angular/core';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { ExceptionHandlingModule } from '@app/components/devices/exception-handling/exception-handling.component';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -7,6 +8,6 @@ import { EventHandlingPage } from './event-handling.page';
 
 @NgModule({
   declarations: [EventHandlingPage],
-  imports: [BackButtonModule, ExceptionHandlingModule, UiModule, screenPage(EventHandlingPage)],
+  imports: [BackButtonModule, ComponentsModule, ExceptionHandlingModule, UiModule, screenPage(EventHandlingPage)],
 })
 export class EventHandlingPageModule {}

@@ -22,10 +22,14 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   /** The newest handling, whose words the form begins with. */
   fault?: HandlingRecord;
   facts: Fact[] = [];
-  isLoading = false;
-  /** Why there is no event to show. */
-  trouble = '';
+  /** The event alone, or what came in its place; nothing yet while it is loaded. */
+  found?: AlarmEvent[];
   private readonly navigation = inject(NavController);
+
+  /** Nobody can handle it any more. */
+  get isGone(): boolean {
+    return !this.device && this.found?.length === 0 && !isMissing(this.found);
+  }
 
   ngOnInit(): void {
     void this.loadEventDetail();
@@ -39,11 +43,10 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   }
 
   async loadDevice(): Promise<void> {
-    this.isLoading = true;
-    const reply = await firstValueFrom(this.kind.findEvent(this.id));
-    this.isLoading = false;
-    if (isMissing(reply)) this.trouble = reply.why;
-    else this.show(reply.rows.find(({ id }) => id === this.id));
+    this.found = undefined;
+    const rows = rowsOf(await firstValueFrom(this.kind.findEvent(this.id)));
+    this.found = rows.filter(({ id }) => id === this.id);
+    if (!isMissing(rows)) this.show(this.found.at(0));
   }
 
   openHistory(): void {
@@ -66,7 +69,6 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
 
   private show(event: AlarmEvent | undefined): void {
     this.device = event;
-    this.trouble = event ? '' : '暂无数据';
     this.facts = event ? this.factsOf(event) : [];
   }
 

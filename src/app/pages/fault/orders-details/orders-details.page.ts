@@ -18,8 +18,7 @@ import {
 import { FaultService } from '@app/services/fault.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
-import { connectionError } from '@app/services/request/http-error-handler';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { isMissing } from '@app/services/request/readers';
 import { NotHandledPopoverComponent } from './not-handled-popover.component';
 
 /** What can be done next; without a path it is done here. */
@@ -54,8 +53,8 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   /** Absent until it is loaded. */
   data?: FaultRepairRecord;
   repairProgressList: FaultProgress[] = [];
-  /** Why the backend does not show the work order. */
-  refusal = connectionError;
+  /** What came in place of the work order; nothing yet while it is loaded. */
+  none?: readonly never[];
   isLoading = false;
 
   private readonly faultService = inject(FaultService);
@@ -112,11 +111,11 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
           return order.pipe(finalize(() => (this.isLoading = false)));
         }),
       )
-      .subscribe((reply) => {
-        this.refusal = reply.msg || connectionError;
-        if (!isSuccess(reply) || !reply.object) return;
-        this.data = reply.object.faultRepairRecord;
-        this.repairProgressList = reply.object.repairProgressList ?? [];
+      .subscribe((found) => {
+        this.none = isMissing(found) ? found : [];
+        if (isMissing(found)) return;
+        this.data = found?.faultRepairRecord;
+        this.repairProgressList = found?.repairProgressList ?? [];
       });
     this.load.add(() => event?.target.complete());
   }

@@ -14,19 +14,26 @@ import { CameraForm } from './camera-form';
   standalone: false,
 })
 export class FireeyeDeviceEditPage extends CameraForm implements ViewWillEnter {
+  isKnown = false;
+  /** What came in the camera's place. */
+  found?: readonly unknown[];
   private readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
 
+  /** What was entered stays when something else had opened over the form. */
   ionViewWillEnter(): void {
-    this.loadData();
+    if (!this.isKnown) this.loadData();
   }
 
   submitForm(): Promise<void> {
     return this.submit((camera) => this.service.editFireeyeDeviceData({ id: this.id, ...camera }));
   }
 
-  private loadData(): void {
+  loadData(): void {
+    this.found = undefined;
     this.service.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
+      this.found = isMissing(camera) ? camera : [];
       if (!camera || isMissing(camera)) return;
+      this.isKnown = true;
       const { buildingId, buildingName = '', buildingFloorId, floorName = '', checkPointQrNo = '', checkPointId } = camera;
       const { videoName = '', channelNo = '', videoLocation = '' } = camera;
       const place = { buildingId, buildingName, buildingFloorId, floorName, pointName: checkPointQrNo, checkPointId };

@@ -12,7 +12,6 @@ import { buildParams } from '@app/services/utilities';
 
 const everyType = -1;
 const { types } = fireEye.events;
-const none = Object.fromEntries(types.map(({ key }) => [key, 0]));
 
 interface CameraQuery {
   videoName?: string;
@@ -89,7 +88,7 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
   loadAround(): void {
     const take = (counts: FireEyeEventCounts) => (this.counts = { ...this.counts, ...counts });
     this.fireEyeService.getDeivceMonitorData().subscribe((deviceCount) => deviceCount !== undefined && take({ deviceCount }));
-    this.fireEyeService.getAbnormalStateData().subscribe((counts) => counts && take({ ...none, ...counts }));
+    this.fireEyeService.getAbnormalStateData().subscribe((counts) => counts && take(counts));
     this.commonService.holds(fireEye.editPermission).subscribe((may) => (this.hasEditPermission = may));
   }
 }

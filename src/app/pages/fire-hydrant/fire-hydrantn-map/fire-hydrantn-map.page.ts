@@ -19,9 +19,11 @@ const defaultCentre = { lng: 113.971297, lat: 22.594718 };
 /** In degrees: two kilometres. */
 const near = 0.02;
 
+const isSound = ({ deviceStatus }: HydrantCheckPoint) => deviceStatus === 1;
+
 function markOf(checkPoint: HydrantCheckPoint): HydrantMark[] {
   const point = fromStored(checkPoint);
-  const picture = `assets/svg/hydrant-${checkPoint.deviceStatus === 1 ? 'blue' : 'red'}.svg`;
+  const picture = `assets/svg/hydrant-${isSound(checkPoint) ? 'blue' : 'red'}.svg`;
   return point ? [{ point, picture, checkPoint }] : [];
 }
 
@@ -42,11 +44,13 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   activeIndex = 0;
   pointQrNo = '';
   marks: HydrantMark[] = [];
-  /** The tapped one, whose card is shown. */
-  chosen?: HydrantMark;
+  /** Those at the tapped place, or found without a place: the user chooses one. */
+  offered: HydrantCheckPoint[] = [];
+  /** The one whose card is shown. */
+  chosen?: HydrantCheckPoint;
   here?: MapPoint;
   isLocating = false;
-  /** Why no hydrant is shown. */
+  /** Why a hydrant is not shown. */
   problem = '';
 
   @ViewChild(MapComponent, { static: true }) private readonly map!: MapComponent<HydrantMark>;
@@ -79,9 +83,19 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.renew();
   }
 
-  choose(mark?: HydrantMark): void {
-    this.chosen = mark;
-    if (mark) this.map.uncover(mark.point, 120, 230);
+  get chosenMark(): HydrantMark | undefined {
+    return this.marks.find(({ checkPoint }) => checkPoint === this.chosen);
+  }
+
+  offer(marks: readonly { checkPoint: HydrantCheckPoint }[] = []): void {
+    this.offered = marks.map(({ checkPoint }) => checkPoint);
+    this.choose(this.offered.length === 1 ? this.offered[0] : undefined);
+  }
+
+  choose(checkPoint?: HydrantCheckPoint): void {
+    this.chosen = checkPoint;
+    const { chosenMark } = this;
+    if (chosenMark) this.map.uncover(chosenMark.point, 120, 230);
   }
 
   async locate(isAsked = false): Promise<void> {
@@ -98,8 +112,8 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     void this.navigation.navigateForward(hydrant.messages!.devices);
   }
 
-  showDetail({ checkPoint }: HydrantMark): void {
-    void this.navigation.navigateForward([hydrant.devices.screens.detail, checkPoint.deviceId]);
+  showDetail({ deviceId }: HydrantCheckPoint): void {
+    void this.navigation.navigateForward([hydrant.devices.screens.detail, deviceId]);
   }
 
   setMarkerData(): void {
@@ -115,17 +129,25 @@ export class FireHydrantnMapPage implements ViewWillEnter {
 
   private renew(): void {
     this.map.isTouched = true;
-    this.chosen = undefined;
     this.marks = [];
+    this.offer();
     this.setMarkerData();
   }
 
   private take(checkPoints: HydrantCheckPoint[], { failDevice = 0, deviceTotal = 0 } = {}): void {
     const counts = [failDevice, deviceTotal - failDevice, deviceTotal];
     this.tabList.forEach((tab, index) => (tab.count = counts[index]));
-    this.marks = checkPoints.flatMap(markOf);
-    this.chosen = this.marks.find(({ checkPoint }) => checkPoint.deviceId === this.chosen?.checkPoint.deviceId);
+    // Faults stand in front.
+    this.marks = checkPoints
+      .flatMap(markOf)
+      .sort((one, other) => Number(isSound(other.checkPoint)) - Number(isSound(one.checkPoint)));
+    this.offered = this.offered.flatMap(({ deviceId }) => checkPoints.find((found) => found.deviceId === deviceId) ?? []);
+    this.chosen = this.offered.find(({ deviceId }) => deviceId === this.chosen?.deviceId);
     if (!checkPoints.length) this.problem = this.pointQrNo ? '没有搜索结果' : '暂无数据';
+    else if (!this.marks.length) {
+      this.problem = '找到的消火栓没有设置地图位置';
+      this.offer(checkPoints.map((checkPoint) => ({ checkPoint })));
+    }
     if (this.map.isFree) this.arrange();
     else if (checkPoints.length === 1 && this.marks.length) this.map.panTo(this.marks[0].point);
   }

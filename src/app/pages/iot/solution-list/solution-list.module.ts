@@ -3,6 +3,7 @@ import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { RichTextModule } from '@app/components/ui/rich-text/rich-text.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { SolutionListPage } from './solution-list.page';
@@ -11,6 +12,6 @@ addIcons({ chevronForward });
 
 @NgModule({
   declarations: [SolutionListPage],
-  imports: [UiModule, BackButtonModule, RichTextModule, screenPage(SolutionListPage)],
+  imports: [UiModule, BackButtonModule, ComponentsModule, RichTextModule, screenPage(SolutionListPage)],
 })
 export class SolutionListPageModule {}

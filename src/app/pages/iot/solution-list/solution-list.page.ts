@@ -10,11 +10,17 @@ import { UserService } from '@app/services/user.service';
 })
 export class SolutionListPage implements OnInit {
   banner = '';
-  solutions: AppInfo[] = [];
+  /** Absent until they are loaded. */
+  solutions?: AppInfo[];
   private readonly userService = inject(UserService);
 
   ngOnInit(): void {
     this.userService.getAppInfo({ typeCode: 'IOTBANNER' }).subscribe(([info]) => (this.banner = info?.content ?? ''));
+    this.loadSolutions();
+  }
+
+  loadSolutions(): void {
+    this.solutions = undefined;
     this.userService
       .getAppInfoList({ typeCode: 'IOT' })
       .subscribe((entries) => (this.solutions = entries.filter(({ typeCode }) => typeCode)));

@@ -12,6 +12,7 @@ import { smoke } from '@app/kinds/smoke';
 import { waterGauge } from '@app/kinds/water-gauge';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { NetworkService } from '@app/platform/network';
+import { isMissing } from '@app/services/request/readers';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
@@ -54,11 +55,9 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   endDate = '';
   gradeCheckedArrs: number[] = [];
   functionTypeArrs: number[] = [];
-  tableItems: MessageCategory[] = [];
+  /** Absent until they are loaded. */
+  tableItems?: MessageCategory[];
   msgTotalObjs: Partial<UnreadCounts> = {};
-  loading = true;
-  /** The rows never came. */
-  isLost = false;
 
   @ViewChild(FilterMenuComponent) private readonly filter?: FilterMenuComponent;
   private readonly messageService = inject(MessageService);
@@ -70,9 +69,10 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
   private query: MessageCategoryQuery = {};
+  private isOld = false;
   /** Rows that are shown still may be old then. */
   private readonly reconnections = inject(NetworkService).restored.subscribe(() => {
-    if (this.isLost && this.tableItems.length) this.loadData();
+    if (this.isOld) this.loadData();
   });
   private rows?: Subscription;
   private counts?: Subscription;
@@ -121,17 +121,15 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     });
     this.rows?.unsubscribe();
     // The same question again leaves the rows, and the user, where they are.
-    if (JSON.stringify(query) !== JSON.stringify(this.query)) this.tableItems = [];
+    if (JSON.stringify(query) !== JSON.stringify(this.query) || !this.tableItems?.length) this.tableItems = undefined;
     this.query = query;
-    this.loading = true;
     this.rows = this.messageService
       .loadItemData(query)
       .pipe(finalize(() => event?.target.complete()))
-      .subscribe(({ status, listObj }) => {
-        this.loading = false;
-        this.isLost = status === undefined;
+      .subscribe((rows) => {
         // What is shown is still better than nothing.
-        if (!this.isLost) this.tableItems = (listObj ?? []).sort((one, other) => placeOf(one) - placeOf(other));
+        this.isOld = isMissing(rows) && !!this.tableItems;
+        if (!this.isOld) this.tableItems = rows.sort((one, other) => placeOf(one) - placeOf(other));
         this.badgeState();
       });
   }

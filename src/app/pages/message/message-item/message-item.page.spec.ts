@@ -74,7 +74,7 @@ describe('MessageItemPage', () => {
     answer(rows(1, 4));
     page.topDelete();
     page.checkedAll();
-    page.singleChecked(page.tabItems[3], false);
+    page.selection.toggle(page.tabItems[3], false);
     expect(page.isSelectAll).toBe(true);
     await page.delectBtn(2);
     expect(messageService.deleteData).toHaveBeenLastCalledWith({ ids: [1, 2, 3] });

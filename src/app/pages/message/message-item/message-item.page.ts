@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { PagedList } from '@app/components/lists/paged-list';
+import { Selection } from '@app/components/lists/selection';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { isMissing, rowsOf } from '@app/services/request/readers';
 import { BasePageService } from '@app/services/base-page.service';
@@ -36,8 +37,8 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     pageSize: 25,
   });
   isDelete = false;
-  /** The messages chosen to be deleted, also those that a search hides. */
-  deleteIds = new Set<number>();
+  /** Those to be deleted. */
+  readonly selection = new Selection<Message>();
   /** What this message is about is on its way. */
   opened?: Message;
 
@@ -60,7 +61,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
 
   /** The control that selects all loaded messages would now do so, and not the reverse. */
   get isSelectAll(): boolean {
-    return !this.tabItems.length || this.tabItems.some(({ id }) => !this.deleteIds.has(id));
+    return !this.selection.hasAll(this.tabItems);
   }
 
   /** Every message is loaded. */
@@ -73,7 +74,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   }
 
   ionViewWillEnter(): void {
-    void this.messages.reload();
+    void this.messages.refresh();
   }
 
   ionViewWillLeave(): void {
@@ -97,23 +98,17 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     this.isDelete = true;
   }
 
-  singleChecked({ id }: Message, isChecked: boolean): void {
-    if (isChecked) this.deleteIds.add(id);
-    else this.deleteIds.delete(id);
-  }
-
   checkedAll(): void {
-    const isChecked = this.isSelectAll;
-    this.tabItems.forEach((item) => this.singleChecked(item, isChecked));
+    this.selection.toggleAll(this.tabItems);
   }
 
   /** The buttons of the delete mode: 1 leaves it, 2 deletes what is chosen. */
   async delectBtn(button: 1 | 2): Promise<void> {
     if (button === 1) {
-      this.deleteIds.clear();
+      this.selection.clear();
       this.isDelete = false;
-    } else if (this.deleteIds.size) {
-      await this.confirmDelete('确定删除所选项消息!', () => [...this.deleteIds]);
+    } else if (this.selection.size) {
+      await this.confirmDelete('确定删除所选项消息!', () => this.selection.ids);
     } else {
       await this.basePageService.toast({ message: '请先选择所需删除项!' });
     }
@@ -121,7 +116,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
 
   deleteItem({ id }: Message): Promise<void> {
     return this.confirmDelete('确定删除此条消息!', () => {
-      this.deleteIds.clear();
+      this.selection.clear();
       return [id];
     });
   }
@@ -150,9 +145,8 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
-      const ids = chosen();
-      const isDeleted = await this.basePageService.send(this.messageService.deleteData({ ids }), { refused: '删除失败！' });
-      if (isDeleted) ids.forEach((id) => this.deleteIds.delete(id));
+      const deleting = this.messageService.deleteData({ ids: chosen() });
+      if (await this.basePageService.send(deleting, { refused: '删除失败！' })) this.selection.clear();
       void this.messages.reload();
     });
   }
@@ -175,7 +169,6 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
       this.messageService.getTaskListDetail({
         id: recordId,
         taskStatusArr: startedTasks,
-        taskType: 0,
         pageIndex: 1,
         pageSize: 10,
       }),

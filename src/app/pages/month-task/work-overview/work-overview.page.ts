@@ -12,9 +12,9 @@ export class WorkOverviewPage extends PagedListPage<Task, MonthTaskQuery, TaskLi
   override readonly pageSize = 10;
   protected override readonly loadsOnEntry = true;
   protected override readonly searchesAsTyped = true;
-  readonly tpTabs = [
-    { name: '已完成', taskStatusArr: [TaskStatus.Expired, TaskStatus.Completed], count: 0 },
-    { name: '未完成', taskStatusArr: [TaskStatus.Executing, TaskStatus.CheckPending], count: 0 },
+  readonly tpTabs: { name: string; taskStatusArr: TaskStatus[]; count?: number }[] = [
+    { name: '已完成', taskStatusArr: [TaskStatus.Expired, TaskStatus.Completed] },
+    { name: '未完成', taskStatusArr: [TaskStatus.Executing, TaskStatus.CheckPending] },
   ];
   activeIndex = 0;
   protected readonly fetch = inject(MonthStatisticsService).monthWorkTaskData;
@@ -32,8 +32,9 @@ export class WorkOverviewPage extends PagedListPage<Task, MonthTaskQuery, TaskLi
   }
 
   protected override taken({ more }: Page<Task, TaskList>, pageIndex: number): void {
-    if (pageIndex > 1) return;
-    const { completed = 0, expired = 0, executing = 0, toBeAudit = 0 } = more?.taskStatusReport ?? {};
+    const report = more?.taskStatusReport;
+    if (pageIndex > 1 || !report) return;
+    const { completed = 0, expired = 0, executing = 0, toBeAudit = 0 } = report;
     this.tpTabs[0].count = completed + expired;
     this.tpTabs[1].count = executing + toBeAudit;
   }

@@ -8,7 +8,7 @@ import { PagedList } from '@app/components/lists/paged-list';
     @if (list.isGrowing) {
       <ion-spinner />
     } @else if (list.trouble) {
-      <app-retry (again)="list.retry()" />
+      <app-retry [why]="list.trouble" (again)="list.retry()" />
     } @else if (list.hasNext) {
       <button type="button" (click)="list.more()">查看更多<ion-icon name="chevron-down" /></button>
     } @else if (!list.rows.length) {

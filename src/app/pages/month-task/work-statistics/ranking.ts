@@ -1,4 +1,5 @@
 import { DeviceSystemSummary, PersonnelSummary } from '@app/services/month-statistics.service';
+import { numberOf } from '@app/services/utilities';
 
 export interface RankedPerson extends PersonnelSummary {
   /** The length of the bar in percent of its room. */
@@ -10,11 +11,12 @@ const shortest = 9.5;
 
 /** Who inspected most, or least; all bars are measured by the longest. */
 export function rank(people: readonly PersonnelSummary[], orderDesc: boolean): RankedPerson[] {
-  const most = Math.max(1, ...people.map(({ totalCount }) => totalCount));
+  const countOf = ({ totalCount }: PersonnelSummary) => numberOf(totalCount) ?? 0;
+  const most = Math.max(1, ...people.map(countOf));
   const sign = orderDesc ? -1 : 1;
   return people
-    .map((person) => ({ ...person, percentage: Math.max((person.totalCount / most) * 100, shortest) }))
-    .sort((one, other) => sign * (one.totalCount - other.totalCount));
+    .map((person) => ({ ...person, percentage: Math.max((countOf(person) / most) * 100, shortest) }))
+    .sort((one, other) => sign * (countOf(one) - countOf(other)));
 }
 
 /** In whole percent; a system without devices has no faults either. */

@@ -2,6 +2,7 @@ import { Component, OnInit, inject } from '@angular/core';
 import { BasePageService } from '@app/services/base-page.service';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { isMissing } from '@app/services/request/readers';
 import { LevelField, changeNum, emptyLevels, toLevels, toSettings, troubleWith } from './fault-levels';
 
 const loading = { message: '加载中...' };
@@ -39,9 +40,9 @@ export class LevelSettPage implements OnInit {
   }
 
   async loadLevels(): Promise<void> {
-    const { status, obj } = await this.basePageService.whileLoading(this.service.getlevelData(), loading);
-    this.isLost = status === undefined;
-    if (obj) this.levelLists = toLevels(obj);
+    const levels = await this.basePageService.whileLoading(this.service.getlevelData(), loading);
+    this.isLost = isMissing(levels);
+    if (levels && !isMissing(levels)) this.levelLists = toLevels(levels);
   }
 
   textOf(name: LevelField): string {

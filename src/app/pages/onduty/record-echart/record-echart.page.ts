@@ -43,7 +43,7 @@ export class RecordEchartPage implements ViewDidEnter {
     this.service.getEchartData({ startTime, endTime: startTime }).subscribe((days) => {
       if (startTime !== this.showDates) return;
       this.state = days || this.option ? 'shown' : 'lost';
-      if (days) this.option = days.timeList.length ? dutyChart(days) : undefined;
+      if (days) this.option = days.timeList?.length ? dutyChart(days) : undefined;
     });
   }
 }

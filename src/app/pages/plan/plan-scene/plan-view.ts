@@ -9,9 +9,9 @@ export interface Size {
   height: number;
 }
 
-/** In the scene. */
+/** The side of a device's icon, in pixels of the floor's picture. */
 export const iconSize = 30;
-/** Of a card with long names. */
+/** The height of a card with long names, in pixels of the screen. */
 const cardHeight = 290;
 const largestScale = 4;
 

@@ -145,6 +145,15 @@ describe('floor plan', () => {
     expect(failing.page.devices).toEqual([]);
   });
 
+  it('puts no point on the picture that has no place there, but says how many there are', async () => {
+    const placed = { id: 1, axisX: 0, axisY: 9 };
+    const points = [placed, { id: 2 }, { id: 3, axisX: null, axisY: null }, { id: 4, axisX: 0, axisY: 0 }, { id: 5, axisX: 7 }];
+    const { page, scene } = open([7], { loadPoints: () => of(points) });
+    await settled();
+    expect(scene.showAllDevice).toHaveBeenLastCalledWith([placed], page.floor);
+    expect(page.unplaced).toBe(4);
+  });
+
   it('keeps the picker open until a patrol is chosen in it', () => {
     const { basePageService } = open([7, 8]);
     const [{ buttons }] = basePageService.alert.mock.calls[0];

@@ -9,12 +9,17 @@ import { PlanSceneComponent } from '@app/pages/plan/plan-scene/plan-scene.compon
 import { CardPlace } from '@app/pages/plan/plan-scene/plan-view';
 import { TaskFloorsPage } from '@app/pages/plan/task-floors-page';
 
+/** The backend tells a missing place as none or as 0: nobody puts a point on the picture's very corner. */
+const hasPlace = ({ axisX, axisY }: PlanPoint) => axisX != null && axisY != null && axisX + axisY > 0;
+
 /** The check points of a patrol on the picture of the floor where they are. */
 @Component({ selector: 'app-plan', templateUrl: 'plan.page.html', styleUrl: 'plan.page.scss', standalone: false })
 export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillLeave {
   floor: Partial<PlanFloor> = {};
   floorId = 0;
   devices: PlanPoint[] = [];
+  /** How many of them have no place on the picture. */
+  unplaced = 0;
   /** The one whose card is shown. */
   currentDevice: Partial<PlanPoint> = {};
   currentPosition: CardPlace = { top: 300 };
@@ -132,6 +137,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     this.drawn = undefined;
     this.currentDevice = {};
     this.devices = [];
+    this.unplaced = 0;
     this.scene.setBg();
   }
 
@@ -164,7 +170,9 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   private showAllDevice(devices: PlanPoint[]): void {
     this.devices = devices;
     this.currentDevice = devices.find(({ id }) => id === this.currentDevice.id) ?? {};
-    this.scene.showAllDevice(devices, this.floor);
+    const placed = devices.filter(hasPlace);
+    this.unplaced = devices.length - placed.length;
+    this.scene.showAllDevice(placed, this.floor);
   }
 
   /** Remembers the choice for the user's next visit, on whatever phone. */

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { AppCarouselPage } from './app-carousel.page';
@@ -11,6 +12,6 @@ addIcons({ add });
 
 @NgModule({
   declarations: [AppCarouselPage, CarouselPhotoComponent],
-  imports: [BackButtonModule, UiModule, screenPage(AppCarouselPage)],
+  imports: [BackButtonModule, ComponentsModule, UiModule, screenPage(AppCarouselPage)],
 })
 export class AppCarouselPageModule {}

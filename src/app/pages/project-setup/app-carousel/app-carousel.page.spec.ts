@@ -5,7 +5,7 @@ import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { PhotoService } from '@app/services/photo/photo.service';
-import { ProjectSetupService } from '@app/services/project-setup.service';
+import { BackgroundMap, ProjectSetupService } from '@app/services/project-setup.service';
 import { AppCarouselPageModule } from './app-carousel.module';
 import { AppCarouselPage } from './app-carousel.page';
 
@@ -17,9 +17,9 @@ describe('AppCarouselPage', () => {
     send: async (request: Observable<ReplyEnvelope>) => isSuccess(await firstValueFrom(request)),
   };
   const savePhoto = vi.fn(() => of({ status: 200 }));
-  const found = { status: 200, obj: { id: 7, img1: 'one', img3: 'three', img5: null } };
+  const found = { id: 7, img1: 'one', img3: 'three', img5: null };
 
-  function open(reply: ReplyEnvelope = found) {
+  function open(stored: BackgroundMap | undefined = found) {
     vi.clearAllMocks();
     const upload = new Subject<ReplyEnvelope>();
     const photoService = {
@@ -34,7 +34,7 @@ describe('AppCarouselPage', () => {
         { provide: BasePageService, useValue: basePageService },
         { provide: PreviewService, useValue: {} },
         { provide: PhotoService, useValue: photoService },
-        { provide: ProjectSetupService, useValue: { findPhotoData: () => of(reply), savePhoto } },
+        { provide: ProjectSetupService, useValue: { findPhotoData: () => of(stored), savePhoto } },
       ],
     });
     const fixture = TestBed.createComponent(AppCarouselPage);

@@ -1,5 +1,4 @@
 import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
-import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -19,6 +18,7 @@ export class AppCarouselPage implements OnInit {
   addresses = readPictures();
   /** Only now is it known what a save would replace. */
   loaded = false;
+  isLost = false;
   readonly saving = new OneAtATime();
   @ViewChildren(CarouselPhotoComponent) private readonly slots!: QueryList<CarouselPhotoComponent>;
 
@@ -28,11 +28,19 @@ export class AppCarouselPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
 
   ngOnInit(): void {
-    this.projectSetupService.findPhotoData().subscribe((reply) => {
-      this.loaded = isSuccess(reply);
-      this.id = reply.obj?.id ?? 0;
-      this.loadedAddresses = readPictures(reply.obj);
-      this.addresses = [...this.loadedAddresses];
+    this.loadData();
+  }
+
+  loadData(): void {
+    this.isLost = false;
+    this.projectSetupService.findPhotoData().subscribe({
+      next: (stored) => {
+        this.loaded = true;
+        this.id = stored?.id ?? 0;
+        this.loadedAddresses = readPictures(stored);
+        this.addresses = [...this.loadedAddresses];
+      },
+      error: () => (this.isLost = true),
     });
   }
 

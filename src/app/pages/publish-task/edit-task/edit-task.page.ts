@@ -38,13 +38,12 @@ export class EditTaskPage extends TaskFormPage {
 
   /** Until the task is there, nothing can be changed: a form that was never filled would overwrite it. */
   override async loadTask(): Promise<void> {
-    this.isLost = false;
     this.isLoading = true;
     this.commonService.holds(editTasks).subscribe((may) => (this.permission = may));
     const found = await firstValueFrom(this.taskService.findTaskList({ id: this.taskId }));
     const { task, deviceList = [] } = (!isMissing(found) && found) || {};
     this.isLoading = false;
-    this.isLost = !task;
+    this.none = isMissing(found) ? found : task ? undefined : [];
     if (!task) return;
     this.currentTask = fromStored({ ...task, id: this.taskId });
     this.currentDevices = deviceList;

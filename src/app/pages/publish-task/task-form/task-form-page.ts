@@ -53,7 +53,8 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   devices: TaskDeviceRow[] = [];
   /** A stored task is on its way; it could not be had. */
   isLoading = false;
-  isLost = false;
+  /** What came in place of the task. */
+  none?: readonly never[];
   /** The chosen check points whose devices are not there yet. */
   awaited: number[] = [];
   /** First and last day are picked at once, in the calendar, from today on. */

@@ -234,8 +234,8 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private getPhotoData(): void {
-    this.load('pictures', this.projectSetupService.findPhotoData(), ({ obj }) => {
-      const pictures = Object.entries(obj ?? {}).filter(([name, address]) => name.includes('img') && address);
+    this.load('pictures', this.projectSetupService.findPhotoData(), (stored) => {
+      const pictures = Object.entries(stored ?? {}).filter(([name, address]) => name.includes('img') && address);
       const addresses = pictures.map(([, address]) => String(address));
       // The same pictures go on where they are.
       if (addresses.join() === this.picArr.join()) return;

@@ -3,6 +3,7 @@ import { Subscription, catchError, finalize } from 'rxjs';
 import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect-form-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StorageService } from '@app/services/offline/storage.service';
+import { Missing } from '@app/services/request/readers';
 import { CheckItem, DeviceCheckRecord } from '@app/services/task';
 import { InspectData, TaskService } from '@app/services/task.service';
 
@@ -36,8 +37,12 @@ export class InspectPage extends InspectFormPage {
         finalize(() => event?.target.complete()),
       )
       .subscribe({
-        next: (data) => void this.show(data?.checkPoint, data?.task, data?.devices ?? []),
-        error: (error: unknown) => console.warn('The point is not on the phone', error),
+        next: (data) => {
+          this.none = [];
+          void this.show(data?.checkPoint, data?.task, data?.devices ?? []);
+        },
+        // It is not on the phone either.
+        error: () => (this.none = new Missing()),
       });
   }
 

@@ -50,7 +50,10 @@ export class PatrolRecordPage extends CheckRecordPage {
     this.load = this.taskService
       .loadPatroRecord({ checkPointId, ...(taskId && { taskId }), ...(id && { id }) })
       .pipe(finalize(() => event?.target.complete()))
-      .subscribe((record) => !isMissing(record) && this.showRecord(record ?? {}));
+      .subscribe((record) => {
+        if (!isMissing(record)) this.showRecord(record ?? {});
+        else if (!this.checkPoint) this.none = record;
+      });
   }
 
   checkChange(id?: number): void {
@@ -60,7 +63,7 @@ export class PatrolRecordPage extends CheckRecordPage {
   }
 
   private showRecord(record: PatrolRecord): void {
-    this.withData = Object.keys(record).length > 0;
+    this.none = Object.keys(record).length ? undefined : [];
     this.oldCheckRecord = record.oldCheckRecord ?? [];
     this.show(record.TaskCheckPoint, record.task, record.checkRecords, record.imageUrls);
   }

@@ -2,7 +2,6 @@ import { Component, OnInit, inject } from '@angular/core';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { AppInfo } from '@app/services/app-info';
 import { BasePageService } from '@app/services/base-page.service';
-import { isMissing } from '@app/services/request/readers';
 import { UserService } from '@app/services/user.service';
 
 const clarityKey = 'clarityType';
@@ -13,7 +12,6 @@ export class ClarityPage implements OnInit {
   clarity: string;
   /** Absent until it is there. */
   clarityList?: AppInfo[];
-  readonly isMissing = isMissing;
   private readonly storage = inject(LocalStorageService);
   private readonly userService = inject(UserService);
   private readonly basePageService = inject(BasePageService);

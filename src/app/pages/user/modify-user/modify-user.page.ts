@@ -37,6 +37,11 @@ export class ModifyUserPage implements ViewWillLeave {
     this.commonService.resolve?.();
   }
 
+  /** A picture that can't be sent is not asked for. */
+  get canPick(): boolean {
+    return !this.photoService.noPermission;
+  }
+
   async pickAvatar(): Promise<void> {
     this.image = (await this.photoService.presentActionSheet({ watermark: false })) ?? this.image;
   }

@@ -1,7 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { NavController, ViewDidEnter } from '@ionic/angular';
 import { AppInfo } from '@app/services/app-info';
-import { isMissing } from '@app/services/request/readers';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService } from '@app/services/user.service';
 import { SkinChoice, picturesOf } from './skin-choice';
@@ -17,9 +16,9 @@ type OfferedSkin = AppInfo & { imgArr: string[] };
   standalone: false,
 })
 export class ThemePage implements OnInit, ViewDidEnter {
-  themes: OfferedSkin[] = [];
+  /** Absent until they are loaded. */
+  themes?: OfferedSkin[];
   selectedTheme?: OfferedSkin;
-  state: 'loading' | 'shown' | 'lost' = 'loading';
   private readonly userService = inject(UserService);
   private readonly themeService = inject(ThemeService);
   private readonly choice = inject(SkinChoice);
@@ -34,16 +33,15 @@ export class ThemePage implements OnInit, ViewDidEnter {
   }
 
   loadThemes(): void {
-    this.state = 'loading';
+    this.themes = undefined;
     this.userService.getAppInfoList({ typeCode: 'theme' }).subscribe((skins) => {
-      this.state = isMissing(skins) ? 'lost' : 'shown';
       this.themes = skins.filter(({ infoName }) => infoName).map((skin) => ({ ...skin, imgArr: picturesOf(skin) }));
       this.loadCurrentTheme();
     });
   }
 
   loadCurrentTheme(): void {
-    if (this.themes.length) {
+    if (this.themes?.length) {
       this.selectedTheme = this.themes.findLast(({ infoName }) => infoName === this.themeService.activeName);
     }
   }

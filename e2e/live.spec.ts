@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test';
+import type { Happening } from '../backend/site/monitoring/happenings';
+import { expect, test } from './support/test';
+
+const rows = (page: Page) => page.locator('app-fire-list app-event-row');
+const rowOf = (page: Page, { createTime, place }: Happening) =>
+  rows(page).filter({ hasText: createTime }).filter({ hasText: place });
+const behind = (page: Page) => page.getByText('显示的可能不是最新');
+
+type WatchingWindow = Window & { notices: number[]; shown: Map<Element, number> };
+
+/** Opens the live screen of a fire, and notes when it hears of a change and when a row comes. */
+async function watch(page: Page) {
+  await page.addInitScript(() => {
+    const watching = window as unknown as WatchingWindow;
+    watching.notices = [];
+    watching.shown = new Map();
+    const look = () => {
+      for (const row of document.querySelectorAll('app-fire-list app-event-row')) {
+        if (!watching.shown.has(row)) watching.shown.set(row, performance.now());
+      }
+    };
+    new MutationObserver(look).observe(document, { childList: true, subtree: true });
+    window.WebSocket = class extends WebSocket {
+      constructor(address: string | URL) {
+        super(address);
+        this.addEventListener('message', ({ data }) => data === '200' && watching.notices.push(performance.now()));
+      }
+    };
+  });
+  await page.goto('/fire-list');
+  await expect(rows(page).first()).toBeVisible();
+}
+
+/** How many milliseconds after its notice each event stood there, once so many have been told. */
+async function waits(page: Page, count: number) {
+  await page.waitForFunction((told) => (window as unknown as WatchingWindow).notices.length === told, count);
+  const seen = () =>
+    page.evaluate(() => {
+      const { notices, shown } = window as unknown as WatchingWindow;
+      const newest = Array.from(document.querySelectorAll('app-fire-list app-event-row')).slice(0, notices.length);
+      return newest.reverse().map((row, index) => shown.get(row)! - notices[index]);
+    });
+  // Before the last has come, an older row stands in its place: it was there before its notice.
+  await expect.poll(async () => Math.min(...(await seen()))).toBeGreaterThan(0);
+  return seen();
+}
+
+test('on a slow network each event of a fire is there within ten seconds, once and in order, and so are all pages', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  const { createTime: begin } = await backend.raise('fire');
+  for (let count = 0; count < 4; count++) await backend.raise('fire');
+  await signIn(page);
+  await watch(page);
+  await backend.raise('fire', 12, 4000);
+  const slowest = waits(page, 20).then((all) => Math.max(...all));
+
+  // Meanwhile the user reads on, down to what was before the fire.
+  await expect(async () => {
+    await rows(page).last().scrollIntoViewIfNeeded();
+    const times = await rows(page).evaluateAll((all) =>
+      all.map(({ textContent }) => /[\d-]+\s[\d:]+/.exec(textContent)![0].replace(/\s/, ' ')),
+    );
+    const events = await backend.records<Happening>('sensorEvents', { family: 'fire', recoverStatus: 0 });
+    const fire = events.map(({ createTime }) => createTime).filter((time) => time >= begin);
+    expect(times.filter((time) => time >= begin)).toEqual(fire.reverse());
+    expect(times.length).toBeGreaterThan(fire.length);
+  }).toPass();
+  expect(await slowest).toBeLessThan(10_000);
+});
+
+test('each event of a fire is there within a second, on a phone that is four times as slow', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  await watch(page);
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await backend.raise('fire', 6, 100);
+  expect(Math.max(...(await waits(page, 10)))).toBeLessThan(1000);
+});
+
+test('new events do not move what the user reads', async ({ page, backend, signIn }) => {
+  for (let count = 0; count < 5; count++) await backend.raise('fire');
+  await signIn(page);
+  await watch(page);
+  const read = await rows(page).nth(8).elementHandle();
+  await read!.scrollIntoViewIfNeeded();
+  const place = async () => Math.round((await read!.boundingBox())!.y);
+  const before = await place();
+  // Not every phone's browser keeps the place by itself.
+  for (const overflowAnchor of ['auto', 'none']) {
+    await page.addStyleTag({ content: `* { overflow-anchor: ${overflowAnchor} !important }` });
+    const count = await rows(page).count();
+    for (let fires = 0; fires < 5; fires++) await backend.raise('fire');
+    await expect.poll(() => rows(page).count()).toBeGreaterThan(count);
+    await page.waitForTimeout(300);
+    expect(Math.abs((await place()) - before)).toBeLessThan(3);
+  }
+});
+
+test('a screen that lost its connection says so until it has caught up', async ({ page, backend, signIn }) => {
+  await page.clock.install();
+  await signIn(page);
+  await page.goto('/fire-list');
+  await expect(rows(page).first()).toBeVisible();
+  const pass = (seconds: number) => page.clock.runFor(seconds * 1000);
+  const isThere = (event: Happening) => expect(rowOf(page, event).first()).toBeVisible();
+
+  // Dead, though it looks open.
+  await backend.cut({ isSilent: true });
+  const first = await backend.raise('fire');
+  await pass(13);
+  await pass(1);
+  await isThere(first);
+
+  // Ended, and then refused ten times.
+  await backend.cut({ refusals: 10 });
+  const second = await backend.raise('fire');
+  await expect(behind(page)).toBeVisible();
+  await expect(async () => {
+    await pass(12);
+    await expect(rowOf(page, second).first()).toBeVisible({ timeout: 200 });
+  }).toPass();
+  await expect(behind(page)).toBeHidden();
+
+  // Asleep for an hour, on a network that is slow to begin with.
+  await backend.cut({ isSilent: true });
+  const third = await backend.raise('fire');
+  await backend.fail({ path: 'findFireAlarmListApp', delay: 3000, times: 2 });
+  await page.clock.fastForward(60 * 60 * 1000);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(behind(page)).toBeVisible();
+  await isThere(third);
+  await expect(behind(page)).toBeHidden();
+});
+
+test('home counts a fire as it goes on, whatever becomes of the list of projects', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await backend.fail({ path: 'findByPassProjectList', broken: true });
+  await page.goto('/');
+  const fires = page.locator('app-home .card', { hasText: '火警主机' }).locator('strong').first();
+  await expect(fires).toHaveText(/\d/);
+  const before = Number(await fires.textContent());
+  await backend.raise('fire');
+  await expect(fires).toHaveText(`${before + 5}`);
+});
