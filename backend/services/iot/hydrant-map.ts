@@ -9,13 +9,13 @@ export const hydrantMap: Routes = {
     const { site, projectId, body } = call;
     const present = presentEvents(site, projectId, 'hydrant');
     const hydrants = boundIn(call, 'hydrant').map((sensor) => {
-      const { deviceId, checkPointId, pointName, pointQrNo, buildingName, floorName, pointLocation } = describe(site, sensor);
+      const { deviceId, checkPointId, pointName, pointQrNo, pointLocationDesc } = describe(site, sensor);
       const { lng, lat, baiduLng, baiduLat } = site.checkPoints.get(checkPointId)!;
       return {
         deviceId,
         pointName,
         pointQrNo,
-        pointLocationDesc: buildingName + floorName + pointLocation,
+        pointLocationDesc,
         deviceStatus: present.has(sensor.id) ? 2 : 1,
         ...{ lng, lat, baiduLng, baiduLat },
       };

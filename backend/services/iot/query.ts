@@ -148,7 +148,7 @@ export function describe(site: Site, { deviceId, deviceType, sensorNo }: Sensor)
     buildingId: device.buildingId,
     buildingFloorId: device.buildingFloorId,
     pointLocation,
-    pointLocationDesc: pointLocation,
+    pointLocationDesc: place.buildingName + place.floorName + pointLocation,
     deviceLocation: pointLocation,
     checkPointQrNo: place.pointQrNo,
     sensorNo,

@@ -199,7 +199,6 @@ export const water: Routes = {
       const row = describeEvent(site, event, 0);
       return {
         ...row,
-        pointLocationDesc: row.buildingName + row.floorName + row.pointLocation,
         ...(event.terminal ? { sensorNo: sensor.sensorNo2, sensorNoDesc: sensor.sensorNo2 } : {}),
         waterId: event.terminal ? secondId(sensor.id) : sensor.id,
         waterTerminalId: event.terminal,

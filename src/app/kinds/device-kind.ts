@@ -110,6 +110,8 @@ export interface EventFilter {
   chips: readonly StateChip[];
   /** Any number of chips holds together: these at first, and those after a reset. */
   several?: { first: readonly string[]; reset: readonly string[] };
+  /** What a request tells once the user has taken his choice back; without it nothing. */
+  unset?: Record<string, ''>;
   /** Offered only while that chip of another filter is chosen. */
   onlyWith?: string;
   /** Takes effect with a tap where others wait for "确定", and outlives a reset. */

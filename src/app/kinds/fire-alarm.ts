@@ -44,7 +44,7 @@ export const fireAlarm: WatchedKind = {
           { text: '已恢复', filter: { recoverStatus: 1 } },
         ],
       },
-      handlingFilter,
+      { ...handlingFilter, unset: { handleStatus: '' } },
     ],
     appliesLater: true,
     opened: { byMessage: 'id' },

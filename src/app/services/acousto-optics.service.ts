@@ -84,7 +84,8 @@ export interface LinkageView {
   linkageDevice?: LinkageDevice;
 }
 
-type LinkageKey = Pick<LinkageDevice, 'id'> & Partial<Pick<LinkageDevice, 'sensorId' | 'deviceId'>>;
+/** A screen that was opened for an alarm knows its ID as a text. */
+type LinkageKey = Partial<Pick<LinkageDevice, 'sensorId' | 'deviceId'>> & { id?: number | string };
 
 export type LinkageCounts = Record<'deviceTotal' | 'failDevice' | 'offLine', number | undefined>;
 
@@ -148,7 +149,7 @@ export class AcoustoOpticsService extends BackendService {
   readonly SummaryCountData = this.operation(
     'baseUrl6',
     '/linkage/device/findLinkageDeviceSummary/{projectId}',
-    record<LinkageCounts>(),
+    record<LinkageCounts>('obj'),
   );
   /** A siren is silenced once for one tap, whatever the network does. */
   readonly silencingData = this.operation('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', reply<LinkageUpdate>(), {
@@ -194,18 +195,18 @@ export class AcoustoOpticsService extends BackendService {
   readonly eventPieChartData = this.operation(
     'baseUrl6',
     '/linkage/event/findLinkageEventSummaryReport/{projectId}',
-    figures<Record<string, number>, EventPeriod>(),
+    figures<Record<string, number>, EventPeriod>('obj'),
   );
   /** The handled events of a period by what they turned out to be, in groups by what they told. */
   readonly loadEventFaultCount = this.operation(
     'baseUrl6',
     '/linkage/event/handle/findLinkageEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>(),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
   readonly loadEventDetail = this.operation(
     'baseUrl6',
     '/linkage/event/handle/findLinkageEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>(),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly saveEventHandle = this.operation(
     'baseUrl6',

@@ -107,7 +107,7 @@ export class EarlyWarnService extends BackendService {
   readonly findFireAlarm = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmDeviceInfoApp/{projectId}',
-    list<FireAlarmHost, void>(),
+    list<FireAlarmHost, void>('object.listObj'),
   );
   /** How many hosts there are, and how much they told in a range. */
   readonly fireAlarm = this.operation(
@@ -144,12 +144,12 @@ export class EarlyWarnService extends BackendService {
   readonly loadEventDetail = this.operation(
     'baseUrl6',
     '/fire/alarm/handle/findFireAlarmEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>(),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly loadEarlyEventDetail = this.operation(
     'baseUrl6',
     '/vesa/event/handle/findVesaEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>(),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly saveEventHandle = this.operation(
     'baseUrl6',
@@ -166,11 +166,11 @@ export class EarlyWarnService extends BackendService {
   readonly loadFireEventFaultCount = this.operation(
     'baseUrl6',
     '/fire/alarm/handle/findFireAlarmEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>(),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
   readonly loadEarlyEventFaultCount = this.operation(
     'baseUrl6',
     '/vesa/event/handle/findVesaEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>(),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
 }

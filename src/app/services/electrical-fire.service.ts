@@ -78,7 +78,7 @@ export class ElectricalFireService extends BackendService {
   readonly findElectricalFireDevice = this.operation(
     'baseUrl6',
     '/electrical/device/findElectricalFireDevice/{projectId}',
-    page<ElectricalFireDevice, Record<string, unknown>>(),
+    page<ElectricalFireDevice, Record<string, unknown>>('object.listObj'),
   );
   /** Tells by its object whether a sensor's ID can be had. */
   readonly verifiSensorNo = this.operation(
@@ -99,24 +99,24 @@ export class ElectricalFireService extends BackendService {
   readonly electricaEvent = this.operation(
     'baseUrl6',
     '/electrical/event/findElectricalFireEventList/{projectId}',
-    page<ElectricalAlarmEvent, EventQuery>(),
+    page<ElectricalAlarmEvent, EventQuery>('object.listObj'),
   );
   readonly alarmEventChart = this.operation(
     'baseUrl6',
     '/electrical/event/findElectricalFireEventSummaryAnalysis/{projectId}',
-    list<ElectricalEventSummary, Period>(),
+    list<ElectricalEventSummary, Period>('object.listObj'),
   );
   readonly saveEventHand = this.operation(
     'baseUrl6',
     '/electrical/event/modifyElectricalFireEvent/{projectId}',
-    reply<{ id: number; remarks: string; url: string }>(),
+    reply<{ id: string; remarks: string; url: string }>(),
     { once: true },
   );
   /** `deviceId` is that of the binding. Nothing when the backend does not tell. */
   readonly findDeviceEventRecordList = this.operation(
     'baseUrl6',
     '/electrical/record/findDeviceEventRecordList/{projectId}',
-    picked<Period & { deviceId: number }, ElectricalReading[] | undefined>(
+    picked<Period & { deviceId: string }, ElectricalReading[] | undefined>(
       ({ listObj }) => (listObj ?? []) as ElectricalReading[],
       undefined,
     ),

@@ -55,8 +55,8 @@ export interface FireEyeEventCounts {
 
 /** What is entered of a camera. */
 export interface CameraBinding {
-  buildingId?: number;
-  buildingFloorId?: number;
+  buildingId: number | null;
+  buildingFloorId: number | null;
   videoName: string;
   checkPointId?: number;
   checkPointQrNo: string;
@@ -89,12 +89,13 @@ export class FireEyeService extends BackendService {
   readonly getAbnormalStateData = this.operation(
     'baseUrl6',
     '/fireEyeDevice/findFireEyeDeviceMonitoringStatus/{projectId}',
-    figures<FireEyeEventCounts, void>(),
+    figures<FireEyeEventCounts, void>('obj'),
   );
   readonly getDeviceSingleData = this.operation(
     'baseUrl6',
     '/fireEyeDevice/findFireEyeDevice/{projectId}',
-    record<FireEyeDevice, { id: number }>(),
+    record<FireEyeDevice, { id: number }>('obj'),
+    { inProject: false },
   );
   readonly bindFireeyeDeviceData = this.operation(
     'baseUrl6',
@@ -121,17 +122,18 @@ export class FireEyeService extends BackendService {
   readonly loadFireEventReasonCount = this.operation(
     'baseUrl6',
     '/fireEyeEvent/findFireEyeEventSummary/{projectId}',
-    figures<FireEyeEventCounts, CameraEventsQuery>(),
+    figures<FireEyeEventCounts, CameraEventsQuery>('obj'),
   );
   readonly loadFireEventAbnormalCount = this.operation(
     'baseUrl6',
     '/fire/eye/handle/findFireEyeEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>(),
+    list<ExceptionTypeCount[], EventPeriod>('object'),
   );
   readonly getFireeyeRecordQueryData = this.operation(
     'baseUrl6',
     '/fire/eye/handle/findFireEyeEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>(),
+    { inProject: false },
   );
   readonly fireeyeExceptionHandData = this.operation(
     'baseUrl6',

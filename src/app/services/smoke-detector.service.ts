@@ -68,12 +68,13 @@ export class SmokeDetectorService extends BackendService {
   readonly getCount = this.operation(
     'baseUrl6',
     '/smoke/device/findSomkeDeviceSummaryReport/{projectId}',
-    figures<Record<string, number>>(),
+    figures<Record<string, number>>('obj'),
   );
   readonly addSmoke = this.operation('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}', reply(), { once: true });
   readonly updateSmoke = this.operation('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}', reply());
   readonly deleteSmoke = this.operation('baseUrl6', '/smoke/device/deletedSmokeDevice/{projectId}', reply<number[]>(), {
     body: (ids) => ({ ids }),
+    inProject: false,
     once: true,
   });
   /** The detectors that are bound under an ID. */
@@ -92,18 +93,18 @@ export class SmokeDetectorService extends BackendService {
   readonly loadEventCount = this.operation(
     'baseUrl6',
     '/smoke/event/findSmokeEventSummaryReport/{projectId}',
-    figures<Record<string, number>, EventPeriod & { deviceId?: number }>(),
+    figures<Record<string, number>, EventPeriod & { deviceId?: number }>('obj'),
   );
   /** The handled events of a period by what they turned out to be, in groups by what they told. */
   readonly loadEventFaultCount = this.operation(
     'baseUrl6',
     '/smoke/handle/event/findSmokeEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod>(),
+    list<ExceptionTypeCount[], EventPeriod>('object|listObj'),
   );
   readonly loadEventDetail = this.operation(
     'baseUrl6',
     '/smoke/handle/event/findSmokeEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>(),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly saveSmokeEventHandle = this.operation(
     'baseUrl6',

@@ -99,7 +99,7 @@ export type DeviceQuery = Partial<{
   checkPointId: number;
   deviceTypeId: number;
   pointName: string;
-  iotId: string;
+  iotId: number;
 }>;
 
 const cacheTime = 10_000;

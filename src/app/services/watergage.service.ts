@@ -56,6 +56,7 @@ export class WatergageService extends BackendService {
   readonly modifyWatergage = this.operation('baseUrl6', '/water/device/modifyWaterDevice/{projectId}', reply());
   readonly deleteWatergage = this.operation('baseUrl6', '/water/device/delWaterDevice/{projectId}', reply<number[]>(), {
     body: (ids) => ({ ids }),
+    inProject: false,
     once: true,
   });
   /** The limits that a binding has had, newest first. */
@@ -63,7 +64,7 @@ export class WatergageService extends BackendService {
     'baseUrl6',
     '/water/device/findWaterDeviceEditList/{projectId}',
     page<RangeChange, { id: number }>(),
-    { body: ({ id }) => ({ findSysTerminal: true, id }) },
+    { body: ({ id }) => ({ findSysTerminal: true, id }), inProject: false },
   );
   readonly getRecordListUrl = this.operation(
     'baseUrl6',
@@ -76,9 +77,14 @@ export class WatergageService extends BackendService {
     list<CurvePoint>(),
   );
   /** The floors of a building that have water gauges. */
-  readonly loadFloors = this.operation('baseUrl3', '/check/point/findBuildingFloorBoundIot/{projectId}', list<Floor, number>(), {
-    body: (buildingId) => ({ buildingId, deviceTypes: [2, 13, 14] }),
-  });
+  readonly loadFloors = this.operation(
+    'baseUrl3',
+    '/check/point/findBuildingFloorBoundIot/{projectId}',
+    list<Floor, number>('object|listObj'),
+    {
+      body: (buildingId) => ({ buildingId, deviceTypes: [2, 13, 14] }),
+    },
+  );
   readonly getAlarmEvents = this.operation(
     'baseUrl6',
     '/water/record/findWaterDeviceEventList/{projectId}',
@@ -95,12 +101,12 @@ export class WatergageService extends BackendService {
   readonly loadEventFaultCount = this.operation(
     'baseUrl6',
     '/water/event/handle/findWaterEventFaultTypeColumnChart/{projectId}',
-    list<ExceptionTypeCount[], EventPeriod & Kinds>(),
+    list<ExceptionTypeCount[], EventPeriod & Kinds>('object|listObj'),
   );
   readonly loadEventDetail = this.operation(
     'baseUrl6',
     '/water/event/handle/findWaterEventHandleList/{projectId}',
-    page<HandlingRecord, HandlingQuery>(),
+    page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
   readonly saveWaterEventHandle = this.operation(
     'baseUrl6',

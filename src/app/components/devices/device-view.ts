@@ -77,3 +77,8 @@ export interface DeviceRecord {
 
 /** Texts of the backend read "/" where there is nothing. */
 export const told = (text: string | undefined): string | undefined => (text === '/' ? undefined : text || undefined);
+
+/** Fields of what the service told, for a request that hands them back: what was null there is null again, what was missing is. */
+export function asTold<T extends object>(row: T, ...fields: (keyof T)[]): object {
+  return Object.fromEntries(fields.filter((field) => field in row).map((field) => [field, row[field] ?? null]));
+}

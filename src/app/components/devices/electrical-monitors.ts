@@ -117,9 +117,16 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
     );
   }
 
+  /** What the monitor had before goes back as texts. */
   modify({ row }: DeviceView<ElectricalFireDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> {
-    const { deviceId, checkPointId, tempValue } = row;
-    return this.service.saveElectricalFire({ deviceId, checkPointId, tempValue, ...entered(inputs) });
+    const { brand, ...changes } = entered(inputs);
+    return this.service.saveElectricalFire({
+      deviceId: `${row.deviceId}`,
+      checkPointId: `${row.checkPointId ?? ''}`,
+      tempValue: `${row.tempValue ?? ''}`,
+      ...changes,
+      brand: Number(row.brand) === brand ? `${brand}` : brand,
+    });
   }
 
   unbind(ids: number[]): Observable<ReplyEnvelope> {
@@ -127,8 +134,6 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   }
 
   private findDevices(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<ElectricalFireDevice>>> {
-    const [deviceType] = this.kind.deviceTypes;
-    const reply = this.service.findElectricalFireDevice({ ...query, deviceType });
-    return reply.pipe(map((page) => mapRows(page, monitorView)));
+    return this.service.findElectricalFireDevice(query).pipe(map((page) => mapRows(page, monitorView)));
   }
 }

@@ -67,8 +67,9 @@ export class Hydrants extends WaterDevices {
     super(hydrant);
   }
 
-  override findOne(deviceId: number): ReturnType<WaterDevices['findOne']> {
-    return super.findOne(deviceId).pipe(map((found) => (found && !isMissing(found) ? hydrantDetail(found.row) : found)));
+  override findOne(deviceId: number, kinds?: DevicesQuery): ReturnType<WaterDevices['findOne']> {
+    const found = super.findOne(deviceId, kinds);
+    return found.pipe(map((device) => (device && !isMissing(device) ? hydrantDetail(device.row) : device)));
   }
 
   override findRecords(query: DevicesQuery & Paging): ReturnType<WaterDevices['findRecords']> {

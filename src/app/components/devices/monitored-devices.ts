@@ -34,6 +34,11 @@ export abstract class MonitoredDevices<T = unknown> {
   /** How the labels of its sensors are read. A whole text begins with the ID, up to a ";". */
   readonly sensorLabels: ScanType = ScanType.Code;
 
+  /** What its lists ask for besides what the user looks for. */
+  get listed(): DevicesQuery {
+    return {};
+  }
+
   abstract find(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<T>>>;
   abstract count(): Observable<Counts | undefined>;
   abstract findRecords(query: DevicesQuery & Paging): Observable<PageReply<DeviceRecord>>;
@@ -54,8 +59,9 @@ export abstract class MonitoredDevices<T = unknown> {
   }
 
   /** One device by its ID in the registry; nothing when no sensor is bound to it any more. */
-  findOne(deviceId: number): Observable<DeviceView<T> | undefined | Missing> {
-    return this.find({ deviceId, pageIndex: 1, pageSize: 0 }).pipe(map((reply) => (isMissing(reply) ? reply : reply.rows.at(0))));
+  findOne(deviceId: number, kinds: DevicesQuery = {}): Observable<DeviceView<T> | undefined | Missing> {
+    const found = this.find({ ...kinds, deviceId, pageIndex: 1, pageSize: 0 });
+    return found.pipe(map((reply) => (isMissing(reply) ? reply : reply.rows.at(0))));
   }
 }
 

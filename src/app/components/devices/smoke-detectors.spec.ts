@@ -1,8 +1,7 @@
-import { SmokeAlarmEvent, SmokeDevice } from '@app/services/smoke-detector.service';
-import { smokeRecord, smokeView } from './smoke-detectors';
+import { SmokeAlarmEvent } from '@app/services/smoke-detector.service';
+import { smokeRecord } from './smoke-detectors';
 
 const event = { id: 1, deviceId: 2, smokeDeviceId: 3, faultEventType: 1, sensorId: 'S', deviceStatus: 1, signalValue: 3 };
-const device = { id: 1, deviceId: 2, checkPointId: 3, deviceTypeId: 4 };
 
 describe('smokeRecord', () => {
   it.each<[Partial<SmokeAlarmEvent>, object]>([
@@ -19,12 +18,4 @@ describe('smokeRecord', () => {
       { state: { condition: { text: '报警', tone: 'fault' }, signal: undefined, isOnline: false, battery: 0 }, isNormal: false },
     ],
   ])('tells %j', (fields, told) => expect(smokeRecord({ ...event, ...fields })).toMatchObject(told));
-});
-
-describe('smokeView', () => {
-  it.each<[Partial<SmokeDevice>, string]>([
-    [{ buildingName: 'A座', floorName: '1层', pointLocationDesc: '北侧' }, 'A座1层北侧'],
-    [{ buildingName: 'A座', floorName: '1层', pointLocationDesc: 'A座1层北侧' }, 'A座1层北侧'],
-    [{ pointLocationDesc: '北侧' }, '北侧'],
-  ])('names the place of %j once', (fields, place) => expect(smokeView({ ...device, ...fields }).place).toBe(place));
 });

@@ -8,7 +8,7 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { NetworkType, SmokeAlarmEvent, SmokeDetectorService, SmokeDevice } from '@app/services/smoke-detector.service';
 import { Device } from '@app/services/system.service';
-import { DeviceRecord, DeviceView, SensorState, StateText } from './device-view';
+import { DeviceRecord, DeviceView, SensorState, StateText, asTold } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorChoice, SensorInput } from './sensor-fields/sensor-input';
 
@@ -31,7 +31,7 @@ function reportedBy({ signalValue, electricQuantity }: SmokeDevice | SmokeAlarmE
 
 export function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
   const { id, deviceId, deviceType = smoke.deviceTypes[0], sensorId, heartbeatTimeDesc: heard } = device;
-  const { buildingName: building = '', floorName: floor = '', pointLocationDesc: spot = '' } = device;
+  const { buildingName: building = '', floorName: floor = '', pointLocationDesc: place = '' } = device;
   const condition = conditionOf(device);
   // Some that are offline say so in place of the time, too.
   const told = heard === condition.text ? undefined : heard;
@@ -45,8 +45,7 @@ export function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
     pointQrNo: device.checkPointQrNo ?? '',
     building,
     floor,
-    // Some of these texts are complete.
-    place: building && spot.startsWith(building) ? spot : building + floor + spot,
+    place,
     sensors: [{ label: '传感器ID', no: sensorId }],
     states: [{ condition, ...reportedBy(device), isOnline: told ? told !== '离线' : undefined, heard: told }],
     row: device,
@@ -116,9 +115,8 @@ export class SmokeDetectors extends MonitoredDevices<SmokeDevice> {
   modify({ row }: DeviceView<SmokeDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> | undefined {
     const changes = entered(inputs);
     if (changes.sensorId === row.sensorId && changes.networkType === row.networkType) return undefined;
-    const { id, checkPointId, deviceId, deviceTypeId, devId } = row;
-    const [deviceType] = smoke.deviceTypes;
-    return this.service.updateSmoke({ id, checkPointId, deviceId, deviceTypeId, devId, deviceType, ...changes });
+    const ids = asTold(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId', 'devId');
+    return this.service.updateSmoke({ ...ids, deviceType: smoke.deviceTypes[0], ...changes });
   }
 
   unbind(ids: number[]): Observable<ReplyEnvelope> {

@@ -9,7 +9,7 @@ import { DeviceType, SystemDeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
 import { WatergageService } from '@app/services/watergage.service';
 import { filteredKinds } from './device-filter/device-filter';
-import { DeviceRecord, DeviceView } from './device-view';
+import { DeviceRecord, DeviceView, asTold } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorInput } from './sensor-fields/sensor-input';
 import { End, gaugeRecord, immersionRecord, waterView } from './water-view';
@@ -26,9 +26,12 @@ export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
     super();
   }
 
+  override get listed(): DevicesQuery {
+    return { ...filteredKinds(this.kind).places };
+  }
+
   find(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<WaterDevice>>> {
-    const reply = this.service.getDeviceList({ ...filteredKinds(this.kind).places, ...query });
-    return reply.pipe(map((page) => mapRows(page, this.viewDevice)));
+    return this.service.getDeviceList(query).pipe(map((page) => mapRows(page, this.viewDevice)));
   }
 
   count(): Observable<Counts | undefined> {
@@ -50,8 +53,10 @@ export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
   }
 
   modify({ row }: DeviceView<WaterDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> {
-    const { id, id2, checkPointId, deviceId, deviceTypeId } = row;
-    const ids = { id, ...(inputs.length > 1 && { id2 }), checkPointId, deviceId, deviceTypeId };
+    const ids = {
+      ...asTold(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId'),
+      ...(inputs.length > 1 && asTold(row, 'id2')),
+    };
     return this.service.modifyWatergage({ ...this.fieldsOf(inputs), ...ids, ...this.bindingKind });
   }
 

@@ -44,10 +44,9 @@ describe('waterView', () => {
 
   it.each([
     [{ leakMonitorStatus: 1 }, { text: '正常', tone: 'normal' }],
-    [
-      { leakMonitorStatus: 5, leakMonitorStatusDesc: '探头脱落' },
-      { text: '探头脱落', tone: 'fault' },
-    ],
+    [{ leakMonitorStatus: 2 }, { text: '漏水', tone: 'fault' }],
+    [{ leakMonitorStatus: 4, leakMonitorStatusDesc: '漏水' }, { text: '漏水传感器故障' }],
+    [{ leakMonitorStatus: 5, leakMonitorStatusDesc: '探头脱落' }, { text: '探头脱落' }],
   ])('tells the state of an immersion sensor, also one that only the backend knows: %j', (fields, condition) =>
     expect(waterView(device({ deviceType: 3, ...fields })).states[0].condition).toEqual(condition),
   );
@@ -63,6 +62,14 @@ describe('records', () => {
     [{ presentValue: 35, deviceType: 14, waterTerminalId: 0 }, '供水端：0.35', 'normal'],
     [{ presentValue: 35, deviceType: 14 }, '系统端：0.35', 'normal'],
   ])('of %j read %s', (fields, text, tone) => expect(gaugeRecord(record(fields)).state.value).toEqual({ text, tone }));
+
+  it('of an immersion sensor tell whether there is a leak, and how the sensor is', () => {
+    const told = (leakMonitorStatus: number, monitorStatus: number) => {
+      const { condition, troubles = [] } = immersionRecord(record({ leakMonitorStatus, monitorStatus })).state;
+      return [condition, ...troubles].map((state) => state?.text);
+    };
+    expect([told(2, 1), told(1, 3), told(1, 1)]).toEqual([['漏水', '正常'], ['正常', '超低'], ['正常']]);
+  });
 
   it('have nothing to look into when all is well and the battery full', () => {
     const full = { monitorStatus: 1, leakMonitorStatus: 1, electricQuantity: 10_000 };

@@ -17,9 +17,12 @@ export function levelOf(value?: number | null, min?: number, max?: number): 'hig
 
 const onlineOf = (status: number | undefined) => status === 1;
 
+/** Only a leak is an alarm. */
+const leakTones: Record<number, Tone | undefined> = { 1: 'normal', 2: 'fault' };
+
 function leakOf({ leakMonitorStatus: status, leakMonitorStatusDesc: text }: Partial<WaterDevice>): StateText | undefined {
   if (!status) return undefined;
-  return { text: text || watergageText(status, 'leakMonitorStatus'), tone: status === 1 ? 'normal' : 'fault' };
+  return { text: watergageText(status, 'leakMonitorStatus') || text || '', tone: leakTones[status] };
 }
 
 function stateOf(device: WaterDevice, end: End, label: string): SensorState {
@@ -139,13 +142,17 @@ export function gaugeRecord(record: WaterRecord): DeviceRecord {
 export function immersionRecord(record: WaterRecord): DeviceRecord {
   const { id, createTimeDesc: time, sensorNo, leakMonitorStatus, monitorStatus, electricQuantity } = record;
   const value = told(record.presentValueDesc);
+  const leak = leakOf({ leakMonitorStatus });
+  const monitored = monitorOf(monitorStatus);
   return {
     id,
     time,
     sensor: { label: '传感器ID', no: sensorNo },
     state: {
       value: value ? { text: `监测值 ${value}`, tone: value === '00' ? 'normal' : 'fault' } : undefined,
-      condition: leakOf({ leakMonitorStatus }) ?? monitorOf(monitorStatus),
+      condition: leak ?? monitored,
+      // "正常" need not be said twice.
+      troubles: leak && monitored && monitored.text !== leak.text ? [monitored] : [],
       ...reportedBy(record),
     },
     isNormal: leakMonitorStatus === 1 && electricQuantity === full,

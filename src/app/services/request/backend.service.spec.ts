@@ -31,7 +31,7 @@ describe('what the backend answers', () => {
 
   it('has no rows where it says null', async () => {
     const records = TestBed.inject(ElectricalFireService).findElectricalFireDevice({ pageIndex: 1, pageSize: 15 });
-    expect(await read(records, { status: 200, listObj: [null, { id: 1 }], totalCount: 1 })).toMatchObject({ rows: [{ id: 1 }] });
+    expect(await read(records, { status: 200, object: { listObj: [null, { id: 1 }] } })).toMatchObject({ rows: [{ id: 1 }] });
   });
 
   it('holds an address in a call for a script, or none', async () => {

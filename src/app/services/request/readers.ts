@@ -68,11 +68,17 @@ interface Rows<T> {
   totalCount?: number;
 }
 
-/** Where the envelope holds what was asked for: in a field of its own, or in one of its object's. */
-export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | `obj.${string}`;
+/** Where the envelope holds what was asked for: in a field of its own, in one of its object's, or in the first of two that is there. */
+export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | `obj.${string}` | 'object|listObj';
+
+const fieldOf = (envelope: object, path: string): unknown =>
+  path.split('.').reduce<unknown>((found, name) => (found as Record<string, unknown> | undefined)?.[name], envelope);
 
 const at = (envelope: object, place: Place): unknown =>
-  place.split('.').reduce<unknown>((found, name) => (found as Record<string, unknown> | undefined)?.[name], envelope);
+  place
+    .split('|')
+    .map((path) => fieldOf(envelope, path))
+    .find((found) => found !== undefined);
 
 /** The services send rows as the envelope's object, beside it, or within it under one of two names. Some may be empty. */
 function readRows<T>(envelope: ReplyEnvelope, place?: Place): T[] {

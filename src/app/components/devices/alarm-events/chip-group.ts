@@ -9,6 +9,7 @@ export class ChipGroup {
   chips: readonly StateChip[];
   /** By their texts: chips may be offered anew, and one that is chosen holds even when it no longer is. */
   private chosen = new Map<string, StateChip>();
+  private wasReset = false;
 
   constructor(private readonly filter: EventFilter) {
     this.name = filter.name;
@@ -20,7 +21,7 @@ export class ChipGroup {
 
   /** The fields of a request; several chips give lists that hold the values of each. */
   get query(): EventQuery {
-    const query: EventQuery = {};
+    const query: EventQuery = this.wasReset ? { ...this.filter.unset } : {};
     for (const { filter = {} } of this.chosen.values()) {
       for (const [field, value] of Object.entries(filter)) {
         query[field] = Array.isArray(value) ? [(query[field] as number[]) ?? [], value].flat() : value;
@@ -40,6 +41,7 @@ export class ChipGroup {
 
   reset(): void {
     this.set(this.filter.several?.reset);
+    this.wasReset = true;
   }
 
   set(names?: readonly string[]): void {

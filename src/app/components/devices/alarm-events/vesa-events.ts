@@ -78,7 +78,7 @@ export class LiveVesaEvents extends VesaEvents {
   }
 }
 
-export const sensorChips = (devices: { sensorName?: string }[]): StateChip[] =>
+export const sensorChips = (devices: { sensorName?: string }[] = []): StateChip[] =>
   devices.flatMap(({ sensorName }) => (sensorName ? { text: sensorName, filter: { sensorName } } : []));
 
 const [fire2, , , , fault] = earlyWarning.events.types;

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { firstValueFrom, of } from 'rxjs';
+import { filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
@@ -43,7 +44,8 @@ export abstract class DeviceEditingPage implements OnInit {
 
   loadDevice(): void {
     this.found = undefined;
-    const found = this.devices.findOne(this.deviceId).pipe(takeUntilDestroyed(this.destroyed));
+    const { places } = filteredKinds(this.devices.kind);
+    const found = this.devices.findOne(this.deviceId, places).pipe(takeUntilDestroyed(this.destroyed));
     found.subscribe((device) => {
       this.found = isMissing(device) ? device : [];
       if (!device || isMissing(device)) return;

@@ -33,6 +33,6 @@ export abstract class FilteredDevicesPage extends PagedListPage<DeviceView, Devi
   }
 
   protected override criteria(): DevicesQuery {
-    return { ...this.filter.query, ...(this.query && { [this.searchKind.field]: this.query }) };
+    return { ...this.devices.listed, ...this.filter.query, ...(this.query && { [this.searchKind.field]: this.query }) };
   }
 }

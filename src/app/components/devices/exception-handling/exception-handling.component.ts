@@ -29,7 +29,8 @@ export class ExceptionHandlingComponent implements OnInit {
   readonly deviceType = input.required<number>();
   readonly faultEventType = input.required<number>();
   readonly deviceFaultTypeId = input<number>();
-  readonly description = input<string | undefined>('');
+  /** A template has null for what is missing. */
+  readonly description = input<string | undefined, string | null | undefined>('', { transform: (text) => text ?? undefined });
 
   readonly types = signal<ExceptionType[]>([]);
   readonly isLost = computed(() => isMissing(this.types()));

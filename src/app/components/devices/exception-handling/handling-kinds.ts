@@ -14,7 +14,7 @@ import { AlarmEvent, HandlingQuery, HandlingRecord, ExceptionHandlingSubmission 
 import { EarlyWarnService, FireAlarmEvent, VesaEvent } from '@app/services/early-warn.service';
 import { FireEyeEvent, FireEyeService } from '@app/services/fire-eye.service';
 import { Operation } from '@app/services/request/backend.service';
-import { PageReply, Paging } from '@app/services/request/readers';
+import { PageReply } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SmokeAlarmEvent, SmokeDetectorService } from '@app/services/smoke-detector.service';
 import { formatDate } from '@app/services/utilities';
@@ -26,7 +26,7 @@ export type Fact = [label: string, value: string | number | undefined];
 /** How the events of one kind are read, told and handled. */
 export interface HandlingKind<E extends AlarmEvent = AlarmEvent> extends KindHandling {
   findEvent: (id: number) => Observable<PageReply<E>>;
-  findRecords: Operation<HandlingQuery & Paging, PageReply<HandlingRecord>>;
+  findRecords: Operation<HandlingQuery, PageReply<HandlingRecord>>;
   /** What a request for the records of an event names besides the event; the kind of its device only where that is known. */
   recordsOf: (device: { deviceId: number; ownId: number; deviceType?: number }) => Partial<HandlingQuery>;
   /** The kind of device under which the records of an event are kept, where that is not the kind's own number. */
@@ -48,9 +48,8 @@ interface Place {
 const placeOf = ({ buildingName, floorName, pointLocation }: Place) =>
   [buildingName, floorName, pointLocation].filter(Boolean).join('');
 
-const onePage = { pageIndex: 1, pageSize: 15 };
 /** An event is looked for in all the time that there are events of. */
-const since = (startTime: string) => ({ ...onePage, startTime, endTime: formatDate(new Date()) });
+const since = (startTime: string) => ({ startTime, endTime: formatDate(new Date()) });
 
 const valueLabel = ({ eventType, deviceType }: WaterAlarmEvent) =>
   ({ 1: deviceType === 13 ? '液位' : '压力', 2: '值', 3: '电量' })[eventType ?? 0] ?? '';
@@ -72,7 +71,7 @@ export class HandlingKinds {
     this.water(immersion, ({ eventType }) => eventType === 3, { deviceTypes: [3] }),
     this.water(hydrant, ({ eventType }) => [1, 2, 3].includes(eventType!), { deviceType: 8 }),
     this.kind<SmokeAlarmEvent>(smoke, {
-      findEvent: (id) => this.smokeDetectorService.getAlarmEvents({ id, deviceTypes: smoke.deviceTypes, ...onePage }),
+      findEvent: (id) => this.smokeDetectorService.getAlarmEvents({ id, deviceTypes: smoke.deviceTypes }),
       findRecords: this.smokeDetectorService.loadEventDetail,
       save: this.smokeDetectorService.saveSmokeEventHandle,
       savedType: (event) => event?.deviceType,
@@ -110,7 +109,7 @@ export class HandlingKinds {
       place: placeOf,
     }),
     this.kind<FireEyeEvent>(fireEye, {
-      findEvent: (id) => this.fireEyeService.fireeyeEventListData({ id, ...onePage }),
+      findEvent: (id) => this.fireEyeService.fireeyeEventListData({ id, pageIndex: 1, pageSize: 15 }),
       findRecords: this.fireEyeService.getFireeyeRecordQueryData,
       recordsOf: () => ({ deviceType: 6 }),
       save: this.fireEyeService.fireeyeExceptionHandData,
@@ -149,7 +148,7 @@ export class HandlingKinds {
     deviceKind?: Pick<HandlingQuery, 'deviceType' | 'deviceTypes'>,
   ): HandlingKind {
     return this.kind<WaterAlarmEvent>(kind, {
-      findEvent: (id) => this.watergageService.getAlarmEvents({ id, deviceTypes: kind.deviceTypes, ...onePage }),
+      findEvent: (id) => this.watergageService.getAlarmEvents({ id, deviceTypes: kind.deviceTypes }),
       findRecords: this.watergageService.loadEventDetail,
       recordsOf: ({ deviceId, deviceType }) => ({ deviceId, ...(deviceType ? { deviceType } : deviceKind) }),
       listedAs: ({ deviceType }) => deviceType,

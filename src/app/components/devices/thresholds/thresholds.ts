@@ -53,7 +53,7 @@ export const usualThresholds = (): ThresholdValues => Object.fromEntries(fields)
 
 /** Only the thresholds of a record; one that it lacks is empty. */
 export const thresholdsOf = (record: ThresholdValues): ThresholdValues =>
-  Object.fromEntries(fields.map(([field]) => [field, record[field] ?? '']));
+  Object.fromEntries(fields.map(([field]) => [field, `${record[field] ?? ''}`]));
 
 /** All values of a group in one text. */
 export const summaryOf = ({ rows }: ThresholdGroup, values: ThresholdValues): string =>

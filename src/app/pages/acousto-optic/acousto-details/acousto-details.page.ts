@@ -17,14 +17,14 @@ import { AlarmView, LinkedView, alarmView, isSounding, linkedView, stateFilter }
   styleUrl: 'acousto-details.page.scss',
   standalone: false,
 })
-export class AcoustoDetailsPage extends PagedListPage<LinkedView, { id: number }, LinkageView> {
+export class AcoustoDetailsPage extends PagedListPage<LinkedView, { id?: string }, LinkageView> {
   protected override readonly constructorName = 'AcoustoDetailsPage';
   override readonly pageSize = 0;
   alarm?: AlarmView;
   hasEditPermission = false;
   readonly isSounding = isSounding;
   readonly stateFilter = stateFilter;
-  private readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
+  private readonly id = inject(ActivatedRoute).snapshot.queryParamMap.get('id') ?? undefined;
   private readonly service = inject(AcoustoOpticsService);
   private readonly commonService = inject(CommonService);
 
@@ -42,7 +42,7 @@ export class AcoustoDetailsPage extends PagedListPage<LinkedView, { id: number }
     this.loadPermission();
   }
 
-  protected fetch(query: { id: number } & Paging) {
+  protected fetch(query: { id?: string } & Paging) {
     return this.service.findLinkageDeviceView(query).pipe(map((page) => mapRows(page, linkedView)));
   }
 

@@ -5,6 +5,7 @@ import { AlarmEventsModule } from '@app/components/devices/alarm-events/alarm-ev
 import { ElectricalEvents } from '@app/components/devices/alarm-events/electrical-events';
 import { dayBarsOf } from '@app/components/devices/alarm-events/event-days';
 import type { EventDay } from '@app/components/devices/alarm-events/watched-events';
+import { DeviceFilter, PlaceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { screenPage } from '@app/screen';
 import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent } from '@app/services/electrical-fire.service';
@@ -30,6 +31,11 @@ export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarm
   override reset(): void {
     for (const group of this.groups) group.reset();
     void this.pages.renew();
+  }
+
+  /** All points and names with any monitored device are offered. */
+  protected override makeFilter(): PlaceFilter {
+    return new DeviceFilter({ ...filteredKinds(this.kind), places: {} });
   }
 
   protected override goHandlingPage(event: ElectricalAlarmEvent): void {

@@ -81,7 +81,7 @@ export class ReadingChartsComponent implements OnChanges {
     this.loading?.unsubscribe();
     this.isLost = false;
     const { createTime: startTime, endTime } = this.period;
-    const readings = this.service.findDeviceEventRecordList({ startTime, endTime, deviceId: this.device.id });
+    const readings = this.service.findDeviceEventRecordList({ startTime, endTime, deviceId: `${this.device.id}` });
     this.loading = readings.subscribe((rows) => {
       if (rows) this.draw(rows);
       else this.isLost = true;

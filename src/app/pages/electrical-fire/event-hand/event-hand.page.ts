@@ -70,7 +70,7 @@ export class EventHandPage {
   private async save(): Promise<ReplyEnvelope> {
     const addresses = this.noPermission ? [] : await this.photos?.startUpload().catch(() => undefined);
     if (!addresses) return { msg: '图片上传失败' };
-    const handling = { id: Number(this.falutData['id']), remarks: this.remarks, url: addresses.join(';') };
+    const handling = { id: this.falutData['id'] ?? '', remarks: this.remarks, url: addresses.join(';') };
     return firstValueFrom(this.electricalFireService.saveEventHand(handling));
   }
 

@@ -57,13 +57,15 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
 
   protected async findEvents(): Promise<AlarmEvent[]> {
     if (!this.device) await this.loadDevice();
-    return this.device ? [this.device] : [];
+    const { device, deviceId, ownId, kind } = this;
+    // The address says which device it was, as far as it names one.
+    return device ? [{ ...device, ...(deviceId && { deviceId }), ...(ownId && { [kind.ownId]: ownId }) }] : [];
   }
 
   private async loadEventDetail(): Promise<void> {
     const { kind, id: eventId, deviceId, ownId } = this;
     const query = { ...kind.recordsOf({ deviceId, ownId }), eventId, orderCols: ['createTime'], orderDesc: true };
-    const [newest] = rowsOf(await firstValueFrom(kind.findRecords({ ...query, pageIndex: 1, pageSize: 0 })));
+    const [newest] = rowsOf(await firstValueFrom(kind.findRecords(query)));
     this.fault = newest;
   }
 

@@ -30,7 +30,11 @@ export class HandlingRecordsPage extends PagedListPage<HandlingRecord, HandlingQ
     void this.gallery.open(this.imagesOf(record), index);
   }
 
-  protected fetch(query: HandlingQuery & Paging): Observable<PageReply<HandlingRecord>> {
+  protected fetch({
+    pageIndex: _first,
+    pageSize: _all,
+    ...query
+  }: HandlingQuery & Paging): Observable<PageReply<HandlingRecord>> {
     return this.kind?.findRecords(query) ?? EMPTY;
   }
 

@@ -7,6 +7,7 @@ import { EventDay } from '@app/components/devices/alarm-events/watched-events';
 import { screenPage } from '@app/screen';
 import { EventQuery } from '@app/services/alarm-event';
 import { LiveConnection } from '@app/services/live-connection';
+import { Paging } from '@app/services/request/readers';
 
 @Component({
   selector: 'app-fire-engine',
@@ -29,7 +30,11 @@ export class FireEnginePage extends EventHistoryPage {
 
   protected override criteria(): EventQuery {
     this.hasDays = !this.isFiltering;
-    return { ...super.criteria(), flag: this.hasDays };
+    return super.criteria();
+  }
+
+  protected override fetch(query: EventQuery & Paging) {
+    return super.fetch({ ...query, flag: this.hasDays || query.pageIndex > 1 });
   }
 
   protected override setBarChartData(days: EventDay[]): void {

@@ -68,6 +68,7 @@ export abstract class CameraForm {
 
   private get binding(): CameraBinding {
     const { buildingId, buildingFloorId, videoName, checkPointId, pointName, channelNo, videoLocation } = this.formItems;
-    return { buildingId, buildingFloorId, videoName, checkPointId, checkPointQrNo: pointName, channelNo, videoLocation };
+    const place = { buildingId: buildingId ?? null, buildingFloorId: buildingFloorId ?? null };
+    return { ...place, videoName, checkPointId, checkPointQrNo: pointName, channelNo, videoLocation };
   }
 }

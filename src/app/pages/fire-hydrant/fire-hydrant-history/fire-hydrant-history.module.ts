@@ -24,7 +24,7 @@ type Range = Omit<RangeChange, 'createTime'> & { createTime?: string };
 export class FireHydrantHistoryPage extends PagedListPage<Range> {
   /** All in one reply. */
   override readonly pageSize = 0;
-  private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  private readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   private readonly watergageService = inject(WatergageService);
   private readonly systemService = inject(SystemService);
 
@@ -33,7 +33,7 @@ export class FireHydrantHistoryPage extends PagedListPage<Range> {
   }
 
   protected fetch(): Observable<PageReply<Range>> {
-    const changes = this.watergageService.loadEditList({ id: Number(this.id), pageIndex: 1, pageSize: 0 });
+    const changes = this.watergageService.loadEditList({ id: this.id, pageIndex: 1, pageSize: 0 });
     return changes.pipe(switchMap((reply) => this.addStandard(reply)));
   }
 

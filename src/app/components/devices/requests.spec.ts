@@ -1,0 +1,97 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Observable } from 'rxjs';
+import { EarlyWarnService } from '@app/services/early-warn.service';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { DeviceView } from './device-view';
+import { ElectricalMonitors } from './electrical-monitors';
+import { HandlingKinds } from './exception-handling/handling-kinds';
+import { Hydrants } from './hydrants';
+import { MonitoredDevices } from './monitored-devices';
+import { SensorInput } from './sensor-fields/sensor-input';
+import { SmokeDetectors } from './smoke-detectors';
+import { thresholdGroups } from './thresholds/thresholds';
+import { ImmersionSensors } from './water-devices';
+
+const projectId = 3;
+
+/** What goes out, as the backend reads it: what has no value is not there, but null is. */
+function sent(): unknown {
+  const { body } = TestBed.inject(HttpTestingController).expectOne(() => true).request;
+  return JSON.parse(JSON.stringify(body));
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+  TestBed.inject(SignedInState).set('projectId', `${projectId}`);
+});
+
+describe('a changed sensor', () => {
+  const ids = { id: 1, checkPointId: 4, deviceId: 5, deviceTypeId: null };
+  const thresholds = thresholdGroups.flatMap(({ rows }) => rows.flatMap(({ fields }) => fields));
+  const texts = { ...Object.fromEntries(thresholds.map((field) => [field, ''])), leakageAlarmValue: '300' };
+
+  /** Reads a device, as the form does, and saves it with another ID. */
+  function change(devices: MonitoredDevices, object: 'listObj' | 'object', row: object) {
+    let found: unknown;
+    devices.findOne(5).subscribe((device) => (found = device));
+    const reply = object === 'listObj' ? { listObj: [row] } : { object: { listObj: [row] } };
+    TestBed.inject(HttpTestingController)
+      .expectOne(() => true)
+      .flush({ status: 200, ...reply });
+    const inputs: SensorInput[] = devices.inputsOf(found as DeviceView);
+    inputs[0].sensorNo = 'C2';
+    devices.modify(found as DeviceView, inputs)?.subscribe();
+    return sent();
+  }
+
+  it('hands back the nulls that came with it, and nothing that did not', () => {
+    const smoke = { ...ids, devId: null, sensorId: 'C1', networkType: 'NB_CT', signalValue: 3 };
+    const told = { projectId, ...ids, devId: null, sensorId: 'C2', networkType: 'NB_CT', deviceType: 19 };
+    expect(change(TestBed.inject(SmokeDetectors), 'listObj', smoke)).toEqual(told);
+    const water = { ...ids, sensorNo: 'C1', presentValue: 3 };
+    expect(change(TestBed.inject(ImmersionSensors), 'listObj', water)).toEqual({
+      ...{ projectId, ...ids, sensorNo: 'C2' },
+      deviceType: 3,
+    });
+  });
+
+  it('of electrical fire goes back as texts, but for what was chosen anew', () => {
+    const row = { id: 1, checkPointId: 4, deviceId: 5, sensorNo: 'C1', leakageAlarmValue: 300, brand: 2, tempValue: null };
+    const told = { projectId, deviceId: '5', checkPointId: '4', sensorNo: 'C2', tempValue: '', ...texts };
+    expect(change(TestBed.inject(ElectricalMonitors), 'object', row)).toEqual({ ...told, brand: '2' });
+    const { brand: _, ...unbranded } = row;
+    expect(change(TestBed.inject(ElectricalMonitors), 'object', unbranded)).toEqual({ ...told, brand: 1 });
+  });
+});
+
+const newest = { orderCols: ['createTime'], orderDesc: true };
+
+it.each<[string, () => Observable<unknown>, object]>([
+  ['unbinding names the bindings alone', () => TestBed.inject(Hydrants).unbind([1, 2]), { ids: [1, 2] }],
+  ['as does unbinding of detectors', () => TestBed.inject(SmokeDetectors).unbind([1]), { ids: [1] }],
+  [
+    'a screen that shows one device asks for no kind',
+    () => TestBed.inject(Hydrants).findOne(5),
+    { projectId, deviceId: 5, pageIndex: 1, pageSize: 0 },
+  ],
+  [
+    'one event is asked for without a page',
+    () => TestBed.inject(HandlingKinds).of(11)!.findEvent(7),
+    { projectId, id: 7, deviceTypes: [19] },
+  ],
+  [
+    "the records of a camera's event are found without the project",
+    () =>
+      TestBed.inject(HandlingKinds)
+        .of(6)!
+        .findRecords({ deviceType: 6, eventId: 7, ...newest }),
+    { deviceType: 6, eventId: 7, ...newest },
+  ],
+  ['hosts are asked for by their project', () => TestBed.inject(EarlyWarnService).findFireAlarm(), { projectId }],
+])('%s', (_does, ask, body) => {
+  ask().subscribe();
+  expect(sent()).toEqual(body);
+});
