@@ -72,6 +72,13 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await confirm(page);
   await expect(page.getByText('操作成功!')).toBeVisible();
   await expect(batch.getByRole('switch', { checked: true })).toHaveCount(0);
+  await batch.getByRole('button', { name: '确 定' }).tap();
+  await expect(page.getByText('所选项已全部为消音状态!')).toBeVisible();
+  // One begins to sound that the list still shows as silent.
+  await backend.raise('acousto');
+  await batch.getByRole('button', { name: '确 定' }).tap();
+  await confirm(page);
+  await expect(page.getByText('操作成功!')).toBeVisible();
   await batch.getByLabel('返回').tap();
   await expect(started.locator('strong')).toHaveText('0');
 });

@@ -1,4 +1,4 @@
-import { dateText } from '../backend/site/time';
+import { ago, dateText, day } from '../backend/site/time';
 import { standInCamera } from './support/label-camera';
 import { expect, test } from './support/test';
 
@@ -8,7 +8,7 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
   signIn,
 }) => {
   const today = dateText();
-  const day = page.locator('app-failure-report .day', { hasText: today });
+  const row = page.locator('app-failure-report .day', { hasText: today });
   await standInCamera(page);
   await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 0, dirtyCount: 0, otherCount: 0 });
   await backend.change('dutyRecords', { projectId: 11 }, { noResponseCount: 0, errorResponseCount: 0 });
@@ -39,9 +39,9 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
   await expect(form.getByLabel('脏', { exact: true })).toHaveValue('4');
   await submit();
 
-  await expect(day).toHaveText(new RegExp(`${today}\\s*4\\s*2\\s*6`));
-  await expect(day.getByAltText('4星')).toBeVisible();
-  await day.tap();
+  await expect(row).toHaveText(new RegExp(`${today}\\s*4\\s*2\\s*6`));
+  await expect(row.getByAltText('4星')).toBeVisible();
+  await row.tap();
   const details = page.locator('app-dutymodel');
   await expect(details).toContainText('陈志远');
   await expect(details).toContainText('合计：6');
@@ -68,7 +68,8 @@ test('a slow last record keeps nobody from writing, and takes no word away', asy
 });
 
 test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {
-  const shown = '2026-06-17';
+  const shown = dateText();
+  const next = dateText(ago(-day));
   await backend.setClock(`${shown} 23:50`);
   await page.clock.install();
   await signIn(page);
@@ -93,7 +94,7 @@ test('a daily report loses no word to a failed save, a colleague or midnight', a
   const body = new URLSearchParams({ json: JSON.stringify({ ...stored, createTime: shown, reportFromRecordList }) });
   await fetch(`${backend.url}/report/from/saveReportFrom/11?access_token=${token}`, { method: 'POST', body });
   await page.clock.fastForward(15 * 60_000);
-  await backend.setClock('2026-06-18 00:05');
+  await backend.setClock(`${next} 00:05`);
   await submit();
 
   await expect(page.getByText('编辑', { exact: true })).toBeVisible();

@@ -110,8 +110,10 @@ test('the event of an electrical-fire monitor is told, handled with a photo, and
 
 test('twenty events are handled together, though some have been before', async ({ page, backend, signIn }) => {
   await signIn(page);
-  const { projectId, faultEventType, createTime } = await backend.raise('water-gauge');
-  await backend.change('sensorEvents', { family: 'water-gauge', projectId }, { faultEventType, createTime });
+  const { id, projectId, faultEventType, createTime } = await backend.raise('water-gauge');
+  const handled = { faultEventType, createTime, eventHandleTime: createTime };
+  await backend.change('sensorEvents', { family: 'water-gauge', projectId }, handled);
+  await backend.change('sensorEvents', { id }, { eventHandleTime: '' });
   await page.goto('/alarm-event');
   await list(page).getByText('批量处理').tap();
   for (let index = 0; index < 20; index++) await rows(page).nth(index).tap();

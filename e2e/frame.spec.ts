@@ -48,8 +48,8 @@ test('a message whose answer comes late moves nobody who has left it', async ({ 
   await page.getByText('水压通知').tap();
   const message = page.locator('app-message-item ion-item').first();
   await expect(message).toBeVisible();
-  // A message of the current project opens without reading the project again.
-  await page.evaluate(() => localStorage.setItem('projectId', '12'));
+  // A message of the current project opens without reading the project again: this is of another.
+  await page.evaluate(() => localStorage.setItem('projectId', '99'));
   const before = await project(page);
   await backend.fail({
     path: '/project/findById',

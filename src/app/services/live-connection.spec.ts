@@ -179,6 +179,7 @@ describe('LiveConnection', () => {
     const live = await make();
     last().tell('200');
     live.close();
+    live.check();
     last().tell('200');
     resumed.next();
     await pass(60_000);

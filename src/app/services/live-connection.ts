@@ -85,8 +85,9 @@ export class LiveConnection {
 
   /** The user doubts what he sees: the connection has to prove now that it still listens. */
   check(): void {
-    if (this.socket?.readyState === WebSocket.OPEN) this.beat();
-    else if (this.socket) this.connect();
+    if (!this.isOpen || !this.socket) return;
+    if (this.socket.readyState === WebSocket.OPEN) this.beat();
+    else this.connect();
   }
 
   private connect(): void {

@@ -210,15 +210,15 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   }
 
   /** All pages down to that after a row, at once: together they take no longer than one. */
-  private readDown(row: number, total: number, isRead: boolean): Observable<PageReply<T, M>> {
+  private readDown(row: number, total: number, isScrolled: boolean): Observable<PageReply<T, M>> {
     this.asked = Math.max(1, Math.ceil(Math.min(row + this.pageSize, total) / this.pageSize));
     const pages = Array.from({ length: this.asked }, (_, index) => this.readPage(index + 1));
     return forkJoin(pages).pipe(
       map(together),
       switchMap((page) => {
-        if (isMissing(page) || !isRead || page.total <= total) return of(page);
+        if (isMissing(page) || !isScrolled || page.total <= total) return of(page);
         const moved = row + page.total - total;
-        return moved > page.rows.length ? this.readDown(moved, page.total, isRead) : of(page);
+        return moved > page.rows.length ? this.readDown(moved, page.total, isScrolled) : of(page);
       }),
     );
   }

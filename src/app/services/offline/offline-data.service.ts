@@ -51,7 +51,8 @@ export class OfflineDataService {
     const query = { ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
     const list = await firstValueFrom(this.taskService.getTaskList(query));
     if (isMissing(list) || scope !== this.scope) return;
-    await this.dropOthers(new Set(list.rows.map(({ id }) => id)));
+    // A backend may cap its pages: what it leaves out is not gone.
+    if (list.rows.length >= list.total) await this.dropOthers(new Set(list.rows.map(({ id }) => id)));
     for (const { id } of list.rows) {
       if (scope !== this.scope) return;
       await this.loadCheckPoints(id, scope);

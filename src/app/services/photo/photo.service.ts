@@ -122,16 +122,6 @@ export class PhotoService extends BackendService {
     return addresses;
   }
 
-  /** Uploads an image that was stored on the phone. */
-  async uploadOfflineImage(src: string): Promise<string> {
-    try {
-      return await this.storeImage(src, 'offlinetask');
-    } catch (error) {
-      if (error instanceof RefusedPhoto) void this.basePageService.toast({ message: '图片上传失败' });
-      throw error;
-    }
-  }
-
   /** The address under which the backend stores an image, given as a data address. Fails with a `RefusedPhoto`, or for now. */
   async storeImage(src: string, packageName: string): Promise<string> {
     const upload = this.uploadImg(this.buildFormData(src, packageName)).pipe(

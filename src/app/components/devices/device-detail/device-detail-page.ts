@@ -17,8 +17,8 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   protected override readonly constructorName = this.looks.shownBy.detail;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
-  /** What to say while there is no device. */
-  problem = '';
+  /** What came in place of the device; nothing yet while it is loaded. */
+  none?: readonly never[];
   hasEditPermission = this.looks.isOpenToAll ?? false;
 
   protected readonly navigation = inject(NavController);
@@ -49,13 +49,13 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
 
   private loadDevice(event?: GestureEvent): void {
     this.loading?.unsubscribe();
-    this.problem = '';
+    this.none = undefined;
     this.loading = this.devices
       .findOne(this.deviceId)
       .pipe(finalize(() => event?.target.complete()))
       .subscribe((found) => {
         if (found && !isMissing(found)) return this.show(found);
-        this.problem = found?.why ?? '暂无数据';
+        this.none = found ?? [];
         // It was unbound meanwhile: what it told last is no news of it.
         if (!found) this.device = undefined;
       });

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { Observable, firstValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { RefreshablePage } from '@app/components/lists/refreshable-page';
 import { arrivals } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
@@ -14,6 +14,7 @@ import { StorageService } from '@app/services/offline/storage.service';
 import { rememberNulls } from '@app/services/request/reply-envelope';
 import { registerCodes } from '@app/services/scan.service';
 import { connectionError } from '@app/services/request/http-error-handler';
+import { Missing, isMissing } from '@app/services/request/readers';
 import { Stay } from '@app/services/stay';
 import { Task } from '@app/services/task';
 import { toDeviceRow, toPointInfo } from './local-copies';
@@ -29,11 +30,13 @@ class PointView {
   tasks: Promise<TaskChoice[] | undefined> = Promise.resolve([]);
   loaded?: Promise<void>;
   loading = true;
-  /** Something could be had neither from the backend nor on the phone. */
-  isLost = false;
+  /** Stands for what could be had neither from the backend nor on the phone. */
+  missing?: Missing;
 
   constructor(readonly id: string) {}
 }
+
+const missingFor = (failure: unknown) => (isMissing(failure) ? failure : new Missing());
 
 /** A registered check point with its devices, and what can be done there. */
 @Component({
@@ -127,8 +130,8 @@ export class PointInfoPage extends RefreshablePage {
     };
     try {
       view.devList = await firstValueFrom(orCopy(this.deviceService.findDeviceList({ checkPointId: view.id }), copies));
-    } catch {
-      view.isLost = true;
+    } catch (failure) {
+      view.missing = missingFor(failure);
     }
   }
 
@@ -138,13 +141,13 @@ export class PointInfoPage extends RefreshablePage {
       return row && toPointInfo(row);
     };
     try {
-      const details: Observable<Partial<CheckPointInfo> | undefined> = this.deviceService.findCheckPointDetails({ id: view.id });
-      const point = await firstValueFrom(orCopy(details, copy));
+      const details = this.deviceService.findCheckPointDetails({ id: view.id });
+      const point = await firstValueFrom(orCopy<Partial<CheckPointInfo> | undefined>(details, copy));
       if (!point?.qrNo) return;
       view.pointData = point;
       view.tasks = this.loadTasks(point.qrNo);
-    } catch {
-      view.isLost = true;
+    } catch (failure) {
+      view.missing = missingFor(failure);
     }
   }
 

@@ -203,15 +203,15 @@ describe('ScanPage', () => {
   });
 
   it.each([
-    [[{ qrNo: 'AA01', checkPointId: 9, taskId: [1, 2] }], [], [{ qrNo: 'AA01', id: 9, taskIds: [1, 2], type: 2 }]],
+    [[{ qrNo: 'AA01', checkPointId: 9, taskId: [1, 2] }], [], [{ qrNo: 'AA01', id: 9, type: 2 }]],
     [[], [[{ message: '未找到该巡查点' }]], []],
   ])('looks on the phone when the backend is out of reach: %j', async (rows, toasts, opened) => {
     storage.readByIndex.mockResolvedValue(rows);
     const page = await open();
-    const done = page.start('http://site.example/qrcode/AA01').catch(() => undefined);
+    const failure = page.start('http://site.example/qrcode/AA01').catch((error: unknown) => error);
     backend.expectOne(({ url }) => url.includes('/qrcode/')).error(new ProgressEvent('error'));
     await settle();
-    await done;
+    expect(await failure).toEqual(rows.length ? undefined : expect.objectContaining({ status: 0 }));
     expect(page.jumpLoad).toBe(false);
     expect(storage.readByIndex).toHaveBeenCalledWith('checkPoints', 'AA01', 'qrNo');
     expect(screen.toast.mock.calls).toEqual(toasts);
