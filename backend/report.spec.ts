@@ -38,14 +38,12 @@ test('every figure of a month counts the rows of the list that it leads to', asy
   assert.deepEqual([sum('deviceCount'), sum('faultNum')], [registry.deviceTotalNum, registry.deviceExceptionNum]);
 });
 
-test('a daily report is filed under the day that it names', async () => {
+test('a daily report is filed under the day on which it arrives', async () => {
   await backend.signIn();
-  const createTime = '2020-02-29';
   const reportFromRecordList = [{ reportFromTitleId: 1, titleName: '工作', content: '水压0.4MPa，100%26正常%25' }];
-  await backend.call('/report/from/saveReportFrom/11', { createTime, personnel: '张伟', reportFromRecordList });
+  await backend.call('/report/from/saveReportFrom/11', { personnel: '张伟', reportFromRecordList });
   const { object } = await backend.call<{ reportFrom: DailyReport; reportFromRecordList: { content: string }[] }>(
     '/report/from/findReportFromList/11',
-    { createTime },
   );
   assert.equal(object.reportFrom.personnel, '张伟');
   assert.equal(object.reportFromRecordList[0].content, '水压0.4MPa，100&正常%');

@@ -6,6 +6,8 @@ import { expect, test } from './support/test';
 
 interface Row {
   id: number;
+  /** The code of its label. */
+  qrNo?: string;
   taskId: number;
   checkPointId: number;
 }
@@ -29,7 +31,6 @@ const photosOf = ({ id }: Row) => ['front', 'back'].map((side) => `${side} of ${
 const queued = (point: Row, projectId: number) => ({
   ...point,
   projectId,
-  qrNo: String(point.id),
   taskName: '联合巡查',
   taskCheckPointStatus: 2,
   date: '2024-06-07 10:00',
@@ -125,9 +126,13 @@ async function signInAs(page: Page, loginName: string) {
 async function shareOut(backend: BackendControl, projectId: number, taskName: string) {
   const [task] = await backend.records<Row>('tasks', { taskName, typeTask: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
+  const labels = await backend.records<{ id: number; qrNo: string }>('checkPoints', { projectId });
+  const qrNoOf = ({ checkPointId }: Row) => labels.find(({ id }) => id === checkPointId)?.qrNo;
   const part = recordCount / 4;
   return Object.values(users).flatMap((userId, index) =>
-    points.slice(index * part, (index + 1) * part).map((point) => ({ userId, projectId, point })),
+    points
+      .slice(index * part, (index + 1) * part)
+      .map((point) => ({ userId, projectId, point: { ...point, qrNo: qrNoOf(point) } })),
   );
 }
 

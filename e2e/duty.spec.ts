@@ -1,3 +1,4 @@
+import type { DailyReport } from '../backend/site/daily-reports';
 import { ago, dateText, day } from '../backend/site/time';
 import { standInCamera } from './support/label-camera';
 import { expect, test } from './support/test';
@@ -85,20 +86,28 @@ test('a daily report loses no word to a failed save, a colleague or midnight', a
   await page.reload();
   await expect(field('维保人员')).toHaveValue('张伟');
 
-  // A colleague saves the report first, and then the day ends.
+  // A colleague saves the report first.
   const stored = { projectId: 11, day: shown, personnel: '', company: '李建国', director: '', owners: '', engineer: '' };
   const { token } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
   const titles = await backend.records<{ id: number; titleName: string }>('reportTitles', { projectId: 11 });
   const { id: reportFromTitleId, titleName } = titles.at(-1)!;
   const reportFromRecordList = [{ reportFromTitleId, titleName, content: '检查泵房' }];
-  const body = new URLSearchParams({ json: JSON.stringify({ ...stored, createTime: shown, reportFromRecordList }) });
+  const body = new URLSearchParams({ json: JSON.stringify({ ...stored, reportFromRecordList }) });
   await fetch(`${backend.url}/report/from/saveReportFrom/11?access_token=${token}`, { method: 'POST', body });
+  await submit();
+  const edit = page.getByText('编辑', { exact: true });
+  await expect(edit).toBeVisible();
+  await expect(field('维保班长')).toHaveValue('李建国');
+  await expect(field('明日工作计划')).toHaveValue('检查泵房\n清洗100%的探测器 & 复测');
+
+  await edit.tap();
+  await field('技术员').fill('赵敏');
   await page.clock.fastForward(15 * 60_000);
   await backend.setClock(`${next} 00:05`);
   await submit();
-
-  await expect(page.getByText('编辑', { exact: true })).toBeVisible();
-  await expect(field('维保班长')).toHaveValue('李建国');
-  await expect(field('明日工作计划')).toHaveValue('检查泵房\n清洗100%的探测器 & 复测');
-  expect(await backend.records('dailyReports', { projectId: 11, day: shown, personnel: '张伟' })).toHaveLength(1);
+  await expect(page.getByText(`${shown}已过，内容已填入今日日报。`)).toBeVisible();
+  const reports = await backend.records<DailyReport>('dailyReports', { projectId: 11 });
+  const ofDay = (wanted: string) => reports.filter((report) => report.day === wanted);
+  expect(ofDay(shown)).toMatchObject([{ personnel: '张伟', company: '李建国', owners: '' }]);
+  expect(ofDay(next)).toMatchObject([{ personnel: '', company: '', owners: '赵敏' }]);
 });

@@ -1,4 +1,5 @@
 import { fillIn } from './support/handling';
+import { openLiveFires } from './support/live';
 import { expect, test } from './support/test';
 
 test('a fire stands on the live screen within a second, is opened from its message, and handled', async ({
@@ -7,14 +8,7 @@ test('a fire stands on the live screen within a second, is opened from its messa
   signIn,
 }) => {
   await signIn(page);
-  const registered = page.waitForEvent('websocket', {
-    predicate: async (socket) => {
-      const { payload } = await socket.waitForEvent('framesent');
-      return String(payload).startsWith('reg_FIREALARM_');
-    },
-  });
-  await page.goto('/fire-list');
-  await registered;
+  await openLiveFires(page);
   const live = page.locator('app-fire-list');
   const sum = live.locator('app-progress-round strong').first();
   await expect(sum).toHaveText(/\d/);

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Happening } from '../backend/site/monitoring/happenings';
+import { openLiveFires } from './support/live';
 import { expect, test } from './support/test';
 
 const rows = (page: Page) => page.locator('app-fire-list app-event-row');
@@ -28,8 +29,7 @@ async function watch(page: Page) {
       }
     };
   });
-  await page.goto('/fire-list');
-  await expect(rows(page).first()).toBeVisible();
+  await openLiveFires(page);
 }
 
 /** How many milliseconds after its notice each event stood there, once so many have been told. */
@@ -107,8 +107,7 @@ test('new events do not move what the user reads', async ({ page, backend, signI
 test('a screen that lost its connection says so until it has caught up', async ({ page, backend, signIn }) => {
   await page.clock.install();
   await signIn(page);
-  await page.goto('/fire-list');
-  await expect(rows(page).first()).toBeVisible();
+  await openLiveFires(page);
   const pass = (seconds: number) => page.clock.runFor(seconds * 1000);
   const isThere = (event: Happening) => expect(rowOf(page, event).first()).toBeVisible();
 
@@ -132,7 +131,7 @@ test('a screen that lost its connection says so until it has caught up', async (
   // Asleep for an hour, on a network that is slow to begin with.
   await backend.cut({ isSilent: true });
   const third = await backend.raise('fire');
-  await backend.fail({ path: 'findFireAlarmListApp', delay: 3000, times: 2 });
+  await backend.fail({ path: 'findFireAlarmListApp', delay: 3000 });
   await page.clock.fastForward(60 * 60 * 1000);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(behind(page)).toBeVisible();

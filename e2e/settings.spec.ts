@@ -44,6 +44,9 @@ test('feedback stays as it was written until it has arrived', async ({ page, bac
   await backend.fail({ path: 'saveFeedback', reply: '{"status":500}', times: 1 });
   await send.tap();
   await expect(page.getByText('提交失败')).toBeVisible();
+  // What must arrive once is sent again after an expired token: nobody has looked at it.
+  await backend.strict();
+  await backend.expireTokens();
   await send.tap();
   await page.getByText('关闭').tap();
   await expect(page.locator('app-user').getByText('问题反馈')).toBeVisible();

@@ -42,8 +42,10 @@ test('a password signs in for this start and the next, until the backend signs t
   page.on('request', (request) => asked.push(...(request.method() === 'OPTIONS' ? [] : (questions.exec(request.url()) ?? []))));
   await submit(page).tap();
   await atHome(page);
+  const once = ['findByOrgUserProjectPermission', 'findByPassProjectList'];
+  await expect.poll(() => asked.sort()).toEqual(once);
   await page.waitForLoadState('networkidle');
-  expect(asked.sort()).toEqual(['findByOrgUserProjectPermission', 'findByPassProjectList']);
+  expect(asked.sort()).toEqual(once);
   const text = expect.stringMatching(/^[\w-]{36}$/);
   expect(await stored(page)).toMatchObject({ token: text, refresh_token: text, user: 'manager', username: 'manager' });
 
@@ -73,7 +75,7 @@ test('an SMS code signs in, once a minute and only on its phone', async ({ page,
     ['', '请填写手机号'],
     ['23800001002', '请填写正确的手机号'],
     ['138000010021', '请填写正确的手机号'],
-    ['13900000000', '短信验证码发送失败'],
+    ['13900000000', '该手机号未注册'],
   ]) {
     await phone.fill(typed);
     await ask.tap();
@@ -212,6 +214,7 @@ test('an access token that runs out is renewed unseen; when that is refused, the
   backend,
   signIn,
 }) => {
+  await backend.strict();
   await signIn(page);
   await page.goto('/');
   await atHome(page);

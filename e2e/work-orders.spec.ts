@@ -39,7 +39,7 @@ test('check points are filtered, and a page that failed is loaded after all', as
   await expect(points.filter({ hasText: '未检' })).toHaveCount(Math.min(count, 15));
 });
 
-test('a rejection that takes long leaves the user where he went meanwhile', async ({ page, backend, signIn }) => {
+test('a rejection that takes long says so, and leads back to its work order', async ({ page, backend, signIn }) => {
   const [waiting] = await backend.records<Task>('tasks', { taskStatus: 4, typeTask: 1 });
   await signIn(page, 'reviewer');
   await page.goto('/task-list;taskType=1');
@@ -50,7 +50,7 @@ test('a rejection that takes long leaves the user where he went meanwhile', asyn
   await page.getByRole('textbox', { name: '请输入驳回意见' }).fill('请重新检查');
   await backend.fail({ path: 'saveTaskReview', delay: 1000 });
   await page.getByRole('button', { name: '确认' }).tap();
-  await page.getByRole('button', { name: '取消' }).tap();
+  await expect(page.getByText('提交中...')).toBeVisible();
   await expect(page.getByText('驳回成功')).toBeVisible();
   await expect(page.getByText('驳回成功')).toBeHidden();
   await expect(page).toHaveURL(/check-point/);

@@ -11,8 +11,6 @@ interface MonthQuery {
 }
 
 type SentReport = Omit<DailyReport, 'id' | 'projectId' | 'day' | 'texts'> & {
-  /** The day that the report is about; without one it is today. */
-  createTime?: string;
   reportFromRecordList: ReportText[];
 };
 
@@ -95,9 +93,10 @@ export const report: Routes = {
   },
 
   '/from/saveReportFrom': ({ site, projectId, body }: Call<SentReport>) => {
-    const { createTime = today(), reportFromRecordList, ...people } = body;
-    const written = { ...people, projectId, day: createTime, texts: reportFromRecordList.map(readText) };
-    const [known] = site.dailyReports.where({ projectId, day: createTime });
+    const { reportFromRecordList, ...people } = body;
+    const day = today();
+    const written = { ...people, projectId, day, texts: reportFromRecordList.map(readText) };
+    const [known] = site.dailyReports.where({ projectId, day });
     if (known) site.dailyReports.change(known.id, written);
     else site.dailyReports.add(written);
     return {};

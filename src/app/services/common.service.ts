@@ -37,7 +37,10 @@ export class CommonService extends BackendService {
     body: (projectId) => ({ projectId }),
     failed: 'throw',
   });
-  readonly pcLogin = this.operation('baseUrl1', '/loginUpQrCodeLoginInfo/', reply<Record<string, string>>(), { failed: 'throw' });
+  readonly pcLogin = this.operation('baseUrl1', '/loginUpQrCodeLoginInfo/', reply<Record<string, string>>(), {
+    failed: 'throw',
+    once: true,
+  });
   readonly refreshToken = this.operation('baseUrl1', '/accessRefresh', reply<void, ObjectReply<{ access_token: string }>>(), {
     body: () => ({ accessToRefresh: this.nextToken }),
     failed: 'throw',

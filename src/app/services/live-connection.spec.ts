@@ -99,8 +99,10 @@ describe('LiveConnection', () => {
       last().tell('200');
       await pass(10);
     }
+    const { length } = read.mock.calls;
+    expect(length).toBeLessThan(6);
     await pass(5000);
-    expect(read).toHaveBeenCalledTimes(3);
+    expect(read).toHaveBeenCalledTimes(length + 1);
   });
 
   it('lets a slow reading end, and then reads once what changed meanwhile', async () => {

@@ -19,7 +19,7 @@ export interface LiveRegistration {
 
 const somethingChanged = '200';
 /** Changes come in swarms, as in a fire: readings begin at least so many milliseconds after each other. */
-const apart = 500;
+const apart = 300;
 /** After so long a silence the registration is sent again, to hear whether anybody is there. */
 const beatAfter = 8000;
 /** A connection that does not open or answer within this time is dead. */

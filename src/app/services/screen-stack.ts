@@ -35,7 +35,7 @@ export class ScreenStack {
   private readonly state = inject(SignedInState);
   private readonly covers = inject(CoversService);
   private screens: Screen[] = [];
-  /** The screens that hold what their user has not handed in. */
+  /** The forms that hold what their user has not handed in. */
   private readonly works = new Set<HTMLElement>();
 
   get hasWork(): boolean {
@@ -58,16 +58,16 @@ export class ScreenStack {
     });
   }
 
-  /** Notes whether a screen holds unsaved work. */
-  hold(screen: HTMLElement, isWork: boolean): void {
-    if (isWork) this.works.add(screen);
-    else this.works.delete(screen);
+  /** Notes whether a form holds unsaved work. */
+  hold(form: HTMLElement, isWork: boolean): void {
+    if (isWork) this.works.add(form);
+    else this.works.delete(form);
   }
 
   /** Makes room for what opens by itself. What lies over unsaved work belongs to it, and comes back with it. */
   async clear(): Promise<void> {
     const top = this.screens.at(-1);
-    if (top && this.works.has(top.element)) top.covers ??= this.covers.setAside();
+    if (top && this.holdsWork(top)) top.covers ??= this.covers.setAside();
     else await this.covers.closeShown();
   }
 
@@ -75,7 +75,7 @@ export class ScreenStack {
   spareWork(url: string): string {
     if (this.isWayBack) return url;
     const { path, query } = split(url);
-    const work = this.screens.findLastIndex(({ element }) => this.works.has(element));
+    const work = this.screens.findLastIndex((screen) => this.holdsWork(screen));
     const known = this.screens.findIndex((screen) => screen.path === path);
     const leadsToWork = known === work && this.screens[known]?.query === query;
     return known < 0 || known > work || leadsToWork ? url : `${path}${apart}${work}${query && `?${query}`}`;
@@ -86,7 +86,7 @@ export class ScreenStack {
     const { plain } = split(url);
     const below = this.screens.slice(0, -1);
     const known = below.findLastIndex(({ path }) => split(path).plain === plain);
-    const isBlocked = below.some(({ element }, index) => index > known && this.works.has(element));
+    const isBlocked = below.some((screen, index) => index > known && this.holdsWork(screen));
     return isBlocked ? undefined : (below[known]?.path ?? url);
   }
 
@@ -97,6 +97,10 @@ export class ScreenStack {
       if (screen === this.screens.at(-1)) act();
       else if (screen && this.screens.includes(screen)) screen.element.addEventListener('ionViewDidEnter', act, { once: true });
     };
+  }
+
+  private holdsWork({ element }: Screen): boolean {
+    return [...this.works].some((form) => element.contains(form));
   }
 
   private get project(): Project {
@@ -125,11 +129,11 @@ export const spareWork: CanActivateFn = (_route, { url }) => {
   return spared === url || inject(Router).parseUrl(spared);
 };
 
-/** Called by a screen as it is made: it holds work of its user until he leaves it, or until the given function says otherwise. */
+/** Called by a form as it is made: it holds work of its user until he leaves it, or until the given function says otherwise. */
 export function holdWork(): (isWork: boolean) => void {
   const stack = inject(ScreenStack);
-  const screen = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const hold = (isWork: boolean) => stack.hold(screen, isWork);
+  const form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const hold = (isWork: boolean) => stack.hold(form, isWork);
   hold(true);
   inject(DestroyRef).onDestroy(() => hold(false));
   return hold;

@@ -62,7 +62,8 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
   const totals = bars.map((_, bar) => sumOf(counted.map(({ counts }) => counts[bar])));
   const end = maxNum(look.most ?? Math.max(0, ...totals.map((total = 0) => total)));
 
-  const tell = (bar: number): string => {
+  /** What is told of a touched bar. */
+  const formatter = (bar: number): string => {
     const [first, last] = [barOf.indexOf(bars[bar]), barOf.lastIndexOf(bars[bar])].map((day) => days[day]);
     const counts = counted.map(({ name, counts }) => [name, counts[bar]]);
     const told = [[time, first === last ? first : `${first} - ${last}`], ...counts, ...(sum ? [[sum, totals[bar]]] : [])];
@@ -77,7 +78,7 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
       trigger: 'axis',
       confine: true,
       axisPointer: { type: 'shadow' },
-      formatter: (touched) => tell([touched].flat()[0].dataIndex),
+      formatter: (touched) => formatter([touched].flat()[0].dataIndex),
     },
     grid: { top: '3%', left: '3%', right: '4%', bottom: '16%', ...labelsInside },
     xAxis: { type: 'category', data: bars, ...axis },

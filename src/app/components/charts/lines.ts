@@ -1,6 +1,6 @@
 import type { EChartsOption } from 'echarts';
 import type { LineSeriesOption } from 'echarts/charts';
-import { numberOf } from '@app/services/utilities';
+import { numberOf, sumOf } from '@app/services/utilities';
 import { chartColors, escapeHtml, labelsInside, nothingToShow, smallText } from './house';
 
 export interface Line {
@@ -26,11 +26,11 @@ function loneValues(values: (number | null)[]): (number | null)[] {
 /** A line with a gap where a value is missing, and a dot for what stands alone. All values are drawn: samples hide gaps, or make some. */
 export function lineSeries({ name, values }: Line, look: LineSeriesOption = {}): LineSeriesOption[] {
   const data = values.map((value) => numberOf(value) ?? null);
+  const lone = loneValues(data);
+  const line = { type: 'line' as const, name, showSymbol: false, data, ...look };
+  if (lone.every((value) => value === null)) return [line];
   const dots = { symbol: 'circle', symbolSize: 5, showAllSymbol: true, silent: true, tooltip: { show: false } };
-  return [
-    { type: 'line', name, showSymbol: false, data, ...look },
-    { type: 'line', name, ...dots, itemStyle: look.itemStyle, data: loneValues(data) },
-  ];
+  return [line, { type: 'line', name, ...dots, itemStyle: look.itemStyle, data: lone }];
 }
 
 /** Labels have day and time one below the other; the tooltip tells all. */
@@ -49,7 +49,7 @@ export function timeAxis(times: string[], shortened = (time: string) => time): E
 export function linesOption(times: string[], lines: readonly Line[]): EChartsOption {
   return {
     color: ['#7CD23B', '#F2359D', '#0BB1AD', '#FEC824', '#5D1683', '#0DACFD', '#F34E4A', '#922928'],
-    title: nothingToShow(!times.length),
+    title: nothingToShow(sumOf(lines.flatMap(({ values }) => values)) === undefined),
     animation: isFine(times),
     grid: { top: 36, left: '3%', right: '6%', bottom: 36, ...labelsInside },
     tooltip: {

@@ -5,8 +5,8 @@ import { addIcons } from 'ionicons';
 import { addCircle, refresh, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
 import { DragComponent } from './drag/drag.component';
-import { IconHiddenDirective } from './names';
 import { LiveStateComponent } from './live-state/live-state.component';
+import { names } from './names';
 import { NoDataComponent } from './no-data/no-data.component';
 import { RetryComponent } from './no-data/retry.component';
 import { PipesModule } from './pipes/pipes.module';
@@ -39,7 +39,7 @@ const widgets = [
 /** The small widgets that lists and cards of every feature show. */
 @NgModule({
   declarations: [...widgets, RingComponent],
-  imports: [IconHiddenDirective, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
+  imports: [...names, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
   exports: widgets,
 })
 export class ComponentsModule {}

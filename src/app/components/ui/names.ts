@@ -20,4 +20,15 @@ export class IconHiddenDirective {}
 @Directive({ selector: 'ion-spinner:not([aria-label])', host: { 'aria-label': '加载中...' } })
 export class SpinnerNameDirective {}
 
-export const names = [SearchbarNamesDirective, IconHiddenDirective, SpinnerNameDirective];
+/** Lets a keyboard scroll a screen, also one on which there is nothing to tap. */
+@Directive({ selector: 'ion-content' })
+export class ScrollFocusDirective implements AfterViewInit {
+  private readonly content = inject<ElementRef<HTMLIonContentElement>>(ElementRef).nativeElement;
+
+  async ngAfterViewInit(): Promise<void> {
+    const scroller = await this.content.getScrollElement?.();
+    if (scroller) scroller.tabIndex = 0;
+  }
+}
+
+export const names = [SearchbarNamesDirective, IconHiddenDirective, SpinnerNameDirective, ScrollFocusDirective];

@@ -5,6 +5,7 @@ import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OrderReference } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
+import type { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { RefreshService } from '@app/services/refresh.service';
@@ -21,6 +22,8 @@ export abstract class OrderStepPage {
   protected readonly faultService = inject(FaultService);
   protected readonly overlays = inject(OverlayService);
   protected readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  /** Of a step that takes its time. */
+  protected readonly work?: Pick<BegunWork<unknown>, 'end'>;
   private readonly refreshService = inject(RefreshService);
   private readonly type = Number(this.query.get('type'));
 
@@ -53,6 +56,7 @@ export abstract class OrderStepPage {
     const told = this.query.getAll('ids').length > 1 && reply.msg;
     if (told) void this.basePageService.toast({ message: told, duration: 2000 });
     else if (done) void this.basePageService.toast({ message: done });
+    await this.work?.end();
     back();
   }
 }

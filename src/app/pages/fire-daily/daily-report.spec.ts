@@ -21,9 +21,18 @@ describe('A daily report', () => {
     ['the user took a text away', ['', '放水', '无'], ['', '', '无'], ['', '放水', '无'], ['', '', '无']],
     ['others shortened a text', ['', '放水，正常', ''], ['张伟', '放水，正常', ''], ['', '放水', ''], ['张伟', '放水', '']],
     ['the lost answer was to this very report', ['', '', ''], ['张伟', '巡查', ''], ['张伟', '巡查', ''], ['张伟', '巡查', '']],
-  ])('keeps every word when %s', (_, before, mine, theirs, expected) => {
-    const [one, two, three] = [before, mine, theirs].map(([name, ...texts]) => form(name, ...texts));
-    expect(textsOf(combine(one, two, three))).toEqual(expected);
+    [
+      'a wording is corrected after a lost answer',
+      ['', '', ''],
+      ['', '检查2号泵', '无'],
+      ['', '检查1号泵', '放水'],
+      ['', '检查2号泵', '放水\n无'],
+      ['', '检查1号泵', ''],
+    ],
+  ])('keeps every word when %s', (_, before, mine, theirs, expected, sent?: string[]) => {
+    const formOf = ([name, ...texts]: string[]) => form(name, ...texts);
+    const written = { day: '', before: formOf(before), form: formOf(mine), sent: sent && formOf(sent) };
+    expect(textsOf(combine(written, formOf(theirs)))).toEqual(expected);
   });
 
   it('gathers the texts of a title, and follows the titles that the project has by now', () => {

@@ -55,26 +55,43 @@ export function underTitles({ people: names, itemLists }: DailyForm, titles: rea
   return { people: { ...names }, itemLists: (titles.length ? written : itemLists).map((item) => ({ ...item })) };
 }
 
+/** What a user writes, into a report as he found it. */
+export interface WrittenReport {
+  /** "YYYY-MM-DD" */
+  day: string;
+  before: DailyForm;
+  form: DailyForm;
+  /** As it was sent, when no answer came. */
+  sent?: DailyForm;
+}
+
+export const isChanged = ({ before, form }: WrittenReport): boolean => JSON.stringify(before) !== JSON.stringify(form);
+
 /** What two people made of one text: where both changed it, both texts are kept. */
-function bothOf(before: string, mine: string, theirs: string): string {
-  if (theirs === before) return mine;
+function bothOf(theirs: string, mine: string, before: string, sent: string): string {
+  if (theirs === before || theirs === sent) return mine;
   if (mine === before || theirs.includes(mine)) return theirs;
   return mine.includes(theirs) ? mine : `${theirs}\n${mine}`;
 }
 
-/** What the user wrote since he read the report, put into what others have stored meanwhile. */
-export function combine(before: DailyForm, mine: DailyForm, theirs: DailyForm): DailyForm {
+/** What a user wrote, put into what others have stored meanwhile. */
+export function combine({ before, form: mine, sent = before }: WrittenReport, theirs: DailyForm): DailyForm {
   const textIn = ({ itemLists }: DailyForm, id: number) =>
     itemLists.find(({ reportFromTitleId }) => reportFromTitleId === id)?.content ?? '';
   const isNew = ({ reportFromTitleId: id }: ReportText) =>
     ![...mine.itemLists, ...before.itemLists].some(({ reportFromTitleId }) => reportFromTitleId === id);
   const names = { ...mine.people };
-  for (const { field } of people) names[field] = bothOf(before.people[field], mine.people[field], theirs.people[field]);
+  for (const { field } of people) {
+    names[field] = bothOf(theirs.people[field], mine.people[field], before.people[field], sent.people[field]);
+  }
   return {
     people: names,
     itemLists: [...mine.itemLists, ...theirs.itemLists.filter(isNew)].map((item) => {
-      const id = item.reportFromTitleId;
-      return { ...item, content: isNew(item) ? item.content : bothOf(textIn(before, id), textIn(mine, id), textIn(theirs, id)) };
+      const textOf = (form: DailyForm) => textIn(form, item.reportFromTitleId);
+      return {
+        ...item,
+        content: isNew(item) ? item.content : bothOf(textOf(theirs), textOf(mine), textOf(before), textOf(sent)),
+      };
     }),
   };
 }

@@ -14,10 +14,8 @@ export interface StoredReport {
   reportFromTitleList?: ReportTitle[];
 }
 
-/** A report as it is sent. */
+/** A report as it is sent. It is filed under the day on which it arrives. */
 export interface ReportForm extends People {
-  /** The day that it is about, "YYYY-MM-DD". */
-  createTime: string;
   weather: string;
   reportFromRecordList: ReportText[];
 }
@@ -39,7 +37,7 @@ export class ReportFormService extends BackendService {
   readonly formItemData = this.operation(
     'baseUrl7',
     '/from/findReportFromList/{projectId}',
-    record<StoredReport, { createTime: string }>(),
+    record<StoredReport, { createTime?: string }>(),
   );
   readonly addFormData = this.operation('baseUrl7', '/from/saveReportFrom/{projectId}', reply<ReportForm>());
   /** Around all that speaks to our own backend: the weather service gets neither token nor project. */

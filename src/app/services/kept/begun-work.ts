@@ -8,7 +8,8 @@ import { Changes, KeptValue } from './kept-value';
 
 /** A form as a value: all that its user has written and chosen, photos included. */
 export interface Written<T> {
-  read: () => T;
+  /** Nothing while there is nothing that its user would miss. */
+  read: () => T | undefined;
   /** Shows what was written earlier. */
   take: (value: T) => void;
 }
@@ -21,26 +22,28 @@ const shortWhile = 300;
  * leaves the form or hands it in. When the phone ends the app, or the session ends, it is there again in the next form of this
  * kind. A form says so among its fields, and calls `resume` once it shows what it begins with:
  *
- *     private readonly work = new BegunWork(['repair', this.orderId], { read: () => this.form, take: (form) => (this.form = form) });
+ *     private readonly work = new BegunWork('repair', { read: () => this.form, take: (form) => (this.form = form) });
+ *
+ *     ngOnInit() {
+ *       void this.work.resume(this.orderId);
+ *     }
  */
 export class BegunWork<T> {
   private readonly store = inject(KeyValueStore);
   private readonly state = inject(SignedInState);
   private readonly zone = inject(NgZone);
   private readonly session = this.state.session;
-  private readonly kept: KeptValue<T>;
+  private readonly owner = [this.state.user.id, this.state.projectId];
+  private kept?: KeptValue<T>;
   private readonly hold = holdWork();
   private isKept = false;
   private isGone = false;
   private waiting?: ReturnType<typeof setTimeout>;
 
-  /** Names the kind of form, and what it is about. */
   constructor(
-    subject: readonly (string | number)[],
+    private readonly name: string,
     private readonly form: Written<T>,
   ) {
-    const { user, projectId } = this.state;
-    this.kept = new KeptValue(this.store, ['begun', user.id, projectId, ...subject].join('/'));
     // Whatever the user does shows.
     afterEveryRender({ read: () => this.keepSoon() });
     inject(PhoneService)
@@ -57,8 +60,9 @@ export class BegunWork<T> {
     return !this.isGone && this.isOurs;
   }
 
-  /** Takes up what was written earlier, if anything was, and tells so. */
-  async resume(): Promise<boolean> {
+  /** Takes up what was written earlier about the same subject, if anything was, and tells so. */
+  async resume(...subject: (string | number)[]): Promise<boolean> {
+    this.kept = new KeptValue(this.store, ['begun', ...this.owner, this.name, ...subject].join('/'));
     const written = await this.kept.read().catch(() => undefined);
     if (this.isGone) return false;
     if (written === undefined) this.kept.begin(this.form.read());
@@ -71,7 +75,7 @@ export class BegunWork<T> {
   async end(others: Changes = {}): Promise<void> {
     this.isKept = false;
     try {
-      await this.kept.write(undefined, others);
+      await this.write(undefined, others);
       this.hold(false);
     } catch (error) {
       this.isKept = true;
@@ -83,7 +87,12 @@ export class BegunWork<T> {
   async goOn(others: Changes = {}): Promise<void> {
     this.hold(true);
     this.isKept = true;
-    await this.kept.write(this.form.read(), others);
+    await this.write(this.form.read(), others);
+  }
+
+  /** Before it has begun there is nothing of it to change. */
+  private write(value?: T, others: Changes = {}): Promise<void> {
+    return this.kept?.write(value, others) ?? this.store.write(others);
   }
 
   private get isOurs(): boolean {
@@ -102,6 +111,6 @@ export class BegunWork<T> {
 
   private async keep(): Promise<void> {
     if (!this.isKept) return;
-    await this.kept.write(this.form.read()).catch((error: unknown) => console.warn('What is written is not kept', error));
+    await this.write(this.form.read()).catch((error: unknown) => console.warn('What is written is not kept', error));
   }
 }

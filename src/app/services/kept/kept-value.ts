@@ -35,7 +35,7 @@ export class KeptValue<T> {
   }
 
   /** Takes a value for the one that needs no keeping: only what differs from it does. */
-  begin(value: T): void {
+  begin(value?: T): void {
     this.changes(value);
     this.photos.clear();
   }

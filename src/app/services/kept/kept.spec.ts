@@ -53,9 +53,9 @@ describe('what is kept on the phone', () => {
     const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
     const injector = createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
     const work = injector.runInContext(
-      () => new BegunWork<Report>(['report', subject], { read: () => form.value, take: (value) => (form.value = value) }),
+      () => new BegunWork<Report>('report', { read: () => form.value, take: (value) => (form.value = value) }),
     );
-    await work.resume();
+    await work.resume(subject);
     return { form, work, leave: () => injector.destroy() };
   }
 

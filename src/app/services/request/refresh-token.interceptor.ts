@@ -19,13 +19,14 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
   private readonly injector = inject(Injector);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    if (/\/accessRefresh|\/login/.test(request.url)) return send(request, next);
+    if (request.url.endsWith('/accessRefresh')) return send(request, next);
     const { session } = this.state;
     return sendWithToken(request, next).pipe(
       catchError((failure: HttpErrorResponse) => {
         const token = this.handleToken(failure, request);
         // Whoever has waited in vain once does not wait as long again. What was refused for its token was not looked at.
-        const mayRepeat = isForToken(failure) || (failure.statusText !== noAnswer && !request.context.get(sentOnce));
+        const isUnseen = !!tokenOf(request) && isForToken(failure);
+        const mayRepeat = isUnseen || (failure.statusText !== noAnswer && !request.context.get(sentOnce));
         if (!mayRepeat) return token.pipe(switchMap(() => throwError(() => failure)));
         return token.pipe(
           delay(resendDelay),

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
 import { SignedInState } from '@app/services/session/signed-in-state';
+import { LoginService } from '@app/services/session/login.service';
 import { formHttpOptions, sentOnce, uploadHttpOptions } from './http-options';
 import { requestWire } from './request-wire';
 
@@ -207,10 +208,12 @@ describe('request wire', () => {
       backend.expectNone(() => true);
     });
 
-    it('leaves sign-in calls alone', () => {
-      const login = post(`${environment.baseUrl1}/loginCaptcha`);
-      sent(`${environment.baseUrl1}/loginCaptcha`).flush({ status: 603 }, refusal);
-      expect(login.failure?.error).toEqual({ status: 603 });
+    it('sends a sign-in once, whatever the answer', () => {
+      state.clear('token');
+      const failed = vi.fn();
+      TestBed.inject(LoginService).login({ loginName: 'wang', password: 'p', loginType: 1 }).subscribe(failed);
+      sent(`${environment.baseUrl1}/login`).flush(null, unauthorized);
+      expect(failed).toHaveBeenCalledWith({});
       vi.advanceTimersByTime(5000);
       backend.expectNone(() => true);
     });
@@ -249,9 +252,11 @@ describe('request wire', () => {
     backend.expectNone(() => true);
     expect([accepted, refused]).toEqual(Array(2).fill({ reply: undefined, failure: undefined }));
 
-    const login = post(`${environment.baseUrl1}/login`);
-    sent(`${environment.baseUrl1}/login`).flush({ status: 500 }, refusal);
-    expect(login.failure?.message).toContain('/login');
-    expect(JSON.stringify(login.failure)).not.toContain('of the next user');
+    let failure: HttpErrorResponse | undefined;
+    const context = new HttpContext().set(sentOnce, true);
+    http.post(tasks, {}, { context }).subscribe({ error: (error: HttpErrorResponse) => (failure = error) });
+    sent(tasks).flush({ status: 500 }, refusal);
+    expect(failure?.message).toContain(tasks);
+    expect(JSON.stringify(failure)).not.toContain('of the next user');
   });
 });

@@ -32,22 +32,26 @@ const toldOfFailure = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInRepl
 /** The sign-in calls; each is sent once. */
 @Injectable({ providedIn: 'root' })
 export class LoginService extends BackendService {
-  readonly login = this.operation('baseUrl1', '/login', reply<Credentials, SignInReply>());
+  readonly login = this.operation('baseUrl1', '/login', reply<Credentials, SignInReply>(), { once: true });
   readonly loginByCaptcha = this.operation(
     'baseUrl1',
     '/loginCaptcha',
     reply<{ phone: string; captcha: string; key?: string }, SignInReply>(),
+    { once: true },
   );
   readonly loginByWeChat = this.operation('baseUrl1', '/we/chat/loginWeChatCallback', toldOfFailure<string>(), {
     body: (code) => ({ code }),
+    once: true,
   });
   readonly loginWeChatBindUser = this.operation(
     'baseUrl1',
     '/we/chat/loginWeChatBindUser',
     toldOfFailure<{ openid: string; phone: string }>(),
+    { once: true },
   );
   readonly sendCaptcha = this.operation('baseUrl1', '/loginSendCaptcha', reply<string, ObjectReply<string>>(), {
     body: (phone) => ({ phone }),
+    once: true,
   });
 
   loginSetStorage(result: LoginResult): void {

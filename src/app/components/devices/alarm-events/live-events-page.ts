@@ -35,10 +35,7 @@ export abstract class LiveEventsPage extends ChartPageBase {
   }
 
   protected show(summary: DeviceSummary): void {
-    const { rings } = this.summary;
-    // Rings that say the same are not drawn anew with each notice of a change.
-    const isSame = JSON.stringify(rings) === JSON.stringify(summary.rings);
-    this.summary = isSame ? { ...summary, rings } : summary;
+    this.summary = summary;
   }
 
   protected override choices(): EventQuery {

@@ -26,6 +26,7 @@ describe('ExceptionHandlingComponent', () => {
     const fixture = TestBed.createComponent(ExceptionHandlingComponent);
     fixture.componentRef.setInput('deviceType', 2);
     fixture.componentRef.setInput('faultEventType', 1);
+    fixture.componentRef.setInput('events', [5]);
     fixture.componentInstance.ngOnInit();
     const prefill = (id: number, text: string) => {
       fixture.componentRef.setInput('deviceFaultTypeId', id);

@@ -5,6 +5,8 @@ import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { BasePageService } from '@app/services/base-page.service';
+import { BegunWork } from '@app/services/kept/begun-work';
+import { PhotoImage } from '@app/services/photo/photo.service';
 import { ExceptionType } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { isMissing } from '@app/services/request/readers';
@@ -28,6 +30,8 @@ export interface HandlingFormResult {
 export class ExceptionHandlingComponent implements OnInit {
   readonly deviceType = input.required<number>();
   readonly faultEventType = input.required<number>();
+  /** The events that are handled. */
+  readonly events = input.required<readonly number[]>();
   readonly deviceFaultTypeId = input<number>();
   /** A template has null for what is missing. */
   readonly description = input<string | undefined, string | null | undefined>('', { transform: (text) => text ?? undefined });
@@ -36,6 +40,7 @@ export class ExceptionHandlingComponent implements OnInit {
   readonly isLost = computed(() => isMissing(this.types()));
   readonly chosenId = signal<number | undefined>(undefined);
   readonly written = signal<string | undefined>(undefined);
+  readonly images: PhotoImage[] = [];
   readonly type = computed(() => {
     const id = this.chosenId() ?? (this.deviceFaultTypeId() || undefined);
     const types = this.types();
@@ -43,11 +48,20 @@ export class ExceptionHandlingComponent implements OnInit {
   });
   readonly text = computed(() => this.written() ?? this.description());
 
+  readonly work = new BegunWork('handling', {
+    read: () => ({ type: this.chosenId(), text: this.written(), images: this.images }),
+    take: ({ type, text, images }) => {
+      this.chosenId.set(type);
+      this.written.set(text);
+      this.images.push(...images);
+    },
+  });
   @ViewChild(PhotoComponent) private readonly photos!: PhotoComponent;
   private readonly deviceService = inject(DeviceService);
   private readonly basePageService = inject(BasePageService);
 
   ngOnInit(): void {
+    void this.work.resume(this.deviceType(), this.events().join());
     this.loadTypes();
   }
 

@@ -48,7 +48,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
   /** Those of the devices, and after them that of the photos. */
   @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
-  protected readonly work = new BegunWork(['sheet', this.taskId, this.checkPointId], {
+  protected readonly work = new BegunWork('sheet', {
     read: () => ({ devices: this.sheet.devices, images: this.images }),
     take: ({ devices, images }) => {
       this.sheet.restore(devices);
@@ -112,7 +112,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     this.task = task;
     this.title = getTaskName(task?.taskType);
     this.sheet = new CheckSheet(devices, (item) => this.incomplete(item));
-    if (isFirst) await this.work.resume();
+    if (isFirst) await this.work.resume(this.taskId, this.checkPointId);
   }
 
   /** Hands the record in, and gives what to tell the user. It belongs to the project in which the sheet was opened. */

@@ -2,13 +2,16 @@ import { ElementRef, inject } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular';
 import { holdWork } from '@app/services/screen-stack';
 
-/** Called by a screen as it is made: neither a finger that moves in from the edge nor a notice shall throw away what it holds. */
-export function preventSwipeBack(): void {
+/**
+ * Called by a screen as it is made: neither a finger that moves in from the edge nor a notice shall throw away what it holds.
+ * One that stays below the next screen once that is handed in says so by what it gets.
+ */
+export function preventSwipeBack(): (isWork: boolean) => void {
   const outlet = inject(IonRouterOutlet, { optional: true });
   const screen = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
-  if (!outlet || !screen) return;
-  holdWork();
+  if (!outlet || !screen) return () => undefined;
   // A screen is about to leave only after the next is about to enter.
   screen.addEventListener('ionViewDidEnter', () => (outlet.swipeGesture = false));
   screen.addEventListener('ionViewWillLeave', () => (outlet.swipeGesture = true));
+  return holdWork();
 }

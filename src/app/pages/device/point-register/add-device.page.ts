@@ -1,9 +1,8 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
+import { Component, Input, inject } from '@angular/core';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { CheckPointDevice } from '@app/services/device';
 import { OverlayService } from '@app/services/overlay.service';
-import { deepCopy } from '@app/services/utilities';
 import { DeviceTypeChoice, DeviceTypeListPage } from './device-type-list.page';
 
 export interface CardChoice {
@@ -11,7 +10,7 @@ export interface CardChoice {
   dismissed: { type: 'card'; data: CheckPointDevice | ''; edit: boolean };
 }
 
-const newCard = (): CheckPointDevice => ({
+export const newCard = (): CheckPointDevice => ({
   deviceName: '',
   qrNo: '',
   num: 1,
@@ -41,10 +40,11 @@ interface Period {
   styleUrl: 'add-device.page.scss',
   standalone: false,
 })
-export class AddDevicePage implements OnInit {
+export class AddDevicePage {
   /** The card to change, or an empty text for a new one. */
   @Input() data: CheckPointDevice | '' = '';
-  device = newCard();
+  /** What is written on it: the caller's own, so that it is not lost with this screen. */
+  @Input({ required: true }) device!: CheckPointDevice;
   isNaming = false;
   readonly texts: { name: 'brand' | 'model' | 'spec'; label: string; placeholder: string }[] = [
     { name: 'brand', label: '品牌：', placeholder: '请输入品牌' },
@@ -58,10 +58,6 @@ export class AddDevicePage implements OnInit {
   private readonly overlays = inject(OverlayService);
   private readonly calendar = inject(RangeCalendarService);
   private readonly basePageService = inject(BasePageService);
-
-  ngOnInit(): void {
-    if (this.data) this.device = deepCopy(this.data);
-  }
 
   /** A tap on the name offers the known types; left without a choice, the field takes a name of the user's own. */
   async chooseType(field: HTMLInputElement): Promise<void> {
@@ -88,7 +84,7 @@ export class AddDevicePage implements OnInit {
   /** What is stored under the card's id then stays, and the card becomes one of its own. */
   reset(): void {
     const emptied = Object.fromEntries(Object.keys(this.device).map((field) => [field, '']));
-    this.device = { ...emptied, num: 1 } as CheckPointDevice;
+    Object.assign(this.device, emptied, { num: 1 });
   }
 
   sure(): void {

@@ -12,16 +12,20 @@ import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { EventsService } from '@app/services/events.service';
+import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
+import { PhotoImage } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
 import { connectionError } from '@app/services/request/http-error-handler';
 import { isMissing, rowsOf } from '@app/services/request/readers';
 import { forgetNulls } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
+import { ScreenStack } from '@app/services/screen-stack';
 import { Stay } from '@app/services/stay';
 import { Building } from '@app/services/system.service';
-import { AddDevicePage, CardChoice } from './add-device.page';
+import { deepCopy } from '@app/services/utilities';
+import { AddDevicePage, CardChoice, newCard } from './add-device.page';
 import { Refusal, Registration } from './registration';
 import { DepartmentChoice, SelectDepartmentPage } from './select-department.page';
 
@@ -85,8 +89,22 @@ export class PointRegisterPage implements ViewWillEnter {
   hideForm = false;
   beforeimg: string[] = [];
   state: 'loading' | 'failed' | 'ready' = 'ready';
+  readonly images: PhotoImage[] = [];
   readonly saving = new OneAtATime();
 
+  /** The card that is open over the form: which one it changes, and what is written on it so far. */
+  private opened?: { index: number; written: CheckPointDevice };
+  private readonly work = new BegunWork('registration', {
+    read: () => {
+      const { data, delDevices, beforeimg, images, opened } = this;
+      return { data, delDevices, beforeimg, images, opened };
+    },
+    take: ({ images, opened, ...written }) => {
+      Object.assign(this, written);
+      this.images.push(...images);
+      if (opened) void this.openCard(this.data.card.at(opened.index), opened.written);
+    },
+  });
   private readonly deviceService = inject(DeviceService);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
@@ -95,13 +113,17 @@ export class PointRegisterPage implements ViewWillEnter {
   private readonly overlays = inject(OverlayService);
   private readonly navigation = inject(NavController);
   private readonly registration = inject(Registration);
+  private readonly screens = inject(ScreenStack);
   @ViewChild(PhotoComponent) private readonly photo?: PhotoComponent;
   private readonly stay = new Stay();
   private scanned?: Subscription;
 
   constructor() {
     preventSwipeBack();
-    arrivals(inject(ActivatedRoute)).subscribe((params) => this.open(params));
+    arrivals(inject(ActivatedRoute)).subscribe(async (params) => {
+      await this.open(params);
+      await this.work.resume(this.type ?? '', this.data.qrNo || this.data.id);
+    });
   }
 
   get isRebind(): boolean {
@@ -160,8 +182,11 @@ export class PointRegisterPage implements ViewWillEnter {
     }
   }
 
-  async openCard(card?: CheckPointDevice): Promise<void> {
-    const choice = await this.overlays.modal<CardChoice, AddDevicePage>(AddDevicePage, { data: card ?? '' });
+  async openCard(card?: CheckPointDevice, written = card ? deepCopy(card) : newCard()): Promise<void> {
+    this.opened = { index: card ? this.data.card.indexOf(card) : this.data.card.length, written };
+    const inputs = { data: card ?? ('' as const), device: written };
+    const choice = await this.overlays.modal<CardChoice, AddDevicePage>(AddDevicePage, inputs);
+    this.opened = undefined;
     const { data, edit } = choice?.dismissed ?? {};
     if (!data) return;
     this.data.card = edit ? this.data.card.map((other) => (other === card ? data : other)) : [...this.data.card, data];
@@ -184,6 +209,7 @@ export class PointRegisterPage implements ViewWillEnter {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       if (!this.vaild()) return;
+      const goOn = this.screens.forThisScreen();
       try {
         await this.basePageService.whileLoading(this.save(), { message: '提交中...' });
       } catch (failure) {
@@ -191,12 +217,13 @@ export class PointRegisterPage implements ViewWillEnter {
       }
       void this.basePageService.toast({ message: '编辑成功' });
       this.refreshService.addPage('PointInfoPage');
-      if (this.stay.over) return;
-      await this.navigation.navigateForward('/point-info', { queryParams: { id: this.data.id, type: 2 } });
+      await this.work.end();
+      const queryParams = { id: this.data.id, type: 2 };
+      goOn(() => void this.navigation.navigateForward('/point-info', { queryParams }));
     });
   }
 
-  private open({ type, relative, info, qrNo = '', id, qrNoArr }: Record<string, string | undefined>): void {
+  private async open({ type, relative, info, qrNo = '', id, qrNoArr }: Record<string, string | undefined>): Promise<void> {
     this.type = type;
     this.toHome = !!relative;
     this.delDevices = [];
@@ -206,7 +233,7 @@ export class PointRegisterPage implements ViewWillEnter {
     if (this.isRebind && qrNoArr) {
       this.pointLists = JSON.parse(qrNoArr) as Label[];
       this.registration.begin(this.pointLists[1].qrNo);
-      void this.loadPoint();
+      await this.loadPoint();
     } else if (info) {
       const point = forgetNulls(JSON.parse(info) as Form);
       this.registration.begin(point.qrNo ?? '');
@@ -220,7 +247,7 @@ export class PointRegisterPage implements ViewWillEnter {
   private fill(data: Form): void {
     this.data = data;
     this.beforeimg = data.imgUrl ? [data.imgUrl] : [];
-    this.photo?.clearImg();
+    this.images.length = 0;
   }
 
   private takeChoice(choice?: PlaceChoice | DepartmentChoice): void {

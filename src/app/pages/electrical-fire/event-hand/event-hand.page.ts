@@ -9,8 +9,9 @@ import { arrivals } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { ElectricalFireService } from '@app/services/electrical-fire.service';
+import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { PhotoService } from '@app/services/photo/photo.service';
+import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 type Texts = Record<string, string | undefined>;
@@ -31,6 +32,8 @@ export class EventHandPage {
   /** Photos of an event that has been handled. */
   imgUrl: string[] = [];
   address = '';
+  /** New photos. */
+  readonly images: PhotoImage[] = [];
 
   @ViewChild(PhotoComponent) private readonly photos?: PhotoComponent;
   private readonly saving = new OneAtATime();
@@ -39,10 +42,21 @@ export class EventHandPage {
   private readonly basePageService = inject(BasePageService);
   private readonly electricalFireService = inject(ElectricalFireService);
 
+  private readonly work = new BegunWork('electricalEvent', {
+    read: () => (this.isEdit ? { remarks: this.remarks, images: this.images } : undefined),
+    take: ({ remarks, images }) => {
+      this.remarks = remarks;
+      this.images.push(...images);
+    },
+  });
+
   constructor() {
     preventSwipeBack();
     inject(CommonService).loadSetPermission();
-    arrivals(inject(ActivatedRoute)).subscribe((event) => this.show(event));
+    arrivals(inject(ActivatedRoute)).subscribe((event) => {
+      this.show(event);
+      void this.work.resume(event['id'] ?? '');
+    });
   }
 
   /** Photos are neither taken nor shown. */
@@ -63,7 +77,9 @@ export class EventHandPage {
       if (!this.remarks) return this.basePageService.incomplete('请输入检查描述');
       const back = this.basePageService.wayBack();
       const shownBy = [electricalFire.devices.shownBy.list, electricalFire.handling.lists];
-      if (await this.basePageService.send(this.save(), { done: '修改成功', refused: '修改失败', shownBy })) back();
+      if (!(await this.basePageService.send(this.save(), { done: '修改成功', refused: '修改失败', shownBy }))) return;
+      await this.work.end();
+      back();
     });
   }
 

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
-import { ComponentsModule } from '@app/components/ui/components.module';
 import { ExceptionHandlingModule } from '@app/components/devices/exception-handling/exception-handling.component';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { EventHandlingPage } from './event-handling.page';

@@ -77,7 +77,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   private codes?: Subscription;
   /** The check point that it was opened for. */
   private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
-  private readonly work = new BegunWork(['faultReport', this.query.get('refused') ?? this.query.get('id') ?? ''], {
+  private readonly work = new BegunWork('faultReport', {
     read: () => ({ form: this.form, devices: this.devList.filter(isWritten) }),
     take: ({ form, devices }) => {
       this.form = form;
@@ -103,7 +103,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   async ngOnInit(): Promise<void> {
     this.moreEvent();
     if (this.point) this.form = formOf(this.point);
-    await this.work.resume();
+    await this.work.resume(this.query.get('refused') ?? this.query.get('id') ?? '');
     const refused = Number(this.query.get('refused'));
     if (refused) await this.correct(refused);
     await this.findDeviceList();

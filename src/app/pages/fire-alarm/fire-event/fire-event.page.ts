@@ -4,6 +4,7 @@ import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { BasePageService } from '@app/services/base-page.service';
 import { EarlyWarnService, FireAlarmEvent } from '@app/services/early-warn.service';
+import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
 
 const supervisory = 2;
@@ -36,8 +37,14 @@ export class FireEventPage {
   private readonly earlyWarnService = inject(EarlyWarnService);
   private readonly basePageService = inject(BasePageService);
 
+  private readonly work = new BegunWork('fireEvent', {
+    read: () => ({ remarks: this.remarks, monitorType: this.monitorType }),
+    take: (written) => Object.assign(this, written),
+  });
+
   constructor() {
     preventSwipeBack();
+    void this.work.resume(this.event.id ?? '');
   }
 
   cancel(): void {
@@ -51,7 +58,9 @@ export class FireEventPage {
       const status = { id: this.event.id || ('' as const), remarks, ...(isSupervisory && { monitorType }) };
       const request = this.earlyWarnService.updateFiretStatus(status);
       const shownBy = [fireAlarm.handling.lists];
-      if (await this.basePageService.send(request, { done: '提交成功', refused: '更新失败', shownBy })) back();
+      if (!(await this.basePageService.send(request, { done: '提交成功', refused: '更新失败', shownBy }))) return;
+      await this.work.end();
+      back();
     });
   }
 }

@@ -1,12 +1,14 @@
 import { Component, OnInit, ViewChild, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timer } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { DutyForm, dutyCauses } from '@app/services/duty-record';
 import { DutyRecordService } from '@app/services/duty-record.service';
+import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { PhotoImage } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 
 const loading = { message: '加载中...' };
@@ -37,10 +39,18 @@ export class AddRecordPage implements OnInit {
     otherDescription: '',
     imageUrls: [],
   };
+  readonly images: PhotoImage[] = [];
   readonly sending = new OneAtATime();
   @ViewChild(PhotoComponent, { static: true }) private readonly photoUpload!: PhotoComponent;
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
+  private readonly work = new BegunWork('dutyRecord', {
+    read: () => ({ form: this.formData, images: this.images }),
+    take: ({ form, images }) => {
+      Object.assign(this.formData, form);
+      this.images.push(...images);
+    },
+  });
   /** Only once the last record is known can another take its place. */
   private isRead = false;
 
@@ -48,8 +58,11 @@ export class AddRecordPage implements OnInit {
     preventSwipeBack();
   }
 
-  ngOnInit(): void {
-    void this.basePageService.whileLoading(this.getInfoData(), { ...loading, duration: shortWait });
+  async ngOnInit(): Promise<void> {
+    const reading = this.getInfoData();
+    void this.basePageService.whileLoading(reading, { ...loading, duration: shortWait });
+    await Promise.race([reading, firstValueFrom(timer(shortWait))]);
+    await this.work.resume();
   }
 
   /** Some keyboards write more than digits. */
@@ -67,7 +80,9 @@ export class AddRecordPage implements OnInit {
       for (const { count } of dutyCauses) this.formData[count] ||= 0;
       if (!(await this.uploadPhoto())) return;
       const back = this.basePageService.wayBack('/failure-report');
-      if (await this.basePageService.send(this.service.addRecordData(this.formData), loading)) back();
+      if (!(await this.basePageService.send(this.service.addRecordData(this.formData), loading))) return;
+      await this.work.end();
+      back();
     });
   }
 
@@ -75,7 +90,9 @@ export class AddRecordPage implements OnInit {
   private async catchUp(): Promise<boolean> {
     const written = JSON.stringify(this.formData);
     await this.basePageService.whileLoading(this.getInfoData(), loading);
-    return this.isRead && JSON.stringify(this.formData) === written;
+    const isSame = JSON.stringify(this.formData) === written;
+    if (!isSame) void this.basePageService.toast({ message: '已填入上次记录，请核对后提交', duration: 2000 });
+    return this.isRead && isSame;
   }
 
   private async getInfoData(): Promise<void> {

@@ -11,4 +11,9 @@ import { TaskFormPage } from '../task-form/task-form-page';
 export class AddTaskPage extends TaskFormPage {
   readonly title = '发布任务';
   protected readonly outcome = { done: '新增成功', refused: '新增失败' };
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    void this.work.resume();
+  }
 }

@@ -48,5 +48,6 @@ export class EditTaskPage extends TaskFormPage {
     this.currentTask = fromStored({ ...task, id: this.taskId });
     this.currentDevices = deviceList;
     this.reset();
+    await this.work.resume(this.taskId);
   }
 }

@@ -10,6 +10,7 @@ import { TaskSelectUserComponent } from '@app/components/ui/people-picker/task-s
 import { WheelColumn, WheelService } from '@app/components/ui/wheel/wheel.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
+import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow, TaskUser, taskScreens } from '@app/services/published-task';
@@ -57,6 +58,8 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   none?: readonly never[];
   /** The chosen check points whose devices are not there yet. */
   awaited: number[] = [];
+  /** Why they did not come. */
+  trouble = '';
   /** First and last day are picked at once, in the calendar, from today on. */
   readonly picksRange: boolean = false;
   readonly saving = new OneAtATime();
@@ -71,6 +74,14 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private readonly wheelService = inject(WheelService);
   private readonly calendar = inject(RangeCalendarService);
   private readonly eventsService = inject(EventsService);
+  protected readonly work = new BegunWork('task', {
+    read: () => ({ task: this.task, devices: this.devices, awaited: this.awaited }),
+    take: ({ task, devices, awaited }) => {
+      this.task = task;
+      this.devices = devices;
+      if (awaited.length) this.taskDevices(awaited);
+    },
+  });
   private slot?: Subscription;
   private finding?: Subscription;
 
@@ -146,8 +157,9 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     this.clearDevice();
     this.awaited = checkPointIds;
     this.finding = this.taskService.taskDevices(checkPointIds).subscribe((devices) => {
-      if (!devices || isMissing(devices)) return;
-      this.devices = devices;
+      this.trouble = isMissing(devices) ? devices.why : '';
+      if (isMissing(devices)) return;
+      this.devices = devices ?? [];
       this.awaited = [];
     });
   }
@@ -182,13 +194,16 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     if (!this.isFindingDevices) this.taskDevices(this.awaited);
     const found = new Promise<void>((resolve) => this.finding?.add(resolve));
     await this.basePageService.whileLoading(found, { message: '提交中...' });
+    if (this.awaited.length) void this.basePageService.toast({ message: this.trouble, duration: 2000 });
     return !this.awaited.length;
   }
 
   private async submitForm(): Promise<void> {
     const back = this.basePageService.wayBack();
     const request = this.taskService.addTask(toSent(this.task, this.devices));
-    if (await this.basePageService.send(request, { ...this.outcome, shownBy: taskScreens })) back();
+    if (!(await this.basePageService.send(request, { ...this.outcome, shownBy: taskScreens }))) return;
+    await this.work.end();
+    back();
   }
 
   private async selectPeople(data: TaskUser[], title?: string): Promise<TaskUser[]> {

@@ -22,10 +22,7 @@ export class FeedbackPage {
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly stay = new Stay();
-
-  constructor() {
-    preventSwipeBack();
-  }
+  private readonly holdWork = preventSwipeBack();
 
   /** How many characters there is room for. */
   get words(): number {
@@ -42,7 +39,9 @@ export class FeedbackPage {
       const isSent = await this.basePageService.send(this.userService.saveFeedback(this.request(addresses)), {
         refused: '提交失败',
       });
-      if (isSent && !this.stay.over) void this.navigation.navigateForward('/frrdback-success');
+      if (!isSent) return;
+      this.holdWork(false);
+      if (!this.stay.over) void this.navigation.navigateForward('/frrdback-success');
     });
   }
 

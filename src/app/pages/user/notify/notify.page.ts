@@ -11,7 +11,7 @@ import { DoNotDisturb, JpushService, doNotDisturbKey, usualHours } from '@app/se
 const warning = '开启后，通知提醒将不再显示规定时间内的任何报警信息或其他内容摘要。';
 
 /** Whether and when the phone tells of new messages. */
-@Component({ selector: 'app-notify', templateUrl: 'notify.page.html', styleUrl: 'notify.page.scss', standalone: false })
+@Component({ selector: 'app-notify', templateUrl: 'notify.page.html', standalone: false })
 export class NotifyPage implements OnInit {
   permission = true;
   notDisturb = false;

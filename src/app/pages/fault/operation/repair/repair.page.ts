@@ -2,6 +2,8 @@ import { Component, OnInit, ViewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { FaultAction, RepairData } from '@app/services/fault-repair';
+import { BegunWork } from '@app/services/kept/begun-work';
+import { PhotoImage } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { OrderStepPage } from '../../order-step-page';
 
@@ -15,12 +17,22 @@ export class RepairPage extends OrderStepPage implements OnInit {
   readonly form = { ...untouched };
   /** Photos that were stored earlier. */
   beforeImg: string[] = [];
+  readonly images: PhotoImage[] = [];
   @ViewChild(PhotoComponent, { static: true }) private readonly photos!: PhotoComponent;
+  protected override readonly work = new BegunWork('repair', {
+    read: () => ({ form: this.form, beforeImg: this.beforeImg, images: this.images }),
+    take: ({ form, beforeImg, images }) => {
+      Object.assign(this.form, form);
+      this.beforeImg = beforeImg;
+      this.images.push(...images);
+    },
+  });
   /** What was written earlier is known: only now can it be replaced. */
   private reading?: Promise<boolean>;
 
-  ngOnInit(): void {
-    void this.getInfo();
+  async ngOnInit(): Promise<void> {
+    await this.getInfo();
+    await this.work.resume(this.query.getAll('ids').join());
   }
 
   submit(): Promise<void> {
