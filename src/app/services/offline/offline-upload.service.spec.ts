@@ -6,6 +6,7 @@ import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
 import { OfflineUploadService } from './offline-upload.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
+import { patience } from '@app/services/request/http-options';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -17,12 +18,19 @@ describe('OfflineUploadService', () => {
   let tasks: OfflineTasks;
   let photos: string[];
   let refusedPhoto: string | undefined;
-  let replies: number[];
+  /** Nothing for an answer that gets lost. */
+  let replies: (number | undefined)[];
   let posted: OfflineCheckPoint[][];
   /** What the backend has, whatever it answered; nothing while it does not say. */
   let arrived: OfflineCheckPoint[] | undefined;
 
   const upload = () => TestBed.inject(OfflineUploadService).uploadTask(9, tasks);
+  /** Once what was sent before has had its time. */
+  const uploadLater = async () => {
+    const outcome = upload();
+    await vi.advanceTimersByTimeAsync(patience);
+    return outcome;
+  };
 
   beforeEach(async () => {
     [photos, refusedPhoto, replies, posted, arrived] = [[], undefined, [], [], []];
@@ -43,7 +51,7 @@ describe('OfflineUploadService', () => {
     const taskService = {
       saveOfflineTask: (records: OfflineCheckPoint[]) => {
         posted.push(records);
-        return of({ status: replies.shift() ?? 200 });
+        return of({ status: replies.length ? replies.shift() : 200 });
       },
     };
     const delivery = {
@@ -65,6 +73,8 @@ describe('OfflineUploadService', () => {
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a', 'b', 'c'], imageUrls: ['/old'] }));
     await tasks.save(9, point(1, { taskCheckPointStatus: 2 }));
   });
+
+  afterEach(() => vi.useRealTimers());
 
   it('sends all records at once, with the addresses of their photos, however often it is asked', async () => {
     expect(await Promise.all([upload(), upload()])).toEqual(['sent', 'sent']);
@@ -91,15 +101,16 @@ describe('OfflineUploadService', () => {
   });
 
   it('does not send again what the backend took while its answer was lost', async () => {
+    vi.useFakeTimers();
     const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
-    replies = [0];
+    replies = [undefined];
     expect(await upload()).toBe('failed');
     arrived = undefined;
-    expect(await upload()).toBe('failed');
+    expect(await uploadLater()).toBe('failed');
     arrived = [posted[0][0]];
     await tasks.save(9, point(2, { taskCheckPointStatus: 2, checkRecords }));
-    expect(await upload()).toBe('sent');
+    expect(await uploadLater()).toBe('sent');
     expect(posted[1].map(({ checkPointId }) => checkPointId)).toEqual([1, 2]);
     expect(photos).toEqual(['a']);
   });

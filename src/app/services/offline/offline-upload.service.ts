@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
+import { hadItsTime } from '@app/services/request/http-options';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
@@ -52,10 +53,13 @@ export class OfflineUploadService {
       const records: OfflineCheckPoint[] = [];
       const photoCount = waiting.reduce((sum, record) => sum + (record.photoCount ?? 0), 0);
       let uploaded = 0;
-      for (const { checkPointId, sent } of waiting) {
+      for (const { checkPointId, sentAt } of waiting) {
         const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
         const addresses = await tasks.photoAddresses(taskId, checkPointId);
-        if (sent && (await this.delivery.hasArrived({ ...record, taskId, imageUrls: addresses }))) continue;
+        if (sentAt !== undefined) {
+          await hadItsTime(sentAt);
+          if (await this.delivery.hasArrived({ ...record, taskId, imageUrls: addresses })) continue;
+        }
         for (const photo of imgLists.slice(addresses.length)) {
           addresses.push(await this.photoService.storeImage(photo, 'offlinetask'));
           await tasks.keepPhotoAddresses(taskId, checkPointId, addresses);
@@ -76,7 +80,10 @@ export class OfflineUploadService {
     // Whoever signed in meanwhile does not send them in his name.
     if (this.store.current().owner !== tasks.owner) return false;
     // A full phone takes no note, but must be able to send what fills it.
-    await tasks.markSent(taskId).catch(() => undefined);
-    return isSuccess(await firstValueFrom(this.taskService.saveOfflineTask(records)));
+    await tasks.markSent(taskId, Date.now()).catch(() => undefined);
+    const reply = await firstValueFrom(this.taskService.saveOfflineTask(records));
+    const isTaken = isSuccess(reply);
+    if (!isTaken && reply.status !== undefined) await tasks.markSent(taskId).catch(() => undefined);
+    return isTaken;
   }
 }
