@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { ViewWillLeave } from '@ionic/angular';
-import { Observable, Subscription, from, map, of } from 'rxjs';
+import { Observable, Subscription, mergeMap, from, map, of, take } from 'rxjs';
 import { PointQuery, Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
 import { OfflineStoreService } from '@app/services/offline/offline-store.service';
@@ -127,16 +127,29 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     return { rows: found.slice((pageIndex - 1) * pageSize, pageIndex * pageSize), total: found.length };
   }
 
-  /** Takes the codes that are read, from whoever took them before. */
+  /** Takes the codes that are read, from whoever took them before. One that comes before the check points waits for them. */
   private moreEvent(): void {
+    const { pages } = this;
     this.codes?.unsubscribe();
-    this.codes = this.eventsService.newObservableEvent<ReadCode | string>().subscribe((message) => {
-      if (typeof message === 'string') return;
-      const point = this.tcpList.find(({ qrNo }) => qrNo === message.code);
-      message.resolve(!!point);
-      if (point) this.goViewScan(point, '该设备已检');
-      else void this.basePageService.toast({ message: '该任务中不存在此二维码' });
-    });
+    this.codes = this.eventsService
+      .newObservableEvent<ReadCode | string>()
+      .pipe(
+        mergeMap((message) =>
+          pages.isLoading
+            ? pages.settled.pipe(
+                take(1),
+                map(() => message),
+              )
+            : of(message),
+        ),
+      )
+      .subscribe((message) => {
+        if (typeof message === 'string') return;
+        const point = this.tcpList.find(({ qrNo }) => qrNo === message.code);
+        message.resolve(!!point);
+        if (point) this.goViewScan(point, '该设备已检');
+        else void this.basePageService.toast({ message: pages.trouble || '该任务中不存在此二维码' });
+      });
   }
 
   private goViewScan(point: OfflineCheckPoint, message: string): void {
