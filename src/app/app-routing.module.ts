@@ -1,5 +1,5 @@
 import { NgModule } from '@angular/core';
-import { RouterModule, Routes } from '@angular/router';
+import { RouterModule, Routes, UrlHandlingStrategy } from '@angular/router';
 import { AuthGuard } from './auth.guard';
 import { mapsRoutes } from './components/maps/maps.routes';
 import { acoustoOpticRoutes } from './pages/acousto-optic/acousto-optic.routes';
@@ -36,6 +36,7 @@ import { taskRoutes } from './pages/task/task.routes';
 import { userRoutes } from './pages/user/user.routes';
 import { watergageRoutes } from './pages/watergage/watergage.routes';
 import { LoginPage } from './pages/login/login.page';
+import { TextAddresses } from './screen';
 import { TabsAhead } from './tabs-ahead';
 
 /** Every screen by its address. Messages and page views use these addresses as they stand. */
@@ -84,5 +85,9 @@ export const appRoutes: Routes = [
   },
 ];
 
-@NgModule({ imports: [RouterModule.forRoot(appRoutes, { preloadingStrategy: TabsAhead })], exports: [RouterModule] })
+@NgModule({
+  imports: [RouterModule.forRoot(appRoutes, { preloadingStrategy: TabsAhead })],
+  providers: [{ provide: UrlHandlingStrategy, useClass: TextAddresses }],
+  exports: [RouterModule],
+})
 export class AppRoutingModule {}

@@ -10,7 +10,8 @@ export class DutyRecordService extends BackendService {
   readonly loadTableData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDutyRecordList/{projectId}',
-    page<DutyRecord, Months & { dateType: 'month' }, { permission?: boolean }>(),
+    page<DutyRecord, Months & { dateType: 'month' }, { permission?: boolean }>('object.list'),
+    { body: ({ startTime, endTime, dateType }) => ({ startTime, endTime, dateType }) },
   );
   /** The current record. */
   readonly getInfoData = this.operation(
@@ -21,7 +22,7 @@ export class DutyRecordService extends BackendService {
   readonly getDetailstData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDutyRecord/{projectId}',
-    record<DutyRecord, { id: number }>(),
+    record<DutyRecord, { id: number }>('obj'),
   );
   readonly addRecordData = this.operation('baseUrl7', '/report/dutyRecord/save/{projectId}', reply<DutyForm>());
   readonly getEchartData = this.operation(

@@ -60,7 +60,7 @@ export abstract class BackendService {
       if (given.length && namesNothing(query) && !options.always) return of(read(reader, nothing));
       const asked = options.body ? options.body(query as Q) : ((query ?? {}) as object);
       const request = inProject && !Array.isArray(asked) ? { projectId: this.state.projectId, ...asked } : asked;
-      const { projectId = this.state.projectId } = request as { projectId?: number | '' };
+      const { projectId = this.state.projectId } = { ...(query as object), ...request } as { projectId?: number | '' };
       const url = environment[base] + path.replace(projectPlace, String(projectId));
       const result = this.send(url, request, options).pipe(map((envelope) => read(reader, forgetNulls(envelope ?? {}))));
       if (options.failed === 'throw') return result.pipe(tap((answer) => throwMissing(answer)));

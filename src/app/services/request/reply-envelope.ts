@@ -18,6 +18,10 @@ export const isSuccess = (reply: ReplyEnvelope | undefined): boolean => reply?.s
 export const refusesToken = (body: unknown): boolean =>
   ['401', '600', '603', '606'].includes(String((body as ReplyEnvelope | null | undefined)?.status));
 
+/** A record as it came, nulls and all, for the backend that wants to be told the whole of it again. */
+export const rememberNulls = <T extends object>(record: T): T =>
+  JSON.parse(JSON.stringify(record, (_, value: unknown) => value ?? null)) as T;
+
 /** What has no value comes as null or not at all. Here it is missing either way, so that defaults hold and no text says "null". */
 export function forgetNulls<T extends object>(told: T): T {
   const fields = told as Record<string, unknown>;

@@ -11,6 +11,7 @@ import { DeviceService } from '@app/services/device.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
+import { rememberNulls } from '@app/services/request/reply-envelope';
 import { registerCodes } from '@app/services/scan.service';
 import { connectionError } from '@app/services/request/http-error-handler';
 import { Missing, isMissing } from '@app/services/request/readers';
@@ -32,7 +33,7 @@ class PointView {
   /** Stands for what could be had neither from the backend nor on the phone. */
   missing?: Missing;
 
-  constructor(readonly id: number) {}
+  constructor(readonly id: string) {}
 }
 
 const missingFor = (failure: unknown) => (isMissing(failure) ? failure : new Missing());
@@ -46,7 +47,7 @@ const missingFor = (failure: unknown) => (isMissing(failure) ? failure : new Mis
 })
 export class PointInfoPage extends RefreshablePage {
   protected override readonly constructorName = 'PointInfoPage';
-  view = new PointView(0);
+  view = new PointView('');
   private mayRegister = false;
   /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
   readonly isScanned = this.cameFrom('/scan');
@@ -62,7 +63,7 @@ export class PointInfoPage extends RefreshablePage {
 
   constructor() {
     super();
-    arrivals(inject(ActivatedRoute)).subscribe(({ id }) => this.show(Number(id)));
+    arrivals(inject(ActivatedRoute)).subscribe(({ id = '' }) => this.show(id));
   }
 
   get isOtherProject(): boolean {
@@ -97,7 +98,7 @@ export class PointInfoPage extends RefreshablePage {
 
   toEdit(): void {
     const { id, pointData, devList } = this.view;
-    const info = JSON.stringify({ ...pointData, card: devList ?? [] });
+    const info = JSON.stringify(rememberNulls({ ...pointData, card: devList ?? [] }));
     void this.navigation.navigateForward('/point-register', { queryParams: { id, info, type: 1 } });
   }
 
@@ -110,7 +111,7 @@ export class PointInfoPage extends RefreshablePage {
     void this.navigation.navigateForward(['/patrol-record', 0, this.view.id, 0, 0]);
   }
 
-  private show(id: number): void {
+  private show(id: string): void {
     this.refreshService.removePage(this.constructorName);
     this.view = new PointView(id);
     this.commonService.holds(...registerCodes).subscribe((may) => (this.mayRegister = may));
@@ -124,7 +125,7 @@ export class PointInfoPage extends RefreshablePage {
 
   private async getFindDeviceList(view: PointView): Promise<void> {
     const copies = async () => {
-      const rows = await this.storageService.readByIndex('devices', view.id, 'checkPointId');
+      const rows = await this.storageService.readByIndex('devices', Number(view.id), 'checkPointId');
       return rows.length ? rows.map(toDeviceRow) : undefined;
     };
     try {
@@ -136,7 +137,7 @@ export class PointInfoPage extends RefreshablePage {
 
   private async findCheckPointDetails(view: PointView): Promise<void> {
     const copy = async () => {
-      const [row] = await this.storageService.readByIndex('checkPoints', view.id, 'checkPointId');
+      const [row] = await this.storageService.readByIndex('checkPoints', Number(view.id), 'checkPointId');
       return row && toPointInfo(row);
     };
     try {
