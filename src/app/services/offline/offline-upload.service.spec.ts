@@ -6,6 +6,7 @@ import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
 import { OfflineUploadService } from './offline-upload.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -17,12 +18,13 @@ describe('OfflineUploadService', () => {
   let tasks: OfflineTasks;
   let photos: string[];
   let refusedPhoto: string | undefined;
-  let replies: number[];
+  let replies: ReplyEnvelope[];
   let posted: OfflineCheckPoint[][];
   /** What the backend has, whatever it answered; nothing while it does not say. */
   let arrived: OfflineCheckPoint[] | undefined;
 
-  const upload = () => TestBed.inject(OfflineUploadService).uploadTask(9, tasks);
+  /** The reason of a refusal, if there was one. */
+  const upload = async () => (await TestBed.inject(OfflineUploadService).uploadTask(9, tasks)).msg;
 
   beforeEach(async () => {
     [photos, refusedPhoto, replies, posted, arrived] = [[], undefined, [], [], []];
@@ -43,7 +45,7 @@ describe('OfflineUploadService', () => {
     const taskService = {
       saveOfflineTask: (records: OfflineCheckPoint[]) => {
         posted.push(records);
-        return of({ status: replies.shift() ?? 200 });
+        return of(replies.shift() ?? { status: 200 });
       },
     };
     const delivery = {
@@ -67,25 +69,27 @@ describe('OfflineUploadService', () => {
   });
 
   it('sends all records at once, with the addresses of their photos, however often it is asked', async () => {
-    expect(await Promise.all([upload(), upload()])).toEqual(['sent', 'sent']);
+    expect(await Promise.all([upload(), upload()])).toEqual([undefined, undefined]);
     expect(posted).toEqual([
       [
         point(3, { taskCheckPointStatus: 1, imageUrls: ['/old', '/a', '/b', '/c'] }),
         point(1, { taskCheckPointStatus: 2, imageUrls: [] }),
       ],
     ]);
-    expect(await upload()).toBe('nothing');
+    expect(await upload()).toBeUndefined();
     expect((await tasks.package(9))?.tcpList.map(({ taskCheckPointStatus }) => taskCheckPointStatus)).toEqual([2, 0, 1]);
   });
 
   it('posts nothing without every photo, and keeps the records until they are taken', async () => {
     refusedPhoto = 'b';
-    expect(await upload()).toBe('refused');
+    expect(await upload()).toBe('图片上传失败');
     expect([photos, posted]).toEqual([['a', 'b'], []]);
     refusedPhoto = undefined;
-    replies = [500];
-    expect(await upload()).toBe('failed');
-    expect(await upload()).toBe('sent');
+    replies = [{ status: 500, msg: '工单已关闭' }];
+    expect(await upload()).toBe('工单已关闭');
+    expect(await tasks.list()).toMatchObject([{ id: 9, refusal: '工单已关闭' }]);
+    expect(await upload()).toBeUndefined();
+    expect((await tasks.list())[0].refusal).toBeUndefined();
     expect(photos).toEqual(['a', 'b', 'b', 'c']);
     expect(posted[1]).toEqual(posted[0]);
   });
@@ -93,13 +97,13 @@ describe('OfflineUploadService', () => {
   it('does not send again what the backend took while its answer was lost', async () => {
     const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
-    replies = [0];
-    expect(await upload()).toBe('failed');
+    replies = [{}];
+    expect(await upload()).toBe('提交失败');
     arrived = undefined;
-    expect(await upload()).toBe('failed');
+    expect(await upload()).toBe('提交失败');
     arrived = [posted[0][0]];
     await tasks.save(9, point(2, { taskCheckPointStatus: 2, checkRecords }));
-    expect(await upload()).toBe('sent');
+    expect(await upload()).toBeUndefined();
     expect(posted[1].map(({ checkPointId }) => checkPointId)).toEqual([1, 2]);
     expect(photos).toEqual(['a']);
   });
@@ -110,16 +114,16 @@ describe('OfflineUploadService', () => {
     tasks = TestBed.inject(OfflineStoreService).current();
     await tasks.add({ id: 9 } as Task, { task: { id: 9 } as Task, tcpList: [point(2)] });
     await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
-    expect(await Promise.all([first, upload()])).toEqual(['failed', 'sent']);
+    expect(await Promise.all([first, upload()])).toEqual(['提交失败', undefined]);
     expect(posted.map((records) => records.map(({ checkPointId }) => checkPointId))).toEqual([[2]]);
   });
 
   it('keeps a work order listed in which more was found while it was uploaded', async () => {
-    expect(await upload()).toBe('sent');
+    expect(await upload()).toBeUndefined();
     await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
     await tasks.removeUploaded([9]);
     expect(await tasks.list()).toHaveLength(1);
-    expect(await upload()).toBe('sent');
+    expect(await upload()).toBeUndefined();
     await tasks.removeUploaded([9]);
     expect(await tasks.list()).toEqual([]);
   });

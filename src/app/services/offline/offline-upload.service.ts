@@ -1,15 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { OfflineStoreService } from './offline-store.service';
 import { OfflineTasks } from './offline-tasks';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { OfflineCheckPoint } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
-
-/** `refused` is the end of an upload whose photo the backend did not take. */
-export type UploadOutcome = 'sent' | 'nothing' | 'failed' | 'refused';
 
 /** Told how many photos of a work order the backend has. */
 export type Progress = (uploaded: number, all: number) => void;
@@ -24,6 +21,8 @@ export function photoProgress(indicator: HTMLIonLoadingElement): (taskId: number
   };
 }
 
+const sent: ReplyEnvelope = { status: 200 };
+
 /** Brings what was found without a network to the backend. */
 @Injectable({ providedIn: 'root' })
 export class OfflineUploadService {
@@ -31,31 +30,39 @@ export class OfflineUploadService {
   private readonly taskService = inject(TaskService);
   private readonly delivery = inject(CheckRecordDelivery);
   private readonly photoService = inject(PhotoService);
-  private readonly running = new Map<string, Promise<UploadOutcome>>();
+  private readonly running = new Map<string, Promise<ReplyEnvelope>>();
 
   /**
    * Uploads the photos of a work order's records, then all its records at once. They stay on the phone unless everything
-   * was taken. Whoever asks while it goes on gets the same upload: a second would send everything twice.
+   * was taken, with the reason of a refusal. Whoever asks while it goes on gets the same upload: a second would send everything
+   * twice.
    */
-  uploadTask(taskId: number, tasks = this.store.current(), progress?: Progress): Promise<UploadOutcome> {
+  uploadTask(taskId: number, tasks = this.store.current(), progress?: Progress): Promise<ReplyEnvelope> {
     // Two users of one phone may have the same work order.
     const key = `${tasks.owner}/${taskId}`;
-    const running = this.running.get(key) ?? this.upload(taskId, tasks, progress).finally(() => this.running.delete(key));
+    const running = this.running.get(key) ?? this.uploadAndNote(taskId, tasks, progress).finally(() => this.running.delete(key));
     this.running.set(key, running);
     return running;
   }
 
-  private async upload(taskId: number, tasks: OfflineTasks, progress?: Progress): Promise<UploadOutcome> {
+  private async uploadAndNote(taskId: number, tasks: OfflineTasks, progress?: Progress): Promise<ReplyEnvelope> {
+    const reply = await this.upload(taskId, tasks, progress);
+    const refusal = isSuccess(reply) ? undefined : reply.msg || '提交失败';
+    // A full phone takes no note.
+    await tasks.update(taskId, { refusal }).catch(() => undefined);
+    return { ...reply, msg: refusal };
+  }
+
+  private async upload(taskId: number, tasks: OfflineTasks, progress?: Progress): Promise<ReplyEnvelope> {
     const waiting = await tasks.records(taskId);
-    if (!waiting.length) return 'nothing';
     try {
       const records: OfflineCheckPoint[] = [];
       const photoCount = waiting.reduce((sum, record) => sum + (record.photoCount ?? 0), 0);
       let uploaded = 0;
-      for (const { checkPointId, sent } of waiting) {
+      for (const { checkPointId, sent: wasSent } of waiting) {
         const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
         const addresses = await tasks.photoAddresses(taskId, checkPointId);
-        if (sent && (await this.delivery.hasArrived({ ...record, taskId, imageUrls: addresses }))) continue;
+        if (wasSent && (await this.delivery.hasArrived({ ...record, taskId, imageUrls: addresses }))) continue;
         for (const photo of imgLists.slice(addresses.length)) {
           addresses.push(await this.photoService.storeImage(photo, 'offlinetask'));
           await tasks.keepPhotoAddresses(taskId, checkPointId, addresses);
@@ -64,19 +71,20 @@ export class OfflineUploadService {
         uploaded += imgLists.length;
         records.push({ ...record, imageUrls: [...(record.imageUrls ?? []), ...addresses] });
       }
-      if (records.length && !(await this.post(taskId, tasks, records))) return 'failed';
+      const reply = records.length ? await this.post(taskId, tasks, records) : sent;
+      if (!isSuccess(reply)) return reply;
     } catch (error) {
-      return error instanceof RefusedPhoto ? 'refused' : 'failed';
+      return error instanceof RefusedPhoto ? { msg: '图片上传失败' } : {};
     }
-    await tasks.removeRecords(taskId, waiting);
-    return 'sent';
+    if (waiting.length) await tasks.removeRecords(taskId, waiting);
+    return sent;
   }
 
-  private async post(taskId: number, tasks: OfflineTasks, records: OfflineCheckPoint[]): Promise<boolean> {
+  private async post(taskId: number, tasks: OfflineTasks, records: OfflineCheckPoint[]): Promise<ReplyEnvelope> {
     // Whoever signed in meanwhile does not send them in his name.
-    if (this.store.current().owner !== tasks.owner) return false;
+    if (this.store.current().owner !== tasks.owner) return {};
     // A full phone takes no note, but must be able to send what fills it.
     await tasks.markSent(taskId).catch(() => undefined);
-    return isSuccess(await firstValueFrom(this.taskService.saveOfflineTask(records)));
+    return firstValueFrom(this.taskService.saveOfflineTask(records));
   }
 }

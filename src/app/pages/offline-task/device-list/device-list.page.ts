@@ -89,10 +89,13 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
       }
       const back = this.basePageService.wayBack();
       const loading = await this.basePageService.loading({ duration: 0 });
-      const outcome = await this.uploads.uploadTask(this.id, this.tasks, photoProgress(loading)(this.id));
+      const reply = await this.uploads.uploadTask(this.id, this.tasks, photoProgress(loading)(this.id));
       await loading.dismiss();
-      void this.basePageService.toast({ message: outcome === 'sent' ? '提交成功' : '提交失败' });
-      if (outcome === 'sent') await this.backAndRefresh(back);
+      this.refreshService.addPage('OfflineTaskListPage');
+      if (!this.basePageService.accepted(reply)) return;
+      void this.basePageService.toast({ message: '提交成功' });
+      await this.tasks.removeUploaded([this.id]);
+      back();
     });
   }
 
@@ -165,11 +168,5 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
   private openRecord({ taskCheckPointStatus, checkPointId }: OfflineCheckPoint): void {
     if (taskCheckPointStatus === CheckResult.Undetected) return;
     void this.navigation.navigateForward(['/offline-patrol-record', this.id, checkPointId, this.task.taskStatus]);
-  }
-
-  private async backAndRefresh(back: () => void): Promise<void> {
-    await this.tasks.removeUploaded([this.id]);
-    this.refreshService.addPage('OfflineTaskListPage');
-    back();
   }
 }
