@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { filter, firstValueFrom, merge } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
-import { OfflineUploadService, Progress, photoProgress } from '@app/services/offline/offline-upload.service';
+import { TaskUploadService, Progress, photoProgress } from '@app/services/offline/task-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { Task } from '@app/services/task';
@@ -16,7 +16,7 @@ type TickedTask = Task & { isChecked?: boolean };
 })
 export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
   private readonly basePageService = inject(BasePageService);
-  private readonly uploads = inject(OfflineUploadService);
+  private readonly uploads = inject(TaskUploadService);
   private readonly uploading = new OneAtATime();
 
   selectAll(): void {

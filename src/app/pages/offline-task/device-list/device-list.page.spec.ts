@@ -3,7 +3,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController, provideIonicAngular } from '@ionic/angular';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
-import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { DownloadStore } from '@app/services/offline/download-store';
 import { CheckResult, OfflineCheckPoint, TaskStatus } from '@app/services/task';
 import { OfflineDeviceListPage } from './device-list.page';
 
@@ -38,7 +38,7 @@ describe('OfflineDeviceListPage', () => {
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: '9' }) } } },
         { provide: NavController, useValue: { navigateForward: async (route: unknown[]) => opened.push(route) } },
         { provide: BasePageService, useValue: { toast: async ({ message }: { message: string }) => told.push(message) } },
-        { provide: OfflineStoreService, useValue: { current: () => ({ package: async () => ({ task, tcpList }), update }) } },
+        { provide: DownloadStore, useValue: { current: () => ({ package: async () => ({ task, tcpList }), update }) } },
       ],
     });
     events = TestBed.inject(EventsService);

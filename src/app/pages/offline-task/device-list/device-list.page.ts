@@ -3,8 +3,8 @@ import { ViewWillLeave } from '@ionic/angular';
 import { Observable, Subscription, mergeMap, from, map, of, take } from 'rxjs';
 import { PointQuery, Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
-import { OfflineStoreService } from '@app/services/offline/offline-store.service';
-import { OfflineUploadService, photoProgress } from '@app/services/offline/offline-upload.service';
+import { DownloadStore } from '@app/services/offline/download-store';
+import { TaskUploadService, photoProgress } from '@app/services/offline/task-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReadCode, ScanType } from '@app/services/scanned-code';
 import { PageReply, Paging } from '@app/services/request/readers';
@@ -34,8 +34,8 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
   noClearEvent = false;
 
   private readonly eventsService = inject(EventsService);
-  private readonly uploads = inject(OfflineUploadService);
-  private readonly tasks = inject(OfflineStoreService).current();
+  private readonly uploads = inject(TaskUploadService);
+  private readonly tasks = inject(DownloadStore).current();
   private readonly uploading = new OneAtATime();
   /** All check points, whatever is shown of them. */
   private tcpList: OfflineCheckPoint[] = [];

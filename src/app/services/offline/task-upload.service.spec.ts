@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
-import { OfflineStoreService } from './offline-store.service';
-import { OfflineTasks } from './offline-tasks';
-import { OfflineUploadService } from './offline-upload.service';
+import { DownloadStore } from './download-store';
+import { DownloadedTasks } from './downloaded-tasks';
+import { TaskUploadService } from './task-upload.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -14,8 +14,8 @@ import { TaskService } from '@app/services/task.service';
 const point = (checkPointId: number, more: Partial<OfflineCheckPoint> = {}) =>
   ({ checkPointId, taskCheckPointStatus: CheckResult.Undetected, ...more }) as OfflineCheckPoint;
 
-describe('OfflineUploadService', () => {
-  let tasks: OfflineTasks;
+describe('TaskUploadService', () => {
+  let tasks: DownloadedTasks;
   let photos: string[];
   let refusedPhoto: string | undefined;
   let replies: ReplyEnvelope[];
@@ -24,7 +24,7 @@ describe('OfflineUploadService', () => {
   let arrived: OfflineCheckPoint[] | undefined;
 
   /** The reason of a refusal, if there was one. */
-  const upload = async () => (await TestBed.inject(OfflineUploadService).uploadTask(9, tasks)).msg;
+  const upload = async () => (await TestBed.inject(TaskUploadService).uploadTask(9, tasks)).msg;
 
   beforeEach(async () => {
     [photos, refusedPhoto, replies, posted, arrived] = [[], undefined, [], [], []];
@@ -62,7 +62,7 @@ describe('OfflineUploadService', () => {
         { provide: CheckRecordDelivery, useValue: delivery },
       ],
     });
-    tasks = TestBed.inject(OfflineStoreService).current();
+    tasks = TestBed.inject(DownloadStore).current();
     await tasks.add({ id: 9 } as Task, { task: { id: 9 } as Task, tcpList: [point(1), point(2), point(3)] });
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a', 'b', 'c'], imageUrls: ['/old'] }));
     await tasks.save(9, point(1, { taskCheckPointStatus: 2 }));
@@ -111,7 +111,7 @@ describe('OfflineUploadService', () => {
   it('gives each user of a phone his own upload of the same work order', async () => {
     const first = upload();
     TestBed.inject(SignedInState).set('user', JSON.stringify({ id: 5 }));
-    tasks = TestBed.inject(OfflineStoreService).current();
+    tasks = TestBed.inject(DownloadStore).current();
     await tasks.add({ id: 9 } as Task, { task: { id: 9 } as Task, tcpList: [point(2)] });
     await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
     expect(await Promise.all([first, upload()])).toEqual(['提交失败', undefined]);

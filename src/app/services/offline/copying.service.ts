@@ -13,7 +13,7 @@ const patrol = 0;
 
 /** Copies what inspections need onto the phone, behind the screen, for when the network fails later. */
 @Injectable({ providedIn: 'root' })
-export class OfflineDataService {
+export class CopyingService {
   private readonly state = inject(SignedInState);
   private readonly faultTypes = inject(FaultTypeCache);
   private readonly faultService = inject(FaultService);

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { Observable, lastValueFrom } from 'rxjs';
 import { ObjectReply, isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
-import { OfflineTasks } from './offline-tasks';
+import { DownloadedTasks } from './downloaded-tasks';
 import { RefreshService } from '@app/services/refresh.service';
 import { OfflineTaskPackage, Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -19,7 +19,7 @@ export interface Download {
   running: boolean;
 }
 
-/** Brings work orders to the phone, whatever screen is shown meanwhile. */
+/** Downloads work orders, whatever screen is shown meanwhile. */
 @Injectable({ providedIn: 'root' })
 export class OfflineTaskService {
   /** All that were started since the app was started. */
@@ -29,12 +29,12 @@ export class OfflineTaskService {
   private readonly basePageService = inject(BasePageService);
 
   /** The downloads of one user in one project. */
-  downloadsOf({ owner }: OfflineTasks): Download[] {
+  downloadsOf({ owner }: DownloadedTasks): Download[] {
     return this.downloadTasks.filter((download) => download.owner === owner);
   }
 
   /** Starts a download; where the work order is on its way already, that download is given. */
-  download(task: Task, tasks: OfflineTasks): Download {
+  download(task: Task, tasks: DownloadedTasks): Download {
     const same = this.downloadsOf(tasks).find((other) => other.running && other.task.id === task.id);
     if (same) return same;
     const events = this.taskService.downloadOfflineTask(task.id);
@@ -49,7 +49,7 @@ export class OfflineTaskService {
     return download;
   }
 
-  private async store(task: Task, tasks: OfflineTasks, events: Download['events']): Promise<boolean> {
+  private async store(task: Task, tasks: DownloadedTasks, events: Download['events']): Promise<boolean> {
     const { body } = (await lastValueFrom(events)) as HttpResponse<ObjectReply<OfflineTaskPackage>>;
     if (!body?.object || !isSuccess(body)) return false;
     try {

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
-import { OfflineStoreService } from './offline-store.service';
-import { OfflineTasks } from './offline-tasks';
+import { DownloadStore } from './download-store';
+import { DownloadedTasks } from './downloaded-tasks';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { OfflineCheckPoint } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -25,8 +25,8 @@ const sent: ReplyEnvelope = { status: 200 };
 
 /** Brings what was found without a network to the backend. */
 @Injectable({ providedIn: 'root' })
-export class OfflineUploadService {
-  private readonly store = inject(OfflineStoreService);
+export class TaskUploadService {
+  private readonly store = inject(DownloadStore);
   private readonly taskService = inject(TaskService);
   private readonly delivery = inject(CheckRecordDelivery);
   private readonly photoService = inject(PhotoService);
@@ -45,7 +45,7 @@ export class OfflineUploadService {
     return running;
   }
 
-  private async uploadAndNote(taskId: number, tasks: OfflineTasks, progress?: Progress): Promise<ReplyEnvelope> {
+  private async uploadAndNote(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
     const reply = await this.upload(taskId, tasks, progress);
     const refusal = isSuccess(reply) ? undefined : reply.msg || '提交失败';
     // A full phone takes no note.
@@ -53,7 +53,7 @@ export class OfflineUploadService {
     return { ...reply, msg: refusal };
   }
 
-  private async upload(taskId: number, tasks: OfflineTasks, progress?: Progress): Promise<ReplyEnvelope> {
+  private async upload(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
     const waiting = await tasks.records(taskId);
     try {
       const records: OfflineCheckPoint[] = [];
@@ -80,7 +80,7 @@ export class OfflineUploadService {
     return sent;
   }
 
-  private async post(taskId: number, tasks: OfflineTasks, records: OfflineCheckPoint[]): Promise<ReplyEnvelope> {
+  private async post(taskId: number, tasks: DownloadedTasks, records: OfflineCheckPoint[]): Promise<ReplyEnvelope> {
     // Whoever signed in meanwhile does not send them in his name.
     if (this.store.current().owner !== tasks.owner) return {};
     // A full phone takes no note, but must be able to send what fills it.

@@ -8,7 +8,7 @@ type Turns = <T>(work: () => Promise<T>) => Promise<T>;
  * each point have values of their own, and what was inspected is noted apart from the long list of points: to save one costs
  * the same in a work order of ten and of thousands.
  */
-export class OfflineTasks {
+export class DownloadedTasks {
   constructor(
     private readonly values: Pick<KeyValueStore, 'get' | 'set' | 'write'>,
     readonly owner: string,

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { KeyValueStore } from '@app/platform/key-value-store';
-import { OfflineStoreService } from './offline-store.service';
+import { DownloadStore } from './download-store';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { OfflineCheckPoint, Task } from '@app/services/task';
 
@@ -8,7 +8,7 @@ const order = (id: number) => ({ id, taskName: `工单${id}`, taskType: 0, taskS
 const point = (checkPointId: number, taskCheckPointStatus = 0) =>
   ({ id: checkPointId + 100, checkPointId, taskCheckPointStatus, checkRecords: [{}] }) as OfflineCheckPoint;
 
-describe('OfflineStoreService', () => {
+describe('DownloadStore', () => {
   let values: Map<string, unknown>;
   let full: boolean;
 
@@ -17,7 +17,7 @@ describe('OfflineStoreService', () => {
     const state = TestBed.inject(SignedInState);
     state.set('projectId', String(projectId));
     state.set('user', JSON.stringify({ id }));
-    return TestBed.inject(OfflineStoreService).current();
+    return TestBed.inject(DownloadStore).current();
   };
 
   beforeEach(() => {

@@ -1,19 +1,22 @@
 import { Injectable, inject } from '@angular/core';
 import { KeyValueStore } from '@app/platform/key-value-store';
-import { OfflineTasks } from './offline-tasks';
+import { DownloadedTasks } from './downloaded-tasks';
 import { SignedInState } from '@app/services/session/signed-in-state';
 
-/** Keeps work orders on the phone, so that they can be carried out without a network. */
+/**
+ * The work orders that users have downloaded, to carry them out without a network. What the app copies by itself is in the
+ * `StorageService`.
+ */
 @Injectable({ providedIn: 'root' })
-export class OfflineStoreService {
+export class DownloadStore {
   private readonly values = inject(KeyValueStore);
   private readonly state = inject(SignedInState);
   private turn: Promise<unknown> = Promise.resolve();
 
   /** The work orders of whoever works here now. A screen takes them once: they stay his when another user signs in. */
-  current(): OfflineTasks {
+  current(): DownloadedTasks {
     const { projectId, user } = this.state;
-    return new OfflineTasks(this.values, `${projectId}/${user.id}`, (work) => this.inTurn(work));
+    return new DownloadedTasks(this.values, `${projectId}/${user.id}`, (work) => this.inTurn(work));
   }
 
   private inTurn<T>(work: () => Promise<T>): Promise<T> {
