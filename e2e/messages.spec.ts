@@ -30,6 +30,35 @@ test('messages stay read, muted and deleted', async ({ page, signIn }) => {
   await expect(row(page, '智能水浸')).toHaveCount(0);
 });
 
+test('a message leads to what it tells of, and to nothing else', async ({ page, signIn, backend }) => {
+  await signIn(page);
+  const open = async (kind: number) => {
+    await page.goto(`/message-item?msgType=${kind}&alarmMsg=2`);
+    await page.locator('app-message-item ion-item').first().tap();
+  };
+  type Task = { id: number; projectId: number; taskName: string; executorIds: number[] };
+  const [manager] = await backend.records<{ id: number }>('users', { loginName: 'manager' });
+  const upkeep = (await backend.records<Task>('tasks', { typeTask: 1, taskType: 2, taskStatus: 1 })).find(({ executorIds }) =>
+    executorIds.includes(manager.id),
+  )!;
+  await backend.change('messages', { messageType: 2 }, { recordId: upkeep.id, projectId: upkeep.projectId, eventType: 1 });
+  await open(2);
+  await expect(page.getByRole('heading', { name: upkeep.taskName })).toBeVisible();
+
+  type Alarm = { recordId: number; projectId: number };
+  const { recordId, projectId } = (await backend.records<Alarm>('messages', { messageType: -3 })).find(
+    (alarm) => alarm.recordId,
+  )!;
+  await backend.change('messages', { messageType: -3 }, { recordId, projectId });
+  await open(-3);
+  const events = page.locator('app-alarm-event');
+  await expect(events.locator('app-event-row')).toHaveCount(1);
+  await expect(events.getByText('事件总数')).toHaveCount(0);
+  await backend.change('messages', { messageType: -3 }, { recordId: 1 });
+  await open(-3);
+  await expect(events.getByText('未找到相关告警事件')).toBeVisible();
+});
+
 test('a project gets a further carousel picture', async ({ page, signIn, backend }) => {
   await signIn(page);
   await page.goto('/setup-list');

@@ -1,5 +1,5 @@
 import { NgModule } from '@angular/core';
-import { RouterModule, Routes } from '@angular/router';
+import { RouterModule, Routes, UrlHandlingStrategy } from '@angular/router';
 import { AuthGuard } from './auth.guard';
 import { mapsRoutes } from './components/maps/maps.routes';
 import { acoustoOpticRoutes } from './pages/acousto-optic/acousto-optic.routes';
@@ -22,6 +22,7 @@ import { instructionManualRoutes } from './pages/instruction-manual/instruction-
 import { iotRoutes } from './pages/iot/iot.routes';
 import { loginRoutes } from './pages/login/login.routes';
 import { messageRoutes } from './pages/message/message.routes';
+import { monitoredRoutes } from './pages/monitored/monitored.routes';
 import { monthTaskRoutes } from './pages/month-task/month-task.routes';
 import { newsRoutes } from './pages/news/news.routes';
 import { offlineTaskRoutes } from './pages/offline-task/offline-task.routes';
@@ -31,12 +32,11 @@ import { projectSetupRoutes } from './pages/project-setup/project-setup.routes';
 import { publishTaskRoutes } from './pages/publish-task/publish-task.routes';
 import { scanRoutes } from './pages/scan/scan.routes';
 import { sliderRoutes } from './pages/slider/slider.routes';
-import { smokeDetectorRoutes } from './pages/smoke-detector/smoke-detector.routes';
 import { taskRoutes } from './pages/task/task.routes';
 import { userRoutes } from './pages/user/user.routes';
-import { waterImmersionRoutes } from './pages/water-immersion/water-immersion.routes';
 import { watergageRoutes } from './pages/watergage/watergage.routes';
 import { LoginPage } from './pages/login/login.page';
+import { TextAddresses } from './screen';
 import { TabsAhead } from './tabs-ahead';
 
 /** Every screen by its address. Messages and page views use these addresses as they stand. */
@@ -63,6 +63,7 @@ export const appRoutes: Routes = [
   ...loginRoutes,
   ...mapsRoutes,
   ...messageRoutes,
+  ...monitoredRoutes,
   ...monthTaskRoutes,
   ...newsRoutes,
   ...offlineTaskRoutes,
@@ -72,10 +73,8 @@ export const appRoutes: Routes = [
   ...publishTaskRoutes,
   ...scanRoutes,
   ...sliderRoutes,
-  ...smokeDetectorRoutes,
   ...taskRoutes,
   ...userRoutes,
-  ...waterImmersionRoutes,
   ...watergageRoutes,
   // Takes every address that is left.
   {
@@ -86,5 +85,9 @@ export const appRoutes: Routes = [
   },
 ];
 
-@NgModule({ imports: [RouterModule.forRoot(appRoutes, { preloadingStrategy: TabsAhead })], exports: [RouterModule] })
+@NgModule({
+  imports: [RouterModule.forRoot(appRoutes, { preloadingStrategy: TabsAhead })],
+  providers: [{ provide: UrlHandlingStrategy, useClass: TextAddresses }],
+  exports: [RouterModule],
+})
 export class AppRoutingModule {}

@@ -48,7 +48,7 @@ export class CommonService extends BackendService {
   private readonly readPermission = this.operation(
     'baseUrl2',
     '/project/orgUser/findByOrgUserProjectPermission',
-    list<string, void>(),
+    list<string, void>('object'),
     { inProject: true, failed: 'throw' },
   );
   private readonly askPermission = askOnce(this.readPermission, () => this.place);

@@ -15,12 +15,15 @@ import {
 } from './device';
 import { BackendService } from './request/backend.service';
 import { figures, list, page, picked, record, reply } from './request/readers';
-import { ObjectReply } from './request/reply-envelope';
+import { ObjectReply, rememberNulls } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
+
+/** One that a screen has from its address is a text, and is sent as it is. */
+export type Id = number | string;
 
 /** What narrows the lists of the registry; fields that filter nothing are left out. */
 export interface RegistryQuery {
-  buildingId?: number | '' | null;
+  buildingId?: Id | null;
   buildingFloorIds?: number[];
   deviceTypeIds?: number[];
   deviceStatus?: number;
@@ -46,7 +49,7 @@ export class DeviceService extends BackendService {
   readonly findCheckPoint = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReport/{projectId}',
-    figures<CheckPointAndDeviceReport, { buildingId?: number }>(),
+    figures<CheckPointAndDeviceReport, { buildingId?: Id }>(),
   );
   /** Nothing when they could not be had. */
   readonly findBuildInfo = this.operation(
@@ -57,13 +60,13 @@ export class DeviceService extends BackendService {
   readonly getBuildDetails = this.operation(
     'baseUrl2',
     '/project/building/findByBuilding/{projectId}',
-    record<BuildingDetails, { id: number }>(),
+    record<BuildingDetails, { id: Id }>(),
     { inProject: false },
   );
   readonly findByProjectList = this.operation(
     'baseUrl2',
     '/project/building/findByProjectList/{projectId}',
-    list<Building, void>(),
+    list<Building, void>('object.list'),
   );
   readonly findBuildingFloor = this.operation(
     'baseUrl2',
@@ -73,7 +76,7 @@ export class DeviceService extends BackendService {
   readonly findProjectStatistics = this.operation(
     'baseUrl2',
     '/project/findProjectStatistics/',
-    figures<ProjectStatistics, void>(),
+    figures<ProjectStatistics, void>('obj'),
     { body: () => ({ id: this.state.projectId }) },
   );
   readonly findByDepartmentTree = this.operation(
@@ -96,14 +99,14 @@ export class DeviceService extends BackendService {
   readonly findDeviceList = this.operation(
     'baseUrl3',
     '/device/findDeviceList/{projectId}',
-    list<DeviceRow, { checkPointId: number }>(),
+    list<DeviceRow, { checkPointId: Id }>(),
     { inProject: false, failed: 'throw' },
   );
   /** A failure is the caller's, as is that of the tasks at a check point. */
   readonly findCheckPointDetails = this.operation(
     'baseUrl3',
     '/check/point/findCheckPoint/{projectId}',
-    record<CheckPointInfo, { id: number }>(),
+    record<CheckPointInfo, { id: Id }>('obj'),
     { inProject: false, failed: 'throw' },
   );
   /** The tasks that include the check point with this code. */
@@ -119,13 +122,13 @@ export class DeviceService extends BackendService {
     'baseUrl3',
     '/check/point/modifyCheckPoint/{projectId}',
     reply<Partial<CheckPointInfo>>(),
-    { body: ({ projectId: _, ...point }) => point },
+    { body: (point) => rememberNulls({ ...point, projectId: this.state.projectId }) },
   );
   readonly saveDevices = this.operation(
     'baseUrl3',
     '/device/saveDevices/{projectId}',
     reply<{ saveDevices: CheckPointDevice[] }>(),
-    { once: true },
+    { body: rememberNulls, once: true },
   );
 
   readonly findDeviceSysTree = this.operation('baseUrl3', '/device/type/findDeviceSysTree', list<DeviceSysTreeRow, void>());

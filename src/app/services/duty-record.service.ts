@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { DutyChart, DutyForm, DutyRecord, FaultLevelSettings, Months } from './duty-record';
 import { BackendService } from './request/backend.service';
-import { figures, page, record, reply } from './request/readers';
+import { page, record, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 
 /** The days of a project's control room, and the stars that they earn. */
@@ -10,7 +10,8 @@ export class DutyRecordService extends BackendService {
   readonly loadTableData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDutyRecordList/{projectId}',
-    page<DutyRecord, Months & { dateType: 'month' }, { permission?: boolean }>(),
+    page<DutyRecord, Months & { dateType: 'month' }, { permission?: boolean }>('object.list'),
+    { body: ({ startTime, endTime, dateType }) => ({ startTime, endTime, dateType }) },
   );
   /** The current record. */
   readonly getInfoData = this.operation(
@@ -21,13 +22,13 @@ export class DutyRecordService extends BackendService {
   readonly getDetailstData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDutyRecord/{projectId}',
-    record<DutyRecord, { id: number }>(),
+    record<DutyRecord, { id: number }>('obj'),
   );
   readonly addRecordData = this.operation('baseUrl7', '/report/dutyRecord/save/{projectId}', reply<DutyForm>());
   readonly getEchartData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDataChart/{projectId}',
-    figures<DutyChart, Months>(),
+    record<DutyChart, Months>(),
   );
   readonly getlevelData = this.operation(
     'baseUrl7',

@@ -19,7 +19,7 @@ import { ObjReply } from './request/reply-envelope';
 import { CheckItemTemplate } from './task';
 
 const orderList = '/faultRepairRecord/findFaultRepairRecordList/{projectId}';
-const orderPage = page<FaultRepairRecord, FaultQuery, FaultCounts>();
+const orderPage = page<FaultRepairRecord, FaultQuery, FaultCounts>('object.listObj');
 
 /** What can be found wrong with devices, and how it is repaired. */
 @Injectable({ providedIn: 'root' })

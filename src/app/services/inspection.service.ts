@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { BackendService } from './request/backend.service';
-import { page } from './request/readers';
+import { Paging, page } from './request/readers';
 
 export interface CheckRecordQuery {
   /** "YYYY-MM-DD" */
@@ -41,10 +41,13 @@ export interface CheckRecordRow {
 const recordList = '/checkRecord/findCheckRecordList/{projectId}';
 const recordPage = page<CheckRecordRow, CheckRecordQuery & { projectId?: number }>('object.checkRecordList');
 
+/** The pages are as long as the backend makes them. */
+const withoutSize = ({ pageSize: _, ...query }: CheckRecordQuery & Partial<Paging>) => query;
+
 /** The check records of the current project. */
 @Injectable({ providedIn: 'root' })
 export class InspectionService extends BackendService {
-  readonly findCheckRecordList = this.operation('baseUrl4', recordList, recordPage);
+  readonly findCheckRecordList = this.operation('baseUrl4', recordList, recordPage, { body: withoutSize });
   /** The same for work behind the screen. */
-  readonly askCheckRecordList = this.operation('baseUrl4', recordList, recordPage, { failed: 'throw' });
+  readonly askCheckRecordList = this.operation('baseUrl4', recordList, recordPage, { body: withoutSize, failed: 'throw' });
 }

@@ -79,7 +79,11 @@ export class MessageService extends BackendService {
   readonly deleteData = this.changing(
     this.operation('baseUrl8', '/message/deleteMessage', reply<{ messageType: number } | { ids: number[] }>()),
   );
-  readonly messageListData = this.operation('baseUrl8', '/message/findMessageList', page<Message, MessageListQuery>());
+  readonly messageListData = this.operation(
+    'baseUrl8',
+    '/message/findMessageList',
+    page<Message, MessageListQuery>('object.list'),
+  );
   private readonly readUnread = this.operation(
     'baseUrl8',
     '/message/findByUserUnreadMessageCount',
@@ -91,11 +95,16 @@ export class MessageService extends BackendService {
     this.operation('baseUrl8', '/message/updateMessageStatus', reply<{ messageType: number; alarmMsg: AlarmMark }>()),
   );
   /** The project that a message belongs to, whichever one is current. */
-  readonly getProjectDetail = this.operation('baseUrl2', '/project/findById/{projectId}', record<Project, { id: number }>());
+  readonly getProjectDetail = this.operation(
+    'baseUrl2',
+    '/project/findById/{projectId}',
+    record<Project, { id: number }>('obj'),
+    { inProject: false },
+  );
   readonly getTaskListDetail = this.operation(
     'baseUrl4',
     '/task/findMyTaskList/{projectId}',
-    page<{ id: number; taskStatus: number }, TaskQuery>(),
+    page<{ id: number; taskStatus: number }, TaskQuery>('object.list'),
   );
 
   private changing<Q, R>(change: Operation<Q, R>): Operation<Q, R> {

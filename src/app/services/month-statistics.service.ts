@@ -79,13 +79,13 @@ export class MonthStatisticsService extends BackendService {
   readonly workStatData = this.operation(
     'baseUrl4',
     '/taskSummary/taskOverview/{projectId}',
-    figures<MonthTaskSummary, MonthQuery>(),
+    figures<MonthTaskSummary, MonthQuery>('obj'),
     { body: (query) => ({ ...query, typeTask: subTasks }) },
   );
   readonly patrolPointData = this.operation(
     'baseUrl4',
     '/taskSummary/checkOverview/{projectId}',
-    figures<MonthCheckPointSummary, MonthQuery>(),
+    figures<MonthCheckPointSummary, MonthQuery>('obj'),
     { body: (query) => ({ ...query, typeTask: subTasks }) },
   );
   readonly equipmentSystemData = this.operation(
@@ -102,12 +102,12 @@ export class MonthStatisticsService extends BackendService {
   readonly monthWorkTaskData = this.operation(
     'baseUrl4',
     '/task/findMyTaskList/{projectId}',
-    page<Task, MonthTaskQuery, TaskList>(),
+    page<Task, MonthTaskQuery, TaskList>('object.list'),
   );
   readonly workDetailsData = this.operation(
     'baseUrl4',
     '/task/findTaskLocation/{projectId}',
-    page<TaskSheetPoint, TaskSheetQuery, { task?: Task & { checkStartTime?: string } }>(),
+    page<TaskSheetPoint, TaskSheetQuery, { task?: Task & { checkStartTime?: string } }>('object.list'),
     { inProject: false },
   );
   readonly patrolOverviewData = this.operation(

@@ -65,14 +65,14 @@ export class PlanService extends BackendService {
   readonly loadFloorCount = this.operation(
     'baseUrl4',
     '/task/findBuildingFloorMetroCheckPointCount/{projectId}',
-    list<PlanFloor, { buildingId: number; id: number }>(),
+    list<PlanFloor, { buildingId: number; id: number }>('object'),
     { failed: 'throw' },
   );
   readonly loadUserSelect = this.operation(
     'baseUrl4',
     '/task/findUserMessageByUserId/{projectId}',
     record<PlanSelection, { userId?: number }>(),
-    { failed: 'throw' },
+    { inProject: false, failed: 'throw' },
   );
   readonly updateUserProject = this.operation(
     'baseUrl2',
@@ -83,14 +83,14 @@ export class PlanService extends BackendService {
   private readonly postBuildings = this.operation(
     'baseUrl4',
     '/task/findBuildingAndFloorListByTaskId/{projectId}',
-    list<PlanBuilding, number>(),
+    list<PlanBuilding, number>('object'),
     { body: (id) => ({ id }), failed: 'throw' },
   );
   private readonly postPoints = this.operation(
     'baseUrl4',
     '/task/point/layout/findAppTaskPointPositionList/{projectId}',
     list<PlanPoint, { floorId: number; taskId: number }>(),
-    { failed: 'throw' },
+    { inProject: false, failed: 'throw' },
   );
 
   loadBuildings(taskId: number): Observable<PlanBuilding[]> {

@@ -69,7 +69,7 @@ export class ScanService extends BackendService {
   readonly getCccf = this.operation<string, CccfProduct[] | undefined>(
     'baseUrl99',
     '/other/cccf/findLabelInfoByCode',
-    { ...list<CccfProduct, string>(), failed: undefined },
+    { ...list<CccfProduct, string>('object'), failed: undefined },
     { body: (code) => ({ code }) },
   );
   private readonly LabelInfoUrl = '/mt/mtMaterialLoc/getLabelInfoByCodeList/';

@@ -110,9 +110,14 @@ const privateScreens = /^(\/binding|\/modify-user)\b.*/;
 /** Buildings, floors, points, devices and their types: what many features ask of a project. */
 @Injectable({ providedIn: 'root' })
 export class SystemService extends BackendService {
-  readonly loadBuildings = this.operation('baseUrl2', '/project/building/findByProjectList/{projectId}', list<Building, void>(), {
-    body: () => ({ pageIndex: 1, pageSize: 0 }),
-  });
+  readonly loadBuildings = this.operation(
+    'baseUrl2',
+    '/project/building/findByProjectList/{projectId}',
+    list<Building, void>('object.list'),
+    {
+      body: () => ({ pageIndex: 1, pageSize: 0 }),
+    },
+  );
   readonly loadFloors = this.operation('baseUrl2', '/project/building/findBuildingFloor/{projectId}', list<Floor, number>(), {
     body: (id) => ({ id }),
   });
@@ -155,12 +160,12 @@ export class SystemService extends BackendService {
   private readonly findFloorsBoundIot = this.operation(
     'baseUrl3',
     '/check/point/findBuildingFloorBoundIot/{projectId}',
-    list<Floor, { buildingId: number; deviceTypes: number[] }>(),
+    list<Floor, { buildingId: number; deviceTypes: number[] }>('object'),
   );
   private readonly findFaultTypes = this.operation(
     'baseUrl3',
     '/fault/type/findDeviceFaultTypeList',
-    picked<{ deviceTypeId?: number }, FaultType[] | undefined, ListReply<FaultType>>(({ listObj }) => listObj, undefined),
+    picked<{ deviceTypeId?: number }, FaultType[] | undefined, ListReply<FaultType>>(({ listObj = [] }) => listObj, undefined),
     { failed: 'throw' },
   );
   private readonly postPageView = this.operation('baseUrl8', '/pageView/savePageView', reply<PageView>(), { failed: 'throw' });

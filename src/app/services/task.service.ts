@@ -5,7 +5,7 @@ import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
 import { formHttpOptions } from './request/http-options';
 import { Paging, page, record, reply } from './request/readers';
-import { ListReply, ObjectReply, ReplyEnvelope, isSuccess } from './request/reply-envelope';
+import { ListReply, ObjectReply, ReplyEnvelope, isSuccess, rememberNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
 import {
@@ -81,16 +81,22 @@ export type ArrivingRecord = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 
 /** Work orders, from their publication to their review, and the records of what was found at their check points. */
 @Injectable({ providedIn: 'root' })
 export class TaskService extends BackendService {
-  readonly getTaskList = this.operation('baseUrl4', '/task/findMyTaskList/{projectId}', page<Task, TaskQuery, TaskList>());
+  readonly getTaskList = this.operation(
+    'baseUrl4',
+    '/task/findMyTaskList/{projectId}',
+    page<Task, TaskQuery, TaskList>('object.list'),
+  );
   readonly getDeviceList = this.operation(
     'baseUrl4',
     '/task/findTaskLocation/{projectId}',
-    page<TaskCheckPoint, CheckPointQuery, { task?: Task }>(),
+    page<TaskCheckPoint, CheckPointQuery, { task?: Task }>('object.list'),
+    { inProject: false },
   );
   readonly loadCheckPointList = this.operation(
     'baseUrl4',
     '/task/findTaskLocations/{projectId}',
     record<{ task?: Task; taskCheckPointList?: TaskCheckPoint[]; deviceList?: TaskDevice[] }, { id: number } & Paging>(),
+    { inProject: false },
   );
 
   readonly loadInspectData = this.operation(
@@ -101,6 +107,8 @@ export class TaskService extends BackendService {
   );
   /** A record may have waited while the user went on in another project: it names its own. */
   readonly saveCheckRecord = this.operation('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', reply<CheckPointRecord>(), {
+    body: rememberNulls,
+    inProject: false,
     failed: 'throw',
     once: true,
   });
@@ -108,12 +116,15 @@ export class TaskService extends BackendService {
     'baseUrl4',
     '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
     record<PatrolRecord, { checkPointId: number; taskId?: number; id?: number }>(),
+    { inProject: false },
   );
 
   readonly submitTask = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', reply<number[]>(), {
     body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
   });
-  readonly reviewTask = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', reply<TaskReview>());
+  readonly reviewTask = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', reply<TaskReview>(), {
+    body: rememberNulls,
+  });
   readonly loadUserTree = this.operation(
     'baseUrl2',
     '/project/orgUser/findOrgUserTree/{projectId}',
@@ -124,13 +135,13 @@ export class TaskService extends BackendService {
   readonly getOfflineTaskList = this.operation(
     'baseUrl4',
     '/task/findMyExecuteTaskList/{projectId}',
-    page<Task, Partial<TaskQuery>>(),
+    page<Task, Partial<TaskQuery>>('object.list'),
   );
   readonly saveOfflineTask = this.operation(
     'baseUrl4',
     '/checkRecord/saveOfficeCheckRecord/{projectId}',
     reply<OfflineCheckPoint[]>(),
-    { once: true },
+    { body: rememberNulls, once: true },
   );
 
   readonly allTaskList = this.operation(
@@ -142,6 +153,7 @@ export class TaskService extends BackendService {
     'baseUrl4',
     '/task/app/findTaskById/{projectId}',
     record<{ task?: PublishedTask; deviceList?: TaskDeviceRow[] }, { id: number }>(),
+    { inProject: false },
   );
   readonly checkpointList = this.operation(
     'baseUrl4',
@@ -161,6 +173,7 @@ export class TaskService extends BackendService {
     },
   );
   readonly addTask = this.operation('baseUrl4', '/task/app/saveTask/{projectId}', reply<Partial<PublishedTask>>(), {
+    body: rememberNulls,
     once: true,
   });
   private readonly postDeletion = this.operation('baseUrl4', '/task/app/deletedTask/{projectId}', reply<number[]>(), {
@@ -171,7 +184,7 @@ export class TaskService extends BackendService {
     'baseUrl4',
     '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
     reply<ArrivingRecord & { id: number }, ObjectReply<PatrolRecord>>(),
-    { body: ({ taskId, checkPointId, projectId, id }) => ({ taskId, checkPointId, projectId, id }), failed: 'throw' },
+    { body: ({ taskId, checkPointId, id }) => ({ taskId, checkPointId, id }), inProject: false, failed: 'throw' },
   );
 
   /**

@@ -48,6 +48,8 @@ export interface Task {
   isReview?: number;
   taskExecutorsName?: string[];
   taskReviewName?: string[];
+  /** Of one on the phone: why its last upload failed. */
+  refusal?: string;
 }
 
 /** A check point within a work order. */

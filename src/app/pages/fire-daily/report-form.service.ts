@@ -4,6 +4,7 @@ import { Observable, catchError, map, of, timeout } from 'rxjs';
 import { BackendService } from '@app/services/request/backend.service';
 import { patience } from '@app/services/request/http-options';
 import { Paging, list, page, record, reply } from '@app/services/request/readers';
+import { rememberNulls } from '@app/services/request/reply-envelope';
 import { environment } from '../../../environments/environment';
 import { People, ReportText, ReportTitle } from './daily-report';
 
@@ -39,7 +40,9 @@ export class ReportFormService extends BackendService {
     '/from/findReportFromList/{projectId}',
     record<StoredReport, { createTime?: string }>(),
   );
-  readonly addFormData = this.operation('baseUrl7', '/from/saveReportFrom/{projectId}', reply<ReportForm>());
+  readonly addFormData = this.operation('baseUrl7', '/from/saveReportFrom/{projectId}', reply<ReportForm>(), {
+    body: rememberNulls,
+  });
   /** Around all that speaks to our own backend: the weather service gets neither token nor project. */
   private readonly plain = new HttpClient(inject(HttpBackend));
 

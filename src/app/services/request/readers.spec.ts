@@ -1,17 +1,22 @@
-import { connectionError } from './http-error-handler';
-import { isMissing, list, page, read, record } from './readers';
+import { connectionError } from './reasons';
+import { Place, isMissing, list, page, read, record } from './readers';
 
 const row = { id: 1 };
 
-it.each([
-  [{ listObj: [null, row], totalCount: 2 }],
-  [{ object: [row, null], totalCount: 2 }],
-  [{ object: { list: [row], totalCount: 2 } }],
-  [{ object: { listObj: [null, row], totalCount: 2 } }],
-])('rows are found wherever a service puts them, without its empty ones: %j', (reply) => {
+it.each<[Place | undefined, object]>([
+  [undefined, { listObj: [null, row], totalCount: 2, object: { list: [], totalCount: 0 } }],
+  ['object', { object: [row, null], totalCount: 2, listObj: [] }],
+  ['object.list', { object: { list: [row], totalCount: 2 }, listObj: [], totalCount: 0 }],
+  ['object|listObj', { listObj: [row], totalCount: 2 }],
+])('rows are read where an operation has them, whatever else there is: %s of %j', (place, reply) => {
   const envelope = { status: 200, ...reply };
-  expect(read(list(), envelope)).toEqual([row]);
-  expect(read(page(), envelope)).toMatchObject({ rows: [row], total: 2 });
+  expect(read(list(place), envelope)).toEqual([row]);
+  expect(read(page(place), envelope)).toMatchObject({ rows: [row], total: 2 });
+});
+
+it('a record is read where its operation has it, whatever else there is', () => {
+  const envelope = { status: 200, object: row, obj: { id: 2 } };
+  expect([read(record(), envelope), read(record('obj'), envelope)]).toEqual([row, { id: 2 }]);
 });
 
 it.each([

@@ -1,5 +1,5 @@
-import { connectionError } from './http-error-handler';
-import { ReplyEnvelope, isSuccess } from './reply-envelope';
+import { connectionError } from './reasons';
+import { ReplyEnvelope, isNothing, isSuccess } from './reply-envelope';
 
 /** How the replies to an operation are read: `R` is what its caller gets, `Q` what the caller asks with. */
 export interface Reader<Q, R> {
@@ -53,23 +53,16 @@ export const isMissing = (answer: unknown): answer is Missing => answer instance
 
 export type PageReply<T, M = unknown> = Page<T, M> | Missing;
 
-/** How the services of the backend say that there is nothing. */
-export const nothing: ReplyEnvelope = { status: 220 };
-
-/** Only what the backend itself calls nothing is nothing. */
 const orMissing =
   <R>(none: () => R) =>
-  ({ status, msg }: ReplyEnvelope): R | Missing =>
-    status === nothing.status ? none() : Missing.because(msg || undefined);
+  (envelope: ReplyEnvelope): R | Missing =>
+    isNothing(envelope) ? none() : Missing.because(envelope.msg || undefined);
 
-interface Rows<T> {
-  list?: T[];
-  listObj?: T[];
-  totalCount?: number;
-}
+/** The figures of nothing: each of them is 0. */
+export const zeros = new Proxy({}, { get: () => 0 });
 
 /** Where the envelope holds what was asked for: in a field of its own, in one of its object's, or in the first of two that is there. */
-export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | `obj.${string}` | 'object|listObj';
+export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | 'object|listObj';
 
 const fieldOf = (envelope: object, path: string): unknown =>
   path.split('.').reduce<unknown>((found, name) => (found as Record<string, unknown> | undefined)?.[name], envelope);
@@ -80,15 +73,10 @@ const at = (envelope: object, place: Place): unknown =>
     .map((path) => fieldOf(envelope, path))
     .find((found) => found !== undefined);
 
-/** The services send rows as the envelope's object, beside it, or within it under one of two names. Some may be empty. */
-function readRows<T>(envelope: ReplyEnvelope, place?: Place): T[] {
-  const found = place ? at(envelope, place) : guessRows<T>(envelope);
+/** The rows of a list, some of which may be empty. */
+function readRows<T>(envelope: ReplyEnvelope, place: Place): T[] {
+  const found = at(envelope, place);
   return Array.isArray(found) ? (found as (T | undefined)[]).filter((row) => row != null) : [];
-}
-
-function guessRows<T>({ object, listObj }: ReplyEnvelope): unknown {
-  const { list, listObj: rows } = (object ?? {}) as Rows<T>;
-  return Array.isArray(object) ? object : (listObj ?? list ?? rows);
 }
 
 /** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */
@@ -99,44 +87,42 @@ export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Re
 });
 
 /** All rows of a list. A screen that shows them hands them to `app-no-data`, which tells an empty list from a missing one. */
-export const list = <T, Q = object>(place?: Place): Reader<Q, T[]> => ({
+export const list = <T, Q = object>(place: Place = 'listObj'): Reader<Q, T[]> => ({
   accepted: (envelope) => readRows<T>(envelope, place),
   refused: orMissing<T[]>(() => []),
   failed: new Missing(),
 });
 
-const valueAt = (envelope: ReplyEnvelope, place?: Place): unknown =>
-  place ? at(envelope, place) : (envelope.object ?? envelope.obj);
-
-/** One record; undefined when the backend has none. */
-export const record = <T, Q = object>(place?: Place): Reader<Q, T | undefined | Missing> => ({
-  accepted: (envelope) => valueAt(envelope, place) as T | undefined,
-  refused: orMissing(() => undefined),
+/** One record; undefined, or what stands for it, when the backend has none. */
+export const record = <T, Q = object>(place: Place = 'object', none?: T): Reader<Q, T | undefined | Missing> => ({
+  accepted: (envelope) => at(envelope, place) as T | undefined,
+  refused: orMissing(() => none),
   failed: new Missing(),
 });
 
 /** Numbers beside a list, each where the backend has one; nothing when they did not come. "-" stands for a missing one. */
-export const figures = <T extends object, Q = object>(place?: Place): Reader<Q, Partial<T> | undefined> => ({
-  accepted: (envelope) => (valueAt(envelope, place) ?? {}) as Partial<T>,
-  refused: ({ status }) => (status === nothing.status ? {} : undefined),
+export const figures = <T extends object, Q = object>(place: Place = 'object'): Reader<Q, Partial<T> | undefined> => ({
+  accepted: (envelope) => (at(envelope, place) ?? {}) as Partial<T>,
+  refused: (envelope) => (isNothing(envelope) ? zeros : undefined),
   failed: undefined,
 });
 
 /** One page of a list; all of it, where the query names none. */
-export const page = <T, Q = object, M = unknown>(place?: Place): Reader<Q & Partial<Paging>, PageReply<T, M>> => ({
+export const page = <T, Q = object, M = unknown>(place: Place = 'listObj'): Reader<Q & Partial<Paging>, PageReply<T, M>> => ({
   accepted: (envelope) => ({
     rows: readRows<T>(envelope, place),
-    total: envelope.totalCount || (envelope.object as Rows<T> | undefined)?.totalCount || 0,
-    more: (envelope.object ?? envelope.obj) as M,
+    // It stands beside the rows.
+    total: Number(fieldOf(envelope, place.startsWith('object.') ? 'object.totalCount' : 'totalCount') ?? 0),
+    more: envelope.object as M,
   }),
   refused: orMissing<Page<T, M>>(() => ({ rows: [], total: 0 })),
   failed: new Missing(),
 });
 
-/** What `pick` makes of an accepted reply; `otherwise` stands for one that was refused or never came. */
+/** What `pick` makes of a reply, be it nothing; `otherwise` stands for one that was refused or never came. */
 export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (reply: E) => R, otherwise: R): Reader<Q, R> => ({
   accepted: (envelope) => pick(envelope as E),
-  refused: () => otherwise,
+  refused: (envelope) => (isNothing(envelope) ? pick(envelope as E) : otherwise),
   failed: otherwise,
 });
 

@@ -12,11 +12,21 @@ export type ObjectReply<O> = ReplyEnvelope<O>;
 export type ObjReply<B> = ReplyEnvelope<unknown, unknown, B>;
 export type ListReply<L> = ReplyEnvelope<unknown, L>;
 
+/** How the services of the backend say that there is nothing. */
+export const nothing: ReplyEnvelope = { status: 220 };
+
 export const isSuccess = (reply: ReplyEnvelope | undefined): boolean => reply?.status === 200;
+export const isNothing = (reply: ReplyEnvelope): boolean => reply.status === nothing.status;
+/** Only what the backend itself calls nothing is nothing. */
+export const isRefused = (reply: ReplyEnvelope): boolean => !isSuccess(reply) && !isNothing(reply);
 
 /** Whether it says, as a number or a text, that the access token is not valid any more. */
 export const refusesToken = (body: unknown): boolean =>
   ['401', '600', '603', '606'].includes(String((body as ReplyEnvelope | null | undefined)?.status));
+
+/** A record as it came, nulls and all, for the backend that wants to be told the whole of it again. */
+export const rememberNulls = <T extends object>(record: T): T =>
+  JSON.parse(JSON.stringify(record, (_, value: unknown) => value ?? null)) as T;
 
 /** What has no value comes as null or not at all. Here it is missing either way, so that defaults hold and no text says "null". */
 export function forgetNulls<T extends object>(told: T): T {

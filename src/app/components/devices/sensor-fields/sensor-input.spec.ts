@@ -6,6 +6,7 @@ describe('findProblem', () => {
 
   it.each([
     ['nothing entered', [gauge('')], '请完善信息'],
+    ['blanks alone', [gauge(' ', '0', '1')], '请完善信息'],
     ['a range without a sensor', [gauge('', '0', '1')], '请完善信息'],
     ['a sensor without a range', [gauge('A')], '请完善信息'],
     ['half a range', [gauge('A', '0.1')], '请完善信息'],

@@ -75,7 +75,7 @@ const incomplete = '请完善信息';
 
 /** Says why sensors can't be saved as they are entered, if so. `isPlaced` tells whether all else has been chosen. */
 export function findProblem(inputs: readonly SensorInput[], isPlaced = true): string | undefined {
-  const numbers = inputs.map(({ sensorNo }) => sensorNo).filter(Boolean);
+  const numbers = inputs.map(({ sensorNo }) => sensorNo.trim()).filter(Boolean);
   if (!numbers.length || inputs.some(({ choice }) => choice && !choice.value)) return incomplete;
   if (new Set(numbers).size < numbers.length) return 'id不能一样';
   if (!isPlaced) return incomplete;

@@ -1,6 +1,7 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
+import { DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
-import { Building, Floor, SystemService } from '@app/services/system.service';
+import { Building, Floor } from '@app/services/system.service';
 
 /** What the building and the floor picker answer with, so that one handler can serve both. Without `data` nothing was chosen. */
 export interface PlaceChoice {
@@ -14,7 +15,7 @@ export class BuildingPage implements OnInit {
   @Input() id?: number;
   /** Absent until they are loaded. */
   buildings?: Building[];
-  private readonly systemService = inject(SystemService);
+  private readonly deviceService = inject(DeviceService);
   private readonly overlays = inject(OverlayService);
 
   ngOnInit(): void {
@@ -23,7 +24,7 @@ export class BuildingPage implements OnInit {
 
   loadBuildings(): void {
     this.buildings = undefined;
-    this.systemService.loadBuildings().subscribe((buildings) => (this.buildings = buildings));
+    this.deviceService.findByProjectList().subscribe((buildings) => (this.buildings = buildings));
   }
 
   choose(data?: Building): void {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
+import { DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
 import * as readers from '@app/services/request/readers';
 import { SystemService } from '@app/services/system.service';
@@ -23,6 +24,7 @@ describe('building and floor pickers', () => {
       imports: [PickersModule],
       providers: [
         { provide: OverlayService, useValue: { close, modal } },
+        { provide: DeviceService, useValue: { findByProjectList: loadBuildings } },
         { provide: SystemService, useValue: { loadBuildings, loadFloors } },
       ],
     });

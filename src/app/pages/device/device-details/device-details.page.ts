@@ -38,7 +38,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
 
   readonly projectName = this.commonService.projectName;
   /** Absent for the whole project. */
-  readonly buildingId = Number(this.params['type']) === 1 ? Number(this.params['id']) : undefined;
+  readonly buildingId = Number(this.params['type']) === 1 ? (this.params['id'] as string) : undefined;
   readonly title = this.buildingId ? (this.params['name'] as string) : this.projectName;
   /** Absent until it is loaded. */
   report?: Partial<CheckPointAndDeviceReport>;
@@ -156,7 +156,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     });
   }
 
-  private loadBuilding(id: number): void {
+  private loadBuilding(id: string): void {
     this.deviceService.getBuildDetails({ id }).subscribe((details) => {
       this.isLost ||= isMissing(details);
       if (!details || isMissing(details)) return;

@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import { DeviceService } from '@app/services/device.service';
+import { DeviceService, Id } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { isMissing } from '@app/services/request/readers';
 
@@ -8,7 +8,7 @@ type Choice = { id: number } & Partial<Record<'deviceSysName' | 'floorName', str
 
 /** Choices under one heading. Those of a building are loaded when it is first opened. */
 export interface FilterItem {
-  id: number;
+  id: Id;
   deviceSysName?: string;
   buildingName?: string;
   children?: Choice[];

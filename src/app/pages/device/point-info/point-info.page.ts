@@ -11,9 +11,9 @@ import { DeviceService } from '@app/services/device.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
+import { rememberNulls } from '@app/services/request/reply-envelope';
 import { registerCodes } from '@app/services/scan.service';
-import { connectionError } from '@app/services/request/http-error-handler';
-import { Missing, isMissing } from '@app/services/request/readers';
+import { connectionError } from '@app/services/request/reasons';
 import { Stay } from '@app/services/stay';
 import { Task } from '@app/services/task';
 import { toDeviceRow, toPointInfo } from './local-copies';
@@ -29,13 +29,11 @@ class PointView {
   tasks: Promise<TaskChoice[] | undefined> = Promise.resolve([]);
   loaded?: Promise<void>;
   loading = true;
-  /** Stands for what could be had neither from the backend nor on the phone. */
-  missing?: Missing;
+  /** Something could be had neither from the backend nor on the phone. */
+  isMissing = false;
 
-  constructor(readonly id: number) {}
+  constructor(readonly id: string) {}
 }
-
-const missingFor = (failure: unknown) => (isMissing(failure) ? failure : new Missing());
 
 /** A registered check point with its devices, and what can be done there. */
 @Component({
@@ -46,7 +44,7 @@ const missingFor = (failure: unknown) => (isMissing(failure) ? failure : new Mis
 })
 export class PointInfoPage extends RefreshablePage {
   protected override readonly constructorName = 'PointInfoPage';
-  view = new PointView(0);
+  view = new PointView('');
   private mayRegister = false;
   /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
   readonly isScanned = this.cameFrom('/scan');
@@ -62,7 +60,7 @@ export class PointInfoPage extends RefreshablePage {
 
   constructor() {
     super();
-    arrivals(inject(ActivatedRoute)).subscribe(({ id }) => this.show(Number(id)));
+    arrivals(inject(ActivatedRoute)).subscribe(({ id = '' }) => this.show(id));
   }
 
   get isOtherProject(): boolean {
@@ -97,7 +95,7 @@ export class PointInfoPage extends RefreshablePage {
 
   toEdit(): void {
     const { id, pointData, devList } = this.view;
-    const info = JSON.stringify({ ...pointData, card: devList ?? [] });
+    const info = JSON.stringify(rememberNulls({ ...pointData, card: devList ?? [] }));
     void this.navigation.navigateForward('/point-register', { queryParams: { id, info, type: 1 } });
   }
 
@@ -110,7 +108,7 @@ export class PointInfoPage extends RefreshablePage {
     void this.navigation.navigateForward(['/patrol-record', 0, this.view.id, 0, 0]);
   }
 
-  private show(id: number): void {
+  private show(id: string): void {
     this.refreshService.removePage(this.constructorName);
     this.view = new PointView(id);
     this.commonService.holds(...registerCodes).subscribe((may) => (this.mayRegister = may));
@@ -124,19 +122,19 @@ export class PointInfoPage extends RefreshablePage {
 
   private async getFindDeviceList(view: PointView): Promise<void> {
     const copies = async () => {
-      const rows = await this.storageService.readByIndex('devices', view.id, 'checkPointId');
+      const rows = await this.storageService.readByIndex('devices', Number(view.id), 'checkPointId');
       return rows.length ? rows.map(toDeviceRow) : undefined;
     };
     try {
       view.devList = await firstValueFrom(orCopy(this.deviceService.findDeviceList({ checkPointId: view.id }), copies));
-    } catch (failure) {
-      view.missing = missingFor(failure);
+    } catch {
+      view.isMissing = true;
     }
   }
 
   private async findCheckPointDetails(view: PointView): Promise<void> {
     const copy = async () => {
-      const [row] = await this.storageService.readByIndex('checkPoints', view.id, 'checkPointId');
+      const [row] = await this.storageService.readByIndex('checkPoints', Number(view.id), 'checkPointId');
       return row && toPointInfo(row);
     };
     try {
@@ -145,8 +143,8 @@ export class PointInfoPage extends RefreshablePage {
       if (!point?.qrNo) return;
       view.pointData = point;
       view.tasks = this.loadTasks(point.qrNo);
-    } catch (failure) {
-      view.missing = missingFor(failure);
+    } catch {
+      view.isMissing = true;
     }
   }
 

@@ -17,8 +17,9 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { PhotoImage } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { connectionError } from '@app/services/request/reasons';
 import { isMissing, rowsOf } from '@app/services/request/readers';
+import { forgetNulls } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { ScreenStack } from '@app/services/screen-stack';
 import { Stay } from '@app/services/stay';
@@ -53,6 +54,12 @@ const emptyForm = (): Form => ({
   id: 0,
   card: [],
 });
+
+/** What the form shows of a check point: no more of it is sent. */
+function formOf(point: Partial<CheckPointInfo> = {}): Form {
+  const fields = Object.entries(emptyForm()).map(([field, empty]) => [field, point[field as keyof CheckPointInfo] ?? empty]);
+  return Object.fromEntries(fields) as Form;
+}
 
 const required: [field: keyof Form, message: string][] = [
   ['pointName', '请输入巡查点名称'],
@@ -149,9 +156,9 @@ export class PointRegisterPage implements ViewWillEnter {
     try {
       const point = await firstValueFrom(this.deviceService.findCheckPointDetails({ id }));
       if (pointLists !== this.pointLists) return;
-      this.fill({ ...emptyForm(), ...point, id, qrNo, card: [] });
+      this.fill({ ...formOf(point), id, qrNo, card: [] });
       this.isOtherProject = Number(point?.projectId) !== this.commonService.projectId;
-      const devices = await firstValueFrom(this.deviceService.getFindDeviceList({ checkPointId: id, pageIndex: 1, pageSize: 0 }));
+      const devices = await firstValueFrom(this.deviceService.getFindDeviceList({ checkPointId: id }));
       this.data.card = rowsOf(devices);
       this.state = isMissing(devices) ? 'failed' : 'ready';
     } catch {
@@ -228,7 +235,7 @@ export class PointRegisterPage implements ViewWillEnter {
       this.registration.begin(this.pointLists[1].qrNo);
       await this.loadPoint();
     } else if (info) {
-      const point = JSON.parse(info) as Form;
+      const point = forgetNulls(JSON.parse(info) as Form);
       this.registration.begin(point.qrNo ?? '');
       this.fill({ ...point, card: point.card ?? [] });
     } else {

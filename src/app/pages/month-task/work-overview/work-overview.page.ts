@@ -32,9 +32,8 @@ export class WorkOverviewPage extends PagedListPage<Task, MonthTaskQuery, TaskLi
   }
 
   protected override taken({ more }: Page<Task, TaskList>, pageIndex: number): void {
-    const report = more?.taskStatusReport;
-    if (pageIndex > 1 || !report) return;
-    const { completed = 0, expired = 0, executing = 0, toBeAudit = 0 } = report;
+    if (pageIndex > 1) return;
+    const { completed = 0, expired = 0, executing = 0, toBeAudit = 0 } = more?.taskStatusReport ?? {};
     this.tpTabs[0].count = completed + expired;
     this.tpTabs[1].count = executing + toBeAudit;
   }

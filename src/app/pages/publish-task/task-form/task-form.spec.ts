@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
@@ -90,6 +91,7 @@ describe('task form', () => {
         { provide: TaskService, useValue: { addTask, taskDevices } },
         { provide: OverlayService, useValue: { modal } },
         { provide: BasePageService, useValue: feedback },
+        { provide: ElementRef, useValue: new ElementRef(document.createElement('form')) },
         ...[RangeCalendarService, WheelService].map((provide) => ({ provide, useValue: {} })),
       ],
     });
