@@ -40,8 +40,8 @@ const users = { inspector: 502, manager: 501 };
 type LoginName = keyof typeof users;
 
 /**
- * `RECORDS=100 npm test -- e2e queue` takes the long way, with answers that come too late; SEED names other troubles. Half as
- * many fault reports wait beside the records.
+ * `RECORDS=100 npm test -- e2e queue` takes the long way, and SEED names other troubles. Half as many fault reports wait beside
+ * the records.
  */
 const recordCount = Number(process.env['RECORDS'] ?? 8);
 const isLong = recordCount > 8;
@@ -136,7 +136,7 @@ const troubles: ((route: Route) => Promise<void>)[] = [
   (route) => route.abort(),
   async (route) => {
     const response = await route.fetch();
-    await wait(isLong ? patience : 200);
+    await route.request().frame().page().clock.fastForward(patience);
     await route.fulfill({ response });
   },
   loseAnswer,
@@ -161,11 +161,11 @@ async function disturb(context: BrowserContext) {
   return () => underWay > 0;
 }
 
-/** Finds networks until no more than so many wait. The short way takes no notice of time, as long as nothing is under way. */
+/** Finds networks until no more than so many wait. Time flies as long as nothing is under way. */
 async function sendUntil(page: Page, user: LoginName, left: number, isBusy: () => boolean) {
   const remaining = async () => {
-    if (!isLong && !isBusy()) await page.clock.fastForward(patience);
-    else await findNetwork(page);
+    if (isBusy()) await findNetwork(page);
+    else await page.clock.fastForward(patience);
     return countQueue(page, users[user]);
   };
   await expect.poll(remaining, { intervals: [500], timeout: isLong ? 1_800_000 : 60_000 }).toBeLessThanOrEqual(left);
@@ -203,7 +203,7 @@ test('what waits on a phone arrives once, with its photos, under its user and in
     ...(await shareOut(backend, 12, '中试厂房月度全面巡查')),
   ];
   const faults = written.filter((_record, index) => index % 2).map((record, index) => ({ ...record, id: 1000 + index }));
-  if (!isLong) await context.clock.install();
+  await context.clock.install();
   await page.goto(`${addresses.appUrl}/settings.js`);
   for (const userId of Object.values(users)) {
     const own = written.filter((record) => record.userId === userId);
