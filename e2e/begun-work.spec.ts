@@ -108,7 +108,7 @@ const forms: Record<string, Form> = {
   },
   'fire event': { shows: 'app-fire-event', address: withItem('/fire-event', { id: 1, eventType: 2 }), isKept: true },
   'new gauge': {
-    shows: 'app-add-device',
+    shows: 'app-monitored-binding',
     address: '/add-watergage',
     fill: async (page) => {
       for (const row of ['巡查点名称', '设备名称', '设备ID']) {
@@ -117,17 +117,17 @@ const forms: Record<string, Form> = {
       }
     },
   },
-  'new immersion sensor': { shows: 'app-add-device', address: '/add-immersion' },
-  'new smoke detector': { shows: 'app-add-device', address: '/add-smoke' },
+  'new immersion sensor': { shows: 'app-monitored-binding', address: '/add-immersion' },
+  'new smoke detector': { shows: 'app-monitored-binding', address: '/add-smoke' },
   'new hydrant': { shows: 'app-fire-hydran-add', address: '/fire-hydran-add' },
   'new electrical monitor': { shows: 'app-bind-device', address: '/electric-bind-device' },
   'new siren': { shows: 'app-acousto-add', address: '/acousto-add' },
   'new camera': { shows: 'app-fireeye-device-add', address: '/fireeye-device-add' },
-  'changed gauge': { shows: 'app-edit-device', address: ofDevice('edit-watergage', 'water-gauge') },
-  'changed immersion sensor': { shows: 'app-edit-device', address: ofDevice('edit-immersion', 'immersion') },
-  'changed smoke detector': { shows: 'app-edit-device', address: ofDevice('edit-smoke', 'smoke') },
-  'changed hydrant': { shows: 'app-edit-fire-hydran', address: ofDevice('edit-fire-hydran', 'hydrant') },
-  'changed electrical monitor': { shows: 'app-edit-device-detail', address: ofDevice('edit-device-detail', 'electrical') },
+  'changed gauge': { shows: 'app-monitored-editing', address: ofDevice('edit-watergage', 'water-gauge') },
+  'changed immersion sensor': { shows: 'app-monitored-editing', address: ofDevice('edit-immersion', 'immersion') },
+  'changed smoke detector': { shows: 'app-monitored-editing', address: ofDevice('edit-smoke', 'smoke') },
+  'changed hydrant': { shows: 'app-monitored-editing', address: ofDevice('edit-fire-hydran', 'hydrant') },
+  'changed electrical monitor': { shows: 'app-monitored-editing', address: ofDevice('edit-device-detail', 'electrical') },
   'changed siren': { shows: 'app-acousto-editt', address: withItem('/acousto-editt', { id: 1 }) },
   appointment: { shows: 'app-appoint', address: ofOrder('appoint', 1) },
   acceptance: { shows: 'app-pass', address: ofOrder('pass', 3) },
@@ -238,7 +238,7 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
       await page.evaluate(() => (window as PhoneWindow).openNotice?.());
       await shown(page, 'app-message-center').getByText('烟感通知').tap();
       await shown(page, 'app-message-item').getByText(createTime).first().tap();
-      await expect(shown(page, 'app-smoke-event').locator('app-event-row').first()).toBeVisible();
+      await expect(shown(page, 'app-monitored-events').locator('app-event-row').first()).toBeVisible();
 
       for (const below of ['app-message-item', 'app-message-center', 'app-point-info']) {
         await goBack(page);
