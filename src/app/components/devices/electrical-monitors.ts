@@ -25,7 +25,7 @@ export const searchByAnyId: SearchKind = { name: '巡查点、传感器ID进行�
 
 const [leakage, temperatures] = thresholdGroups;
 
-export function monitorView(device: ElectricalFireDevice): DeviceView<ElectricalFireDevice> {
+function monitorView(device: ElectricalFireDevice): DeviceView<ElectricalFireDevice> {
   const { id, deviceId, buildingName: building = '', floorName: floor = '', deviceLocation = '' } = device;
   const isNormal = device.deviceStatus === 1;
   return {

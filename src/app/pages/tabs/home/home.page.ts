@@ -11,7 +11,7 @@ import { HomeCard, HomeCards } from '@app/services/home-cards';
 import { HomeService } from '@app/services/home.service';
 import { LiveConnection } from '@app/services/live-connection';
 import { MessageService } from '@app/services/message.service';
-import { OfflineDataService } from '@app/services/offline/offline-data.service';
+import { CopyingService } from '@app/services/offline/copying.service';
 import { ProjectSetupService } from '@app/services/project-setup.service';
 import { Project } from '@app/services/session/signed-in-state';
 import { StoreService } from '@app/services/store.service';
@@ -54,7 +54,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly projectSetupService = inject(ProjectSetupService);
   private readonly userService = inject(UserService);
   private readonly dragService = inject(DragService);
-  private readonly offlineDataService = inject(OfflineDataService);
+  private readonly copying = inject(CopyingService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
@@ -187,7 +187,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
 
   private loadProjectData(): void {
     // Much work, for later: the figures that the user waits for come first.
-    void this.loadHomeData().then(() => this.offlineDataService.getOfflineData());
+    void this.loadHomeData().then(() => this.copying.getOfflineData());
   }
 
   private readAnew(): Promise<boolean> {
