@@ -177,8 +177,8 @@ export interface WaitingRecord {
   checkPointId: number;
   taskCheckPointStatus: CheckResult;
   photoCount?: number;
-  /** It was sent, and the backend may have it: the answer never came. */
-  sent?: boolean;
+  /** When it was sent, if no answer came: the backend may have it. */
+  sentAt?: number;
 }
 
 /** Any other type is a department. */

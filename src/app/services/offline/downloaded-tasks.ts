@@ -111,13 +111,13 @@ export class DownloadedTasks {
     return this.inTurn(() => this.readRecords(taskId));
   }
 
-  /** Notes that all records that wait are about to reach the backend. */
-  markSent(taskId: number): Promise<void> {
+  /** Notes when all records that wait were sent; without a time, that the backend did not take them. */
+  markSent(taskId: number, sentAt?: number): Promise<void> {
     return this.inTurn(async () => {
       const records = await this.readRecords(taskId);
       await this.values.set(
         this.recordsKey(taskId),
-        records.map((record) => ({ ...record, sent: true })),
+        records.map((record) => ({ ...record, sentAt })),
       );
     });
   }

@@ -6,6 +6,7 @@ import { DownloadStore } from './download-store';
 import { DownloadedTasks } from './downloaded-tasks';
 import { TaskUploadService } from './task-upload.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
+import { patience } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
@@ -25,6 +26,12 @@ describe('TaskUploadService', () => {
 
   /** The reason of a refusal, if there was one. */
   const upload = async () => (await TestBed.inject(TaskUploadService).uploadTask(9, tasks)).msg;
+  /** Once what was sent before has had its time. */
+  const uploadLater = async () => {
+    const outcome = upload();
+    await vi.advanceTimersByTimeAsync(patience);
+    return outcome;
+  };
 
   beforeEach(async () => {
     [photos, refusedPhoto, replies, posted, arrived] = [[], undefined, [], [], []];
@@ -68,6 +75,8 @@ describe('TaskUploadService', () => {
     await tasks.save(9, point(1, { taskCheckPointStatus: 2 }));
   });
 
+  afterEach(() => vi.useRealTimers());
+
   it('sends all records at once, with the addresses of their photos, however often it is asked', async () => {
     expect(await Promise.all([upload(), upload()])).toEqual([undefined, undefined]);
     expect(posted).toEqual([
@@ -95,15 +104,16 @@ describe('TaskUploadService', () => {
   });
 
   it('does not send again what the backend took while its answer was lost', async () => {
+    vi.useFakeTimers();
     const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
     replies = [{}];
     expect(await upload()).toBe('提交失败');
     arrived = undefined;
-    expect(await upload()).toBe('提交失败');
+    expect(await uploadLater()).toBe('提交失败');
     arrived = [posted[0][0]];
     await tasks.save(9, point(2, { taskCheckPointStatus: 2, checkRecords }));
-    expect(await upload()).toBeUndefined();
+    expect(await uploadLater()).toBeUndefined();
     expect(posted[1].map(({ checkPointId }) => checkPointId)).toEqual([1, 2]);
     expect(photos).toEqual(['a']);
   });

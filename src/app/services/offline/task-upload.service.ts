@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
+import { hadItsTime } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { DownloadStore } from './download-store';
 import { DownloadedTasks } from './downloaded-tasks';
@@ -59,10 +60,13 @@ export class TaskUploadService {
       const records: OfflineCheckPoint[] = [];
       const photoCount = waiting.reduce((sum, record) => sum + (record.photoCount ?? 0), 0);
       let uploaded = 0;
-      for (const { checkPointId, sent: wasSent } of waiting) {
+      for (const { checkPointId, sentAt } of waiting) {
         const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
         const addresses = await tasks.photoAddresses(taskId, checkPointId);
-        if (wasSent && (await this.delivery.hasArrived({ ...record, taskId, imageUrls: addresses }))) continue;
+        if (sentAt !== undefined) {
+          await hadItsTime(sentAt);
+          if (await this.delivery.hasArrived({ ...record, taskId, imageUrls: addresses })) continue;
+        }
         for (const photo of imgLists.slice(addresses.length)) {
           addresses.push(await this.photoService.storeImage(photo, 'offlinetask'));
           await tasks.keepPhotoAddresses(taskId, checkPointId, addresses);
@@ -83,7 +87,9 @@ export class TaskUploadService {
     // Whoever signed in meanwhile does not send them in his name.
     if (this.store.current().owner !== tasks.owner) return {};
     // A full phone takes no note, but must be able to send what fills it.
-    await tasks.markSent(taskId).catch(() => undefined);
-    return firstValueFrom(this.taskService.saveOfflineTask(records));
+    await tasks.markSent(taskId, Date.now()).catch(() => undefined);
+    const reply = await firstValueFrom(this.taskService.saveOfflineTask(records));
+    if (!isSuccess(reply) && reply.status !== undefined) await tasks.markSent(taskId).catch(() => undefined);
+    return reply;
   }
 }
