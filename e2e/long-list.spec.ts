@@ -40,7 +40,8 @@ test('a long list of rows of any heights comes to rest wherever it is scrolled t
 
 const scrollTop = (row: Locator) =>
   row.evaluate(async (element) => {
-    const { scrollTop } = await element.closest('ion-content')!.getScrollElement();
+    const content = element.closest<HTMLElement & { getScrollElement: () => Promise<HTMLElement> }>('ion-content');
+    const { scrollTop } = await content!.getScrollElement();
     return Math.round(scrollTop);
   });
 
