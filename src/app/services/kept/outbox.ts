@@ -178,8 +178,11 @@ export class Outbox {
     const userId = this.state.user.id;
     const { key } = this.keptAs(item.id);
     const delivery = this.deliveries.find(({ kind }) => kind === item.kind) as Delivery<T>;
-    const note = async (news: Partial<Waiting<T>>) => {
+    const goOn = () => {
       if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('It is not to be sent any more');
+    };
+    const note = async (news: Partial<Waiting<T>>) => {
+      goOn();
       Object.assign(item, news);
       await kept?.write(item).catch(() => undefined);
     };
@@ -187,6 +190,7 @@ export class Outbox {
     if (kept && !this.network.connected) throw new Error('No network');
     if (item.sentAt !== undefined) {
       await hadItsTime(item.sentAt);
+      goOn();
       const value = await delivery.findMissing(item.value);
       if (value === undefined) return this.arrived(delivery, kept);
       await note({ value, sentAt: undefined });
