@@ -107,10 +107,13 @@ export class Outbox {
     this.tell();
   }
 
-  /** Gives back what was refused: it goes on in a form that shows it. */
-  async takeBack(id: number, form: HandingIn): Promise<void> {
-    const kept = this.keptAs(id);
-    await kept.read();
+  /** Gives back what was refused, to go on in a form that shows it; one that is being sent again may get through now. */
+  async takeBack<T>(id: number, form: HandingIn, show: (value: T) => void): Promise<void> {
+    const kept = this.keptAs<T>(id);
+    await this.sending.get(kept.key)?.catch(() => undefined);
+    const item = await kept.read();
+    if (!item) return;
+    show(item.value);
     await form.goOn(this.takeOut(kept));
   }
 
