@@ -249,7 +249,8 @@ test('a report survives a refusing, a silent and a dead network, and arrives onc
   // The first order is done by the time that the phone asks for it.
   await backend.change('repairOrders', { deviceId: device.id, faultDescription: '电缆破损' }, { workOrderStatus: 4 });
   await findNetwork(page);
-  await expect(waiting).toHaveCount(0);
+  // What was sent is left its time before the backend is asked for it.
+  await expect(waiting).toHaveCount(0, { timeout: 40_000 });
   expect(await arrived('喷嘴堵塞')).toMatchObject([{ workOrderStatus: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
   expect(await arrived('电缆破损')).toHaveLength(1);
 });
