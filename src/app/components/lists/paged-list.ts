@@ -138,7 +138,6 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   async follow(): Promise<boolean> {
     if (this.isLoading && this.asked === 1) await firstValueFrom(this.settled);
     this.stop();
-    this.trouble = '';
     this.query = this.readQuery();
     const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
     return new Promise((resolve) => {
@@ -226,6 +225,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private takeAll(reply: PageReply<T, M>): void {
     const pages = this.asked;
     this.asked = 1;
+    this.trouble = '';
     this.newer = [];
     if (isMissing(reply)) this.miss(reply);
     else {
