@@ -1,7 +1,9 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { of } from 'rxjs';
+import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
 import { PlaceChoice, PlaceFilter } from './device-filter';
 
-/** The selects of a filter, for a filter menu. Each choice takes effect at once. */
+/** The fields of a filter, for a filter menu. Each choice takes effect at once. */
 @Component({
   selector: 'app-device-filter',
   templateUrl: 'device-filter.component.html',
@@ -10,9 +12,13 @@ import { PlaceChoice, PlaceFilter } from './device-filter';
 export class DeviceFilterComponent {
   @Input({ required: true }) filter!: PlaceFilter;
   @Output() readonly changed = new EventEmitter<void>();
+  private readonly picker = inject(PickOneService);
 
-  choose(choice: PlaceChoice, value: number | string): void {
-    this.filter.choose(choice, value);
+  async choose(choice: PlaceChoice): Promise<void> {
+    const offered = of([choice.everything, ...choice.options]);
+    const picked = await this.picker.pick(choice.heading, offered, ({ text }) => text, { id: choice.value });
+    if (!picked || picked.id === choice.value) return;
+    this.filter.choose(choice, picked.id);
     this.changed.emit();
   }
 }
