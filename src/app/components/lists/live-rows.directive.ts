@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular';
 import { PagedList } from './paged-list';
 import { countRowsAbove } from './scroll-total/row-at-top';
 
-/** A row, and where it stood. */
+/** A row, and where it stood among all that can be scrolled. */
 interface Held {
   row: Element;
   top: number;
@@ -25,6 +25,8 @@ export class LiveRowsDirective implements OnInit {
   async ngOnInit(): Promise<void> {
     this.list.inView = () => this.findView();
     this.list.settled.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => {
+      // Most browsers do it by themselves.
+      if (getComputedStyle(this.host).overflowAnchor === 'auto') return;
       const held = this.hold();
       if (held.length) afterNextRender(() => this.putBack(held), { injector: this.injector });
     });
@@ -45,12 +47,17 @@ export class LiveRowsDirective implements OnInit {
   private hold(): Held[] {
     const [from, to] = this.findView() ?? [0, 0];
     const rows = from ? Array.from(this.host.children).slice(from, to) : [];
-    return rows.map((row) => ({ row, top: row.getBoundingClientRect().top }));
+    return rows.map((row) => ({ row, top: this.topOf(row) }));
   }
 
   private putBack(held: Held[]): void {
     const [kept] = held.filter(({ row }) => row.isConnected);
-    const moved = kept && kept.row.getBoundingClientRect().top - kept.top;
-    if (moved) this.scroller!.scrollTop += moved;
+    const moved = kept && this.topOf(kept.row) - kept.top;
+    // Meanwhile the user may have scrolled on, or up to the newest.
+    if (moved && this.scroller!.scrollTop) this.scroller!.scrollTop += moved;
+  }
+
+  private topOf(row: Element): number {
+    return row.getBoundingClientRect().top + this.scroller!.scrollTop;
   }
 }
