@@ -6,6 +6,7 @@ import {
   catchError,
   concatMap,
   defer,
+  delayWhen,
   finalize,
   firstValueFrom,
   forkJoin,
@@ -70,6 +71,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   readonly pageSize: number;
   /** How many rows begin above what the user sees, and how many above its lower end; `appLiveRows` tells. */
   inView: () => [from: number, to: number] | undefined = () => undefined;
+  /** Tells once rows may move: not while a finger lies on them. */
+  atRest: Observable<unknown> = of(true);
 
   /** The page that was asked for last. */
   private asked = 0;
@@ -142,7 +145,10 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
     return new Promise((resolve) => {
       this.loading = this.readDown(to, this.total, from > 0)
-        .pipe(finalize(() => resolve(!this.trouble)))
+        .pipe(
+          delayWhen(() => this.atRest),
+          finalize(() => resolve(!this.trouble)),
+        )
         .subscribe((reply) => this.takeAll(reply));
     });
   }
