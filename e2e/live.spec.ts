@@ -172,4 +172,10 @@ test('home counts a fire as it goes on, whatever becomes of the list of projects
   const before = Number(await fires.textContent());
   await backend.raise('fire');
   await expect(fires).toHaveText(`${before + 5}`);
+
+  // One lost answer does not take away what was so a moment ago.
+  await backend.fail({ path: 'findAppHomeUserProjectData', status: 500 });
+  await backend.raise('fire');
+  await expect(behind(page)).toBeVisible();
+  await expect(fires).toHaveText(`${before + 5}`);
 });
