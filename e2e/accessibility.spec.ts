@@ -35,11 +35,14 @@ const agreedColours = 'ion-tab-bar *, ion-badge, .figures *, .reports *, .rich-t
 /** What keeps somebody from reading or using the screen. */
 const findBarriers = (page: Page) =>
   page.evaluate(async (agreed) => {
-    const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(document, { resultTypes: ['violations'] });
+    const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(document, {
+      resultTypes: ['violations'],
+      elementRef: true,
+    });
     return violations
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-      .flatMap(({ id, nodes }) => nodes.map(({ target, html }) => ({ id, place: String(target.at(-1)), html })))
-      .filter(({ id, place }) => id !== 'color-contrast' || !document.querySelector(place)?.matches(agreed))
+      .flatMap(({ id, nodes }) => nodes.map(({ element, target, html }) => ({ id, element, place: String(target), html })))
+      .filter(({ id, element }) => id !== 'color-contrast' || !element?.matches(agreed))
       .map(({ id, place, html }) => `${id}: ${place} ${html.slice(0, 120)}`);
   }, agreedColours);
 

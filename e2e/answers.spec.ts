@@ -5,7 +5,7 @@ const lost = '连接错误，请稍后重试';
 
 /** What the backend answers, and what a screen must then say. */
 const answers = [
-  { name: 'refused', answer: { reply: { status: 500, msg: refusal } }, told: new RegExp(`${refusal}|${lost}`) },
+  { name: 'refused', answer: { reply: { status: 500, msg: refusal } }, told: new RegExp(refusal) },
   { name: 'lost', answer: { status: 500 }, told: new RegExp(lost) },
   { name: 'empty', answer: { reply: { status: 220 } }, told: undefined },
 ];
@@ -83,6 +83,9 @@ for (const { name, answer, told } of answers) {
         else await expect(none.first(), screen).toBeVisible();
         await expect(told ? none : missing, screen).toHaveCount(0);
       }
+      // Longer than a toast takes to come: the screen itself has told it.
+      await page.waitForTimeout(600);
+      await expect(page.locator('ion-toast')).toHaveCount(0);
     });
   }
 }

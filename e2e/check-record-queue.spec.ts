@@ -1,7 +1,11 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page, Route } from '@playwright/test';
 import type { BackendControl } from './support/backend';
+import { fillCounts } from './support/check-sheet';
+import { put } from './support/download';
 import { findNetwork } from './support/network';
+import { launchOptions } from './support/phone';
+import { endSession, signInAs } from './support/session';
 import { expect, test } from './support/test';
 
 interface Row {
@@ -10,6 +14,20 @@ interface Row {
   qrNo?: string;
   taskId: number;
   checkPointId: number;
+}
+
+interface Place {
+  id: number;
+  qrNo: string;
+  pointName: string;
+  buildingId: number;
+  buildingFloorId: number;
+}
+
+interface RepairOrder {
+  reporterId: number;
+  projectId: number;
+  imageUrls: string[];
 }
 
 interface SavedRecord extends Row {
@@ -21,9 +39,17 @@ interface SavedRecord extends Row {
 const users = { inspector: 502, manager: 501 };
 type LoginName = keyof typeof users;
 
-/** `RECORDS=100 npm test -- e2e queue` takes the long way, with answers that come too late. */
+/**
+ * `RECORDS=100 npm test -- e2e queue` takes the long way, and SEED names other troubles. Half as many fault reports wait beside
+ * the records.
+ */
 const recordCount = Number(process.env['RECORDS'] ?? 8);
 const isLong = recordCount > 8;
+let seed = Number(process.env['SEED'] ?? 1);
+const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647;
+
+/** How long the app leaves a request alone whose answer is missing. */
+const patience = 20_000;
 
 const photosOf = ({ id }: Row) => ['front', 'back'].map((side) => `${side} of ${id}`);
 
@@ -34,9 +60,26 @@ const queued = (point: Row, projectId: number) => ({
   taskName: '联合巡查',
   taskCheckPointStatus: 2,
   date: '2024-06-07 10:00',
-  checkRecords: [{ deviceName: '灭火器', deviceTypeId: 1 }],
-  imageUrls: photosOf(point).map((photo) => `data:image/jpeg;base64,${Buffer.from(photo).toString('base64')}`),
+  // All within the same second.
+  checkRecords: [{ deviceName: '灭火器', deviceTypeId: 1, createTime: '2024-06-07 10:00:00' }],
+  imageUrls: photosOf(point).map(pictureOf),
 });
+
+const pictureOf = (text: string) => `data:image/jpeg;base64,${Buffer.from(text).toString('base64')}`;
+
+/** What the app keeps of a fault report that was written without a network: its photo lies beside it. */
+function waitingReport(userId: number, projectId: number, place: Place, device: { id: number; qrNo: string }, id: number) {
+  const key = `outbox/${userId}/${id}`;
+  const { qrNo: checkPointQrNo, pointName: checkPointName, id: checkPointId } = place;
+  const images = [{ photo: 'one' }];
+  const fault = { deviceId: device.id, deviceQrNo: device.qrNo, deviceCount: 1, faultLocation: '外观', images };
+  const devices = [{ ...fault, faultDescription: `故障${id}`, fromType: 1, workOrderStatus: 1, projectId }];
+  const value = { checkPointId, checkPointQrNo, checkPointName, buildingId: '', projectId, date: '2024-06-07 10:00', devices };
+  return [
+    [JSON.stringify({ id, kind: 'faultReport', value }), key],
+    [pictureOf(`photo of ${id}`), `photo/${key}/one`],
+  ] as const;
+}
 
 /** Leaves a queue on the phone as the first version of its database kept it. The app must not be open. */
 function storeFormerly(page: Page, userId: number, records: object[]) {
@@ -81,64 +124,73 @@ function countQueue(page: Page, userId: number): Promise<number> {
 
 const headers = { 'access-control-allow-origin': '*' };
 
-/** Each takes its turn with every third call. */
+/** The backend has it, but the answer never comes, nor do the next two. */
+async function loseAnswer(route: Route) {
+  await route.fetch();
+  await route.abort();
+}
+
+/** One call in three meets one of them. */
 const troubles: ((route: Route) => Promise<void>)[] = [
   (route) => route.fulfill({ headers, status: 502 }),
   (route) => route.abort(),
-  // The backend has it, but the answer comes late, or never.
   async (route) => {
     const response = await route.fetch();
-    await wait(isLong ? 20_000 : 200);
+    await route.request().frame().page().clock.fastForward(patience);
     await route.fulfill({ response });
   },
-  async (route) => {
-    await route.fetch();
-    await route.abort();
-  },
+  loseAnswer,
 ];
 
+const roads = /uploadFtpFile|saveCheckRecord|findCheckRecordList|findTaskCheckPoint|FaultRepairRecord/;
+
+/** Tells whether a call is under way. */
 async function disturb(context: BrowserContext) {
-  let calls = 0;
-  await context.route(/uploadFtpFile|saveCheckRecord|findTaskCheckPointCheckRecord/, async (route) => {
-    calls++;
-    const answer = calls % 3 ? route.continue() : troubles[(calls / 3) % troubles.length](route);
+  let underWay = 0;
+  let lost = 0;
+  await context.route(roads, async (route) => {
+    underWay++;
+    const trouble = random() < 1 / 3 ? troubles[Math.floor(random() * troubles.length)] : undefined;
+    const answer = lost ? loseAnswer : (trouble ?? (async () => route.fulfill({ response: await route.fetch() })));
+    if (lost) lost--;
+    else if (answer === loseAnswer) lost = 2;
     // The app may have been closed meanwhile.
-    await answer.catch(() => undefined);
+    await answer(route).catch(() => undefined);
+    underWay--;
   });
+  return () => underWay > 0;
 }
 
-/** Finds networks until no more than so many records wait. */
-async function sendUntil(page: Page, user: LoginName, left: number) {
-  const remaining = () => findNetwork(page).then(() => countQueue(page, users[user]));
+/** Finds networks until no more than so many wait. Time flies as long as nothing is under way. */
+async function sendUntil(page: Page, user: LoginName, left: number, isBusy: () => boolean) {
+  const remaining = async () => {
+    if (isBusy()) await findNetwork(page);
+    else await page.clock.fastForward(patience);
+    return countQueue(page, users[user]);
+  };
   await expect.poll(remaining, { intervals: [500], timeout: isLong ? 1_800_000 : 60_000 }).toBeLessThanOrEqual(left);
 }
 
-async function signInAs(page: Page, loginName: string) {
-  await expect(async () => {
-    await page.getByPlaceholder('请输入手机号或用户名').fill(loginName);
-    await page.getByPlaceholder('请输入密码').fill('qorvane1');
-    await page.getByRole('button', { name: '登 录' }).click({ timeout: 1000 });
-  }).toPass();
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('user'))).toContain(loginName);
-}
-
-/** Open check points of a project's largest work order, an equal part for each user. */
+/** Open check points of a project's largest work order, an equal part for each user; the last of a part is the other's too. */
 async function shareOut(backend: BackendControl, projectId: number, taskName: string) {
   const [task] = await backend.records<Row>('tasks', { taskName, typeTask: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
-  const labels = await backend.records<{ id: number; qrNo: string }>('checkPoints', { projectId });
-  const qrNoOf = ({ checkPointId }: Row) => labels.find(({ id }) => id === checkPointId)?.qrNo;
+  const places = await backend.records<Place>('checkPoints', { projectId });
+  const placeOf = ({ checkPointId }: Row) => places.find(({ id }) => id === checkPointId)!;
   const part = recordCount / 4;
   return Object.values(users).flatMap((userId, index) =>
     points
-      .slice(index * part, (index + 1) * part)
-      .map((point) => ({ userId, projectId, point: { ...point, qrNo: qrNoOf(point) } })),
+      .slice(index * (part - 1), index * (part - 1) + part)
+      .map((point) => ({ userId, projectId, place: placeOf(point), point: { ...point, qrNo: placeOf(point).qrNo } })),
   );
 }
 
-test.use({ actionTimeout: 10_000 });
+const textsOf = (addresses: string[]) => Promise.all(addresses.map(async (address) => (await fetch(address)).text()));
 
-test('every check record arrives once, with its photos, under its user and in its project', async ({
+const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+test.use({ actionTimeout: 10_000, launchOptions: { ...launchOptions, args: [...(launchOptions.args ?? []), ...fakeCamera] } });
+
+test('what waits on a phone arrives once, with its photos, under its user and in its project', async ({
   page,
   context,
   addresses,
@@ -150,6 +202,8 @@ test('every check record arrives once, with its photos, under its user and in it
     ...(await shareOut(backend, 11, '全区域年度联合巡查')),
     ...(await shareOut(backend, 12, '中试厂房月度全面巡查')),
   ];
+  const faults = written.filter((_record, index) => index % 2).map((record, index) => ({ ...record, id: 1000 + index }));
+  await context.clock.install();
   await page.goto(`${addresses.appUrl}/settings.js`);
   for (const userId of Object.values(users)) {
     const own = written.filter((record) => record.userId === userId);
@@ -159,35 +213,92 @@ test('every check record arrives once, with its photos, under its user and in it
       own.map(({ point, projectId }) => queued(point, projectId)),
     );
   }
-  await disturb(context);
-
-  const half = recordCount / 2;
   await signIn(page, 'inspector');
+  await context.route(`${addresses.backendUrl}/**`, (route) => route.abort());
   await page.goto('/news-list');
-  await sendUntil(page, 'inspector', half - 1);
+  await expect.poll(() => countQueue(page, users.inspector)).toBeLessThan(Infinity);
+  for (const { userId, projectId, place, id } of faults) {
+    const [device] = await backend.records<Place>('devices', { checkPointId: place.id });
+    await put(page, 'qorvane-values', 'values', [...waitingReport(userId, projectId, place, device, id)]);
+  }
+  await context.unrouteAll();
+  const isBusy = await disturb(context);
+
+  // Each has half of the records and of the reports.
+  const all = recordCount / 2 + faults.length / 2;
+  await page.reload();
+  await sendUntil(page, 'inspector', all - 1, isBusy);
   await page.close();
   const reopened = await context.newPage();
   await reopened.goto('/news-list');
-  await sendUntil(reopened, 'inspector', half - 2);
-  // Heard only by a phone whose live channel is open, which the found network may just have opened anew.
-  await expect(async () => {
-    await backend.signOut('inspector');
-    await reopened.getByRole('button', { name: '确定' }).click({ timeout: 2000 });
-  }).toPass();
+  await sendUntil(reopened, 'inspector', all - 2, isBusy);
+  await endSession(reopened, backend, 'inspector');
   await signInAs(reopened, 'manager');
-  await sendUntil(reopened, 'manager', half / 2);
-  await signIn(reopened, 'inspector');
-  await reopened.goto('/news-list');
-  await sendUntil(reopened, 'inspector', 0);
-  await signIn(reopened, 'manager');
-  await reopened.goto('/news-list');
-  await sendUntil(reopened, 'manager', 0);
+  await sendUntil(reopened, 'manager', Math.floor(all / 2), isBusy);
+  for (const user of ['inspector', 'manager'] as const) {
+    await signIn(reopened, user);
+    await reopened.goto('/news-list');
+    await sendUntil(reopened, user, 0, isBusy);
+  }
 
   for (const { userId, projectId, point } of written) {
     const { taskId, checkPointId } = point;
-    const records = await backend.records<SavedRecord>('checkRecords', { taskId, checkPointId });
-    expect(records).toMatchObject([{ checkerId: userId, projectId }]);
-    const photos = await Promise.all(records[0].imageUrls.map(async (address) => (await fetch(address)).text()));
-    expect(photos).toEqual(photosOf(point));
+    const records = await backend.records<SavedRecord>('checkRecords', { taskId, checkPointId, checkerId: userId });
+    expect(records).toMatchObject([{ projectId }]);
+    expect(await textsOf(records[0].imageUrls)).toEqual(photosOf(point));
+  }
+  const places = new Set(written.map(({ point }) => point.checkPointId));
+  const checkPointId = [...places];
+  const taskId = written.map(({ point }) => point.taskId);
+  expect(await backend.records('checkRecords', { checkPointId, taskId })).toHaveLength(written.length);
+  for (const { userId, projectId, id } of faults) {
+    const orders = await backend.records<RepairOrder>('repairOrders', { faultDescription: `故障${id}` });
+    expect(orders).toMatchObject([{ reporterId: userId, projectId }]);
+    expect(await textsOf(orders[0].imageUrls)).toEqual([`photo of ${id}`]);
+  }
+});
+
+test('a record arrives once, whenever after its tap the app or the session ends', async ({ page, context, backend, signIn }) => {
+  const rounds = isLong ? 20 : 2;
+  test.setTimeout(rounds * 60_000);
+  const [task] = await backend.records<Row>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
+  const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
+  const recordsOf = ({ taskId, checkPointId }: Row) => backend.records<SavedRecord>('checkRecords', { taskId, checkPointId });
+  const submit = (sheet: Page) => sheet.locator('app-inspect ion-footer').getByRole('button').tap();
+  await page.close();
+  for (const [round, point] of points.slice(0, rounds).entries()) {
+    const address = `/inspect/${point.taskId}/${point.checkPointId}`;
+    const app = await context.newPage();
+    await signIn(app, 'inspector');
+    // A sheet that is handed in leads back to something.
+    await app.goto('/news-list');
+    await app.goto(address);
+    await app.getByLabel('拍照').tap();
+    await app.locator('app-camera-view').getByLabel('拍照').tap();
+    await expect(app.getByLabel('查看图片')).toHaveCount(1);
+    await fillCounts(app);
+    await submit(app);
+    await wait(random() * 1000);
+    if (round % 2) {
+      await endSession(app, backend, 'inspector');
+      await signInAs(app, 'manager');
+    }
+    await app.close();
+
+    const reopened = await context.newPage();
+    await signIn(reopened, 'inspector');
+    await reopened.goto('/news-list');
+    await expect.poll(() => countQueue(reopened, users.inspector), { timeout: 2 * patience }).toBe(0);
+    if (!(await recordsOf(point)).length) {
+      // It had not been handed in yet.
+      await reopened.goto(address);
+      await expect(reopened.getByLabel('查看图片')).toHaveCount(1);
+      await submit(reopened);
+      await expect.poll(() => recordsOf(point)).toHaveLength(1);
+    }
+    await reopened.close();
+  }
+  for (const point of points.slice(0, rounds)) {
+    expect(await recordsOf(point)).toMatchObject([{ checkerId: users.inspector, imageUrls: [expect.stringMatching(/^http/)] }]);
   }
 });

@@ -13,7 +13,7 @@ interface Handling {
   imgUrls: string;
 }
 
-const list = (page: Page) => page.locator('app-alarm-event');
+const list = (page: Page) => page.locator('app-monitored-events');
 const rows = (page: Page) => page.locator('app-event-row');
 const handlings = (backend: BackendControl, eventId: number[]) => backend.records<Handling>('handlings', { eventId });
 

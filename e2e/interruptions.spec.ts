@@ -36,10 +36,10 @@ test('a notice is followed into another project, and the half-written record goe
   await openNotice();
   await page.locator('app-message-center').getByText('烟感通知').tap();
   await page.locator('app-message-item').getByText(createTime).first().tap();
-  await expect(page.locator('app-smoke-event app-event-row').first()).toBeVisible();
+  await expect(page.locator('app-monitored-events app-event-row').first()).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe('12');
 
-  for (const screen of ['app-smoke-event', 'app-message-item', 'app-message-center']) {
+  for (const screen of ['app-monitored-events', 'app-message-item', 'app-message-center']) {
     await page.locator(screen).getByLabel('返回').tap();
   }
   await expect(form.getByRole('textbox', { name: '情况描述' }).first()).toHaveValue('三层装修');

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './support/test';
 
 /** Some places take several lines, so that rows differ in height. */
@@ -37,6 +37,47 @@ test('a long list of rows of any heights comes to rest wherever it is scrolled t
   await expect(page.locator('app-long-list > *').first()).toBeVisible();
   for (const part of [0.3, 0.5, 0.61, 0.7]) expect(await restlessness(page, part)).toBe(0);
 });
+
+const scrollTop = (row: Locator) =>
+  row.evaluate(async (element) => {
+    const content = element.closest<HTMLElement & { getScrollElement: () => Promise<HTMLElement> }>('ion-content');
+    const { scrollTop } = await content!.getScrollElement();
+    return Math.round(scrollTop);
+  });
+
+for (const { address, row } of [
+  { address: '/check-point/7009/1', row: '.point' },
+  { address: '/eye-list', row: 'a.ui-card' },
+  { address: '/fault-repair', row: 'app-fault-repair .ui-card' },
+  { address: '/message-item?msgType=-3&alarmMsg=2', row: 'ion-item-sliding ion-item' },
+]) {
+  test(`who comes back to ${address} finds all rows, and is where he was`, async ({ page, backend, signIn }) => {
+    await signIn(page);
+    await backend.strict();
+    await page.goto(address);
+    const rows = page.locator(`${row}:visible`);
+    await expect(rows.first()).toBeVisible();
+    const texts = new Set<string>();
+    while (texts.size < 26) {
+      for (const text of await rows.allTextContents()) texts.add(text);
+      await rows.last().evaluate((last) => last.scrollIntoView());
+    }
+    // Only those around the ones in view are drawn, and that takes a moment.
+    const middle = (drawn: Element[]) => drawn.find((row) => row.getBoundingClientRect().top > innerHeight / 3)?.textContent;
+    await expect.poll(() => rows.evaluateAll(middle)).toBeTruthy();
+    const text = (await rows.evaluateAll(middle))!.trim();
+    const chosen = rows.filter({ hasText: text }).first();
+    const place = await scrollTop(chosen);
+    expect(place).toBeGreaterThan(1000);
+    await chosen.tap();
+    await expect(page).not.toHaveURL(new RegExp(address.replace(/\?.*/, '')));
+    await page.goBack();
+    await expect(chosen).toBeInViewport();
+    await page.waitForLoadState('networkidle');
+    await expect(chosen).toBeInViewport();
+    expect(Math.abs((await scrollTop(chosen)) - place)).toBeLessThan(5);
+  });
+}
 
 test('one of thousands of devices is chosen in the filter of a list', async ({ page, signIn }) => {
   const listObj = Array.from({ length: 5000 }, (_, id) => ({ id, qrNo: `AA${10_000 + id}` }));

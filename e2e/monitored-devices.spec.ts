@@ -24,7 +24,7 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
   await standInCamera(page);
   await signIn(page);
   await page.goto('/immersion-list');
-  const list = shown(page, 'app-device-list');
+  const list = shown(page, 'app-monitored-list');
   const total = list.locator('.counters strong').first();
   await expect(total).toHaveText(/\d+/);
   const before = Number(await total.textContent());
@@ -52,13 +52,13 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
   await expect(field).toHaveValue('SJ-NEW-1');
   await field.fill('SJ-NEW-2');
   await page.getByText('完成').tap();
-  await expect(shown(page, 'app-immersion-detail').getByText('SJ-NEW-2')).toBeVisible();
-  await shown(page, 'app-immersion-detail').getByLabel('返回').tap();
+  await expect(shown(page, 'app-monitored-detail').getByText('SJ-NEW-2')).toBeVisible();
+  await shown(page, 'app-monitored-detail').getByLabel('返回').tap();
   await expect(list.getByText('SJ-NEW-2')).toBeVisible();
 
   await list.getByLabel('更多').tap();
   await page.getByRole('button', { name: '解绑', exact: true }).tap();
-  const unbinding = shown(page, 'app-delete-watergage');
+  const unbinding = shown(page, 'app-monitored-unbinding');
   await unbinding.getByLabel('搜索类型').tap();
   await page.getByRole('button', { name: '传感器ID' }).tap();
   await unbinding.getByPlaceholder('请输入传感器ID').fill('sj-new');

@@ -148,7 +148,7 @@ test('three work orders are carried out without a network, and uploaded once', a
   ]);
 });
 
-test('an upload that breaks off, or whose answer is lost, leaves no record twice', async ({
+test('an upload that is refused, breaks off, or whose answer is lost, leaves no record twice', async ({
   page,
   addresses,
   backend,
@@ -165,6 +165,14 @@ test('an upload that breaks off, or whose answer is lost, leaves no record twice
   await page.route('**/uploadFtpFile', (route) => (++photos === 1 ? route.continue() : route.abort()));
   await upload(page, '提交失败');
   expect(await recordsOf(backend, points[0])).toEqual([]);
+  await page.unrouteAll();
+
+  const refusal = { status: 500, msg: '该工单已关闭' };
+  await page.route('**/saveOfficeCheckRecord/**', (route) => route.fulfill({ json: refusal }));
+  await upload(page, refusal.msg);
+  await page.locator('app-device-list').getByLabel('返回').tap();
+  await expect(row(page, names[0])).toContainText(refusal.msg);
+  await row(page, names[0]).tap();
   await page.unrouteAll();
 
   await page.route('**/saveOfficeCheckRecord/**', async (route) => {

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 
-export const limit = 350;
+export const limit = 285;
 
 /** The compressed size in kB of all that index.html loads before the first screen is asked for. */
 export function initialDownload(folder: string): number {

@@ -34,7 +34,7 @@ function partsOf(day: string): [year: number, month: number, date: number] {
   return [year, month - 1, date];
 }
 
-export function addDays(day: string, days: number): string {
+function addDays(day: string, days: number): string {
   const [year, month, date] = partsOf(day);
   return dateText(new Date(year, month, date + days));
 }

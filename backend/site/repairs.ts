@@ -49,9 +49,9 @@ export interface RepairStep {
 export const state = { open: 1, inRepair: 2, inReview: 3, done: 4, closed: 5 } as const;
 const stateNames = ['', '待指派', '维修中', '审核中', '已完成', '不予处理'];
 
-export const manageRepairs = 'faultrepair_manage_edit';
+const manageRepairs = 'faultrepair_manage_edit';
 
-export const partSeparator = 'qrvgzbx;';
+const partSeparator = 'qrvgzbx;';
 
 export function addRepairs(site: Site): void {
   const faulty = site.devices.where({ deviceStatus: 2 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { OfflineTasks } from '../../src/app/services/offline/offline-tasks';
+import { DownloadedTasks } from '../../src/app/services/offline/downloaded-tasks';
 import type { OfflineCheckPoint, OfflineTaskPackage } from '../../src/app/services/task';
 
 /** Adds records to a store that the app has opened before. */
@@ -40,7 +40,7 @@ export async function download(
 ) {
   const { token, projectId, user } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
   const { values, store } = memory();
-  const tasks = new OfflineTasks(store, `${projectId}/${(JSON.parse(user) as { id: number }).id}`, (work) => work());
+  const tasks = new DownloadedTasks(store, `${projectId}/${(JSON.parse(user) as { id: number }).id}`, (work) => work());
   for (const { id, found = [] } of orders) {
     const body = new URLSearchParams({ json: JSON.stringify({ id }) });
     const address = `${backendUrl}/task/task/downloadOfflineTask/${projectId}?access_token=${token}`;

@@ -1,4 +1,5 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
+import type { BackendControl } from './backend';
 
 interface Reply<T> {
   status: number;
@@ -64,4 +65,24 @@ export async function signIn(page: Page, { appUrl, backendUrl }: Addresses, logi
 /** Nobody is signed in, and no agreement or guide covers the sign-in screen. */
 export async function beAnonymous(page: Page, appUrl: string) {
   await store(page, appUrl, { agree: 'true', guide: '999' });
+}
+
+/** Signs a user out of his open app, as the backend does when he signs in elsewhere. */
+export async function endSession(page: Page, backend: BackendControl, loginName: string) {
+  const told = page.locator('ion-alert').getByRole('button', { name: '确定' });
+  // Heard only by a phone whose live channel is open. One that asks for something is told by its answer.
+  await expect(async () => {
+    await backend.signOut(loginName);
+    await told.or(page.getByPlaceholder('请输入密码')).first().click({ timeout: 2000 });
+  }).toPass();
+}
+
+/** Signs in by hand, in an app that goes on. */
+export async function signInAs(page: Page, loginName: string) {
+  await expect(async () => {
+    await page.getByPlaceholder('请输入手机号或用户名').fill(loginName);
+    await page.getByPlaceholder('请输入密码').fill('qorvane1');
+    await page.getByRole('button', { name: '登 录' }).click({ timeout: 1000 });
+  }).toPass();
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('user'))).toContain(loginName);
 }

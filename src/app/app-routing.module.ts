@@ -22,6 +22,7 @@ import { instructionManualRoutes } from './pages/instruction-manual/instruction-
 import { iotRoutes } from './pages/iot/iot.routes';
 import { loginRoutes } from './pages/login/login.routes';
 import { messageRoutes } from './pages/message/message.routes';
+import { monitoredRoutes } from './pages/monitored/monitored.routes';
 import { monthTaskRoutes } from './pages/month-task/month-task.routes';
 import { newsRoutes } from './pages/news/news.routes';
 import { offlineTaskRoutes } from './pages/offline-task/offline-task.routes';
@@ -31,10 +32,8 @@ import { projectSetupRoutes } from './pages/project-setup/project-setup.routes';
 import { publishTaskRoutes } from './pages/publish-task/publish-task.routes';
 import { scanRoutes } from './pages/scan/scan.routes';
 import { sliderRoutes } from './pages/slider/slider.routes';
-import { smokeDetectorRoutes } from './pages/smoke-detector/smoke-detector.routes';
 import { taskRoutes } from './pages/task/task.routes';
 import { userRoutes } from './pages/user/user.routes';
-import { waterImmersionRoutes } from './pages/water-immersion/water-immersion.routes';
 import { watergageRoutes } from './pages/watergage/watergage.routes';
 import { LoginPage } from './pages/login/login.page';
 import { TextAddresses } from './screen';
@@ -64,6 +63,7 @@ export const appRoutes: Routes = [
   ...loginRoutes,
   ...mapsRoutes,
   ...messageRoutes,
+  ...monitoredRoutes,
   ...monthTaskRoutes,
   ...newsRoutes,
   ...offlineTaskRoutes,
@@ -73,10 +73,8 @@ export const appRoutes: Routes = [
   ...publishTaskRoutes,
   ...scanRoutes,
   ...sliderRoutes,
-  ...smokeDetectorRoutes,
   ...taskRoutes,
   ...userRoutes,
-  ...waterImmersionRoutes,
   ...watergageRoutes,
   // Takes every address that is left.
   {

@@ -12,6 +12,7 @@ import { EventsService } from './services/events.service';
 import { CoversService } from './services/covers.service';
 import { ScreenStack } from './services/screen-stack';
 import { JpushService } from './services/session/jpush.service';
+import { SessionService } from './services/session/session.service';
 import { SocketService } from './services/session/socket.service';
 import { SystemService } from './services/system.service';
 import { AdvertService } from './start/advert.service';
@@ -36,6 +37,7 @@ export class AppComponent implements OnInit {
   private readonly basePageService = inject(BasePageService);
   private readonly eventsService = inject(EventsService);
   private readonly jpushService = inject(JpushService);
+  private readonly session = inject(SessionService);
   private readonly socketService = inject(SocketService);
   private readonly systemService = inject(SystemService);
   private readonly advert = inject(AdvertService);
@@ -87,6 +89,7 @@ export class AppComponent implements OnInit {
   }
 
   private setSocket(): void {
+    this.socketService.signedOut.subscribe(() => void this.session.signOut());
     const { user } = this.commonService;
     if (user.loginName) this.socketService.register(user);
   }

@@ -5,7 +5,7 @@ import { Observable, distinctUntilChanged, map } from 'rxjs';
 import { spareWork } from './services/screen-stack';
 
 /** The screens of one area by their addresses, each loaded when it is first opened. Page views count by area. */
-export function screens(area: string | undefined, modules: Record<string, () => Promise<Type<unknown>>>): Routes {
+export function screens(area: string | undefined, modules: Record<string, () => Promise<Type<unknown> | Routes>>): Routes {
   return Object.entries(modules).map(([path, loadChildren]) => ({
     path,
     data: { area },

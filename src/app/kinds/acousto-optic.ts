@@ -1,14 +1,6 @@
-import {
-  EventfulKind,
-  alarmCount,
-  eventColors,
-  handlingFilter,
-  offlineCount,
-  searchByPoint,
-  searchBySensor,
-} from './device-kind';
+import { DeviceKind, alarmCount, eventColors, handlingFilter, offlineCount, searchByPoint, searchBySensor } from './device-kind';
 
-export const acoustoOptic: EventfulKind = {
+export const acoustoOptic: DeviceKind = {
   app: {
     id: 28,
     text: '声光报警',
@@ -22,17 +14,17 @@ export const acoustoOptic: EventfulKind = {
     type: 15,
     name: '声光报警',
     icon: 'news-a10.png',
-    filterName: '声光报警',
+    filter: { text: '声光报警', place: 7 },
     rank: 8,
-    events: '/acousto-event',
-    devices: '/acousto-device',
   },
+  linkedAs: undefined,
   deviceTypes: [20],
   handling: { code: 7, page: 'acousto-handling', ownId: 'linkageDeviceId', handled: 'confirm', lists: 'acoustoEventPage' },
   editPermission: 'linkage_manage_edit',
   searches: [searchByPoint('checkPointQrNo'), searchBySensor('sensorId')],
   emptiesSearch: true,
   events: {
+    screen: '/acousto-event',
     types: [
       { name: '报警', key: 'failDevice', color: eventColors.alarm },
       { name: '离线', key: 'offLine', color: eventColors.offline },

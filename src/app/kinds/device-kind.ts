@@ -10,15 +10,14 @@ export interface KindCount {
 export interface KindMessages {
   type: number;
   name: string;
-  icon: string;
-  /** What the filter of the message centre calls them; without it they can't be filtered by. */
-  filterName?: string;
-  /** Their place among all kinds of messages. */
-  rank: number;
-  /** The screen that shows the event of a message. Without it a message leads nowhere. */
-  events?: string;
-  /** Where a message without a record leads; without it to the events of the message's day. */
-  devices?: string;
+  /** Without one they have that of all messages. */
+  icon: string | undefined;
+  /** Their place among all kinds of messages; those without one come first. */
+  rank: number | undefined;
+  /** Their chip in the filter of the message centre, and its place among the others; without it they can't be filtered by. */
+  filter: { text: string; place: number } | undefined;
+  /** A tap on one opens nothing. */
+  leadsNowhere?: boolean;
 }
 
 /** How the events of a kind are handled. */
@@ -64,9 +63,9 @@ export interface DeviceCounter extends StateChip {
 export interface KindDevices {
   /** Of the screens that list the devices, list what is known of them, and bind one; what is said when one is bound, what leads to its form, and what that calls its place. */
   titles: { list: string; information: string; binding: string; bound?: string; change?: string; place?: string };
-  /** Addresses of the screens for one device, of those that bind and unbind, and of the events where no message leads there. */
-  screens: Record<'detail' | 'editing' | 'binding' | 'unbinding', string> &
-    Partial<Record<'records' | 'limits' | 'events', string>>;
+  /** Their addresses. Those of one device end in its ID. */
+  screens: Record<'list' | 'information' | 'detail' | 'editing' | 'binding' | 'unbinding', string> &
+    Partial<Record<'records' | 'limits', string>>;
   /** Names in the refresh registry of the screens that a change of a device touches. */
   shownBy: { list: string; detail: string };
   counters: DeviceCounter[];
@@ -123,8 +122,6 @@ export interface KindLive {
   title: string;
   /** Above the list. */
   heading: string;
-  /** The screen with the events of earlier days. */
-  history: string;
   /** Which of the filters are offered, by their names. */
   filters: readonly string[];
   /** What the backend's `recoverStatus` is as long as an event lasts. */
@@ -135,6 +132,8 @@ export interface KindLive {
 
 /** How the events of a kind are listed. */
 export interface KindEvents {
+  /** The address of their screen. */
+  screen: string;
   /** In their order in charts. */
   types: readonly EventType[];
   /** The field of the backend's counts that holds all of them; without it they are added up. */
@@ -154,7 +153,8 @@ export interface KindEvents {
 
 /**
  * What the app knows of one kind of monitored device, wherever the kind plays a part: the catalogue, the home page, the
- * messages, and the screens of its family. What is special about a kind stands in its record, not in copies of screens.
+ * messages, and the screens of its family. What is special about a kind stands in its record, not in copies of screens. What
+ * would be missed without a word stands in every record, as `undefined` where a kind has none.
  */
 export interface DeviceKind {
   /** Its feature in the app catalogue. */
@@ -163,45 +163,39 @@ export interface DeviceKind {
     text: string;
     href: string;
     /** The screen area that counts as this feature in page views. */
-    name?: string;
-    permission?: string;
+    name: string | undefined;
+    permission: string | undefined;
     svg: string;
     img?: string;
   };
   /** Its figures on the home page. */
-  card?: { name: string; counts: KindCount[] };
-  messages?: KindMessages;
+  card: { name: string; counts: KindCount[] } | undefined;
+  messages: KindMessages | undefined;
+  /** Its name among the kinds that can make an acousto-optic alarm sound. */
+  linkedAs: string | undefined;
   /** Its codes in the registry of devices, the first of them the usual one. */
   deviceTypes: readonly number[];
   /** Requests for its devices name their only type by itself, not in a list. */
   isAskedAlone?: boolean;
-  handling?: KindHandling;
+  handling: KindHandling;
   /** May bind, edit and unbind its devices. */
   editPermission?: string;
   /** What its devices and events are searched by, the first of them at first. */
-  searches?: readonly SearchKind[];
+  searches: readonly SearchKind[];
   /** Another choice among them takes the search text away. */
   emptiesSearch?: boolean;
   devices?: KindDevices;
-  events?: KindEvents;
-}
-
-/** A kind whose events are listed, and handled from the list. */
-export interface EventfulKind extends DeviceKind {
-  handling: KindHandling;
-  searches: readonly SearchKind[];
   events: KindEvents;
 }
 
 /** A kind whose devices are bound, listed and watched on the screens of one family. */
 export interface MonitoredKind extends DeviceKind {
-  messages?: KindMessages & { events: string; devices: string };
   editPermission: string;
-  searches: readonly SearchKind[];
   devices: KindDevices;
 }
 
-export interface WatchedKind extends EventfulKind {
+/** A kind whose events are watched as they happen. */
+export interface WatchedKind extends DeviceKind {
   events: KindEvents & { live: KindLive };
 }
 

@@ -22,11 +22,13 @@ export const earlyWarning: WatchedKind = {
     img: 'assets/img/solveMethod/veryEarly_icon.png',
   },
   card: { name: '极早期预警', counts: allButOffline.map(({ name, key }) => ({ text: name, key })) },
-  messages: { type: 13, name: '极早期预警', icon: 'news-a8.png', filterName: '极早期预警', rank: 6, events: '/earl-stage' },
-  deviceTypes: [],
+  messages: { type: 13, name: '极早期预警', icon: 'news-a8.png', filter: { text: '极早期预警', place: 4 }, rank: 6 },
+  linkedAs: '极早期预警',
+  deviceTypes: [5],
   handling: { code: 5, page: 'early-handling', ownId: 'vesaDeviceId', handled: 'confirm', lists: 'earlyEventPage' },
   searches: [{ name: '要搜索的内容', eve: 'name', field: 'position' }],
   events: {
+    screen: '/earl-stage',
     types,
     filters: [
       typeFilter(types, { first: names, reset: names }),
@@ -46,7 +48,6 @@ export const earlyWarning: WatchedKind = {
     live: {
       title: '极早期预警',
       heading: '告警事件',
-      history: '/earl-stage',
       filters: ['事件类型', '传输装置名称', '处理状态'],
       lasting: 0,
       columns: [

@@ -1,4 +1,4 @@
-import { EventfulKind, MonitoredKind, StateChip, searchByPoint, searchBySensor } from './device-kind';
+import { MonitoredKind, StateChip, searchByPoint, searchBySensor } from './device-kind';
 
 const types = [
   { name: '漏电流', key: 'leakageEventCount', color: '#e60001', code: 1 },
@@ -9,14 +9,19 @@ const types = [
 
 const all: StateChip = { text: '全部' };
 
-export const electricalFire: MonitoredKind & EventfulKind = {
+export const electricalFire: MonitoredKind = {
   app: {
     id: 6,
     text: '电气火灾',
     href: '/electrical-fire',
+    name: undefined,
+    permission: undefined,
     svg: 'assets/svg/homebar/electrical-fire.svg',
     img: 'assets/img/solveMethod/electricFire_icon.png',
   },
+  card: undefined,
+  messages: { type: 10, name: '电气火灾通知', icon: undefined, rank: undefined, filter: undefined, leadsNowhere: true },
+  linkedAs: undefined,
   deviceTypes: [10],
   isAskedAlone: true,
   handling: {
@@ -39,11 +44,12 @@ export const electricalFire: MonitoredKind & EventfulKind = {
       place: '设备位置',
     },
     screens: {
+      list: '/electrical-fire',
+      information: '/electric-edit-list',
       detail: '/electric-device-details',
       editing: '/edit-device-detail',
       binding: '/electric-bind-device',
       unbinding: '/electrical-delete',
-      events: '/electrical-alarm-event',
     },
     shownBy: { list: 'ElectricalFirePage', detail: 'ElectricDeviceDetailsPage' },
     counters: [
@@ -62,6 +68,7 @@ export const electricalFire: MonitoredKind & EventfulKind = {
     isOpenToAll: true,
   },
   events: {
+    screen: '/electrical-alarm-event',
     types,
     startAngle: 90,
     hasPlaces: true,

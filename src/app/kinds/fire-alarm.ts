@@ -21,11 +21,13 @@ export const fireAlarm: WatchedKind = {
     name: '火警主机',
     counts: [alarmCount('fireSum', '火警'), faultCount('faultSum', '故障'), supervisoryCount('monitorSum')],
   },
-  messages: { type: -1, name: '火警通知', icon: 'news-a1.png', filterName: '火警主机', rank: 5, events: '/fire-engine' },
-  deviceTypes: [],
+  messages: { type: -1, name: '火警通知', icon: 'news-a1.png', filter: { text: '火警主机', place: 3 }, rank: 5 },
+  linkedAs: '火警主机',
+  deviceTypes: [4],
   handling: { code: 4, page: 'fire-handling', ownId: 'fireAlarmDeviceId', handled: 'confirms', lists: 'FireListPage' },
   searches: [{ name: '要搜索的内容', eve: 'name', field: 'alarmPosition' }],
   events: {
+    screen: '/fire-engine',
     types,
     filters: [
       typeFilter(types, { first: ['火警', '故障', '监视'], reset: [] }),
@@ -51,7 +53,6 @@ export const fireAlarm: WatchedKind = {
     live: {
       title: '火警主机',
       heading: '活跃事件列表',
-      history: '/fire-engine',
       filters: ['事件类型', '处理状态', '监视类型'],
       lasting: 2,
       columns: [

@@ -1,4 +1,4 @@
-import { EventfulKind, searchByPoint } from './device-kind';
+import { DeviceKind, searchByPoint } from './device-kind';
 
 const types = [
   { name: '火焰', key: 'flameCount', color: '#ff0102', code: 8 },
@@ -8,7 +8,7 @@ const types = [
 ];
 const all = { text: '全部' };
 
-export const fireEye: EventfulKind = {
+export const fireEye: DeviceKind = {
   app: {
     id: 31,
     text: 'Nerolux',
@@ -18,7 +18,8 @@ export const fireEye: EventfulKind = {
     svg: 'assets/svg/homebar/eye-of-fire.svg',
   },
   card: { name: 'Nerolux', counts: types.map(({ name, key }) => ({ text: name, key })) },
-  messages: { type: -2, name: '火眼通知', icon: 'news-eye-fire.png', rank: 9 },
+  messages: { type: -2, name: '火眼通知', icon: 'news-eye-fire.png', rank: 9, filter: undefined, leadsNowhere: true },
+  linkedAs: undefined,
   deviceTypes: [6],
   handling: {
     code: 6,
@@ -35,6 +36,7 @@ export const fireEye: EventfulKind = {
   ],
   emptiesSearch: true,
   events: {
+    screen: '/fireeye-event',
     types,
     total: 'totalCount',
     startAngle: 180,

@@ -1,13 +1,4 @@
-import {
-  EventfulKind,
-  MonitoredKind,
-  alarmCount,
-  eventColors,
-  faultCount,
-  offlineCount,
-  searchByPoint,
-  searchBySensor,
-} from './device-kind';
+import { MonitoredKind, alarmCount, eventColors, faultCount, offlineCount, searchByPoint, searchBySensor } from './device-kind';
 
 const { alarm, low, offline } = eventColors;
 const fault = '#D7C602';
@@ -22,7 +13,7 @@ const allWell = {
   deviceStatuss: [1],
 };
 
-export const hydrant: MonitoredKind & EventfulKind = {
+export const hydrant: MonitoredKind = {
   app: {
     id: 9,
     text: '消火栓',
@@ -37,11 +28,10 @@ export const hydrant: MonitoredKind & EventfulKind = {
     type: 8,
     name: '智能消火栓',
     icon: 'news-a11.png',
-    filterName: '智能消火栓',
+    filter: { text: '智能消火栓', place: 6 },
     rank: 7,
-    events: '/fire-hydrant-event',
-    devices: '/fire-hydrant-list',
   },
+  linkedAs: '智能消火栓',
   deviceTypes: [8],
   isAskedAlone: true,
   handling: { code: 8, page: 'hydrant-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'hydrantEventPage' },
@@ -50,6 +40,8 @@ export const hydrant: MonitoredKind & EventfulKind = {
   devices: {
     titles: { list: '智能消火栓', information: '编辑', binding: '绑定' },
     screens: {
+      list: '/fire-hydrant-list',
+      information: '/fire-hydran-edit',
       detail: '/fire-hydrant-detail',
       editing: '/edit-fire-hydran',
       binding: '/fire-hydran-add',
@@ -95,6 +87,7 @@ export const hydrant: MonitoredKind & EventfulKind = {
     limitsPermission: 'hydrant_manage_edit_value',
   },
   events: {
+    screen: '/fire-hydrant-event',
     types: [
       { name: '报警', key: 'alarmEvent', color: alarm },
       { name: '撞击损坏', key: 'impactDamage', color: low },

@@ -1,5 +1,4 @@
 import {
-  EventfulKind,
   MonitoredKind,
   alarmCount,
   eventColors,
@@ -14,7 +13,7 @@ const lowPower = { name: '电量低', key: 'lowPower', color: eventColors.batter
 const leak = { name: '漏水', key: 'leak', color: eventColors.low, code: 5 };
 const offline = { name: '离线', key: 'offLine', color: eventColors.offline, code: 4 };
 
-export const immersion: MonitoredKind & EventfulKind = {
+export const immersion: MonitoredKind = {
   app: {
     id: 11,
     text: '水浸监测',
@@ -29,11 +28,10 @@ export const immersion: MonitoredKind & EventfulKind = {
     type: 7,
     name: '智能水浸',
     icon: 'news-a5.png',
-    filterName: '水浸通知',
+    filter: { text: '水浸通知', place: 2 },
     rank: 3,
-    events: '/immersion-event',
-    devices: '/immersion-list',
   },
+  linkedAs: '水浸',
   deviceTypes: [3],
   handling: { code: 3, page: 'immersion-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'immersionEventPage' },
   editPermission: 'waterImmersion_manage_edit',
@@ -41,6 +39,8 @@ export const immersion: MonitoredKind & EventfulKind = {
   devices: {
     titles: { list: '智能水浸', information: '水浸设备信息', binding: '绑定水浸设备' },
     screens: {
+      list: '/immersion-list',
+      information: '/immersion-info',
       detail: '/immersion-detail',
       editing: '/edit-immersion',
       binding: '/add-immersion',
@@ -71,6 +71,7 @@ export const immersion: MonitoredKind & EventfulKind = {
     ring: [offline, lowPower, leak],
   },
   events: {
+    screen: '/immersion-event',
     types: [lowPower, leak, offline],
     total: 'waterTotal',
     startAngle: 90,

@@ -1,5 +1,5 @@
 import { acoustoOptic } from './acousto-optic';
-import { DeviceKind, KindMessages } from './device-kind';
+import { DeviceKind, MonitoredKind } from './device-kind';
 import { earlyWarning } from './early-warning';
 import { electricalFire } from './electrical-fire';
 import { fireAlarm } from './fire-alarm';
@@ -9,17 +9,24 @@ import { immersion } from './immersion';
 import { smoke } from './smoke';
 import { waterGauge } from './water-gauge';
 
-/** Every kind of monitored device. */
-export const deviceKinds: readonly DeviceKind[] = [
+/** Every kind of monitored device, in the order in which the home page shows them. */
+export const kinds = {
   waterGauge,
   immersion,
+  fireAlarm,
+  earlyWarning,
   hydrant,
   smoke,
   acoustoOptic,
-  fireAlarm,
-  earlyWarning,
   fireEye,
   electricalFire,
-];
+};
 
-export const kindMessages: readonly KindMessages[] = deviceKinds.flatMap(({ messages }) => messages ?? []);
+export type KindName = keyof typeof kinds;
+
+/** The kinds whose devices are bound, listed and watched on the screens of the family. */
+export type MonitoredName = {
+  [Name in KindName]: (typeof kinds)[Name] extends MonitoredKind ? Name : never;
+}[KindName];
+
+export const deviceKinds: readonly DeviceKind[] = Object.values(kinds);

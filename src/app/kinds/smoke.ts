@@ -1,5 +1,4 @@
 import {
-  EventfulKind,
   MonitoredKind,
   StateChip,
   alarmCount,
@@ -21,7 +20,7 @@ const all: StateChip = { text: '全部' };
 const normal: StateChip = { text: '正常', filter: { leakMonitorStatuss: [7] } };
 const typeChips: StateChip[] = types.map(({ name, code }) => ({ text: name, filter: { leakMonitorStatuss: [code] } }));
 
-export const smoke: MonitoredKind & EventfulKind = {
+export const smoke: MonitoredKind = {
   app: {
     id: 8,
     text: '智能烟感',
@@ -36,11 +35,10 @@ export const smoke: MonitoredKind & EventfulKind = {
     type: 9,
     name: '烟感通知',
     icon: 'news-a9.png',
-    filterName: '智能烟感',
+    filter: { text: '智能烟感', place: 5 },
     rank: 4,
-    events: '/smoke-event',
-    devices: '/smoke-list',
   },
+  linkedAs: '智能烟感',
   deviceTypes: [19],
   handling: { code: 11, page: 'smoke-handling', ownId: 'smokeDeviceId', handled: 'confirm', lists: 'smokeEventPage' },
   editPermission: 'smoke_manage_edit',
@@ -48,6 +46,8 @@ export const smoke: MonitoredKind & EventfulKind = {
   devices: {
     titles: { list: '智能烟感', information: '烟感设备信息', binding: '绑定烟感设备' },
     screens: {
+      list: '/smoke-list',
+      information: '/smoke-info',
       detail: '/smoke-detail',
       editing: '/edit-smoke',
       binding: '/add-smoke',
@@ -69,6 +69,7 @@ export const smoke: MonitoredKind & EventfulKind = {
     recordsOfBinding: true,
   },
   events: {
+    screen: '/smoke-event',
     types,
     startAngle: 0,
     hasPlaces: true,

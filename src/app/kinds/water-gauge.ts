@@ -1,5 +1,4 @@
 import {
-  EventfulKind,
   MonitoredKind,
   alarmCount,
   eventColors,
@@ -10,7 +9,7 @@ import {
   searchBySensor,
 } from './device-kind';
 
-export const waterGauge: MonitoredKind & EventfulKind = {
+export const waterGauge: MonitoredKind = {
   app: {
     id: 10,
     text: '水压监测',
@@ -25,12 +24,11 @@ export const waterGauge: MonitoredKind & EventfulKind = {
     type: -3,
     name: '水压通知',
     icon: 'news-a7.png',
-    filterName: '水压监测',
+    filter: { text: '水压监测', place: 1 },
     rank: 2,
-    events: '/alarm-event',
-    devices: '/watergage-list',
   },
   // A gauge in a pipe, one in a tank, and one at both ends of a pipe.
+  linkedAs: '水压',
   deviceTypes: [2, 13, 14],
   handling: { code: 2, page: 'water-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'waterEventPage' },
   editPermission: 'water_gage_manage_edit',
@@ -38,6 +36,8 @@ export const waterGauge: MonitoredKind & EventfulKind = {
   devices: {
     titles: { list: '水压监测', information: '水压设备信息', binding: '绑定水压设备' },
     screens: {
+      list: '/watergage-list',
+      information: '/watergage-info',
       detail: '/watergage-detail',
       editing: '/edit-watergage',
       binding: '/add-watergage',
@@ -72,6 +72,7 @@ export const waterGauge: MonitoredKind & EventfulKind = {
     limitsPermission: 'water_gage_manage_edit_value',
   },
   events: {
+    screen: '/alarm-event',
     types: [
       { name: '电量低', key: 'lowPower', color: eventColors.battery, code: 3 },
       { name: '超低', key: 'ultralow', color: eventColors.low },

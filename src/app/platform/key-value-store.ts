@@ -29,6 +29,8 @@ export class KeyValueStore {
     const changes = Object.entries(values).map(([key, value]) =>
       value === undefined ? transaction.store.delete(key) : transaction.store.put(value, key),
     );
+    // An app that is being closed would not come to that by itself.
+    transaction.commit();
     await Promise.all([...changes, transaction.done]);
   }
 

@@ -40,7 +40,8 @@ describe('KeyValueStore', () => {
   it('fails when the disk turns out to be full only at the end', async () => {
     const store = TestBed.inject(KeyValueStore);
     const full = new DOMException('full', 'QuotaExceededError');
-    const transaction = () => ({ store: { put: () => Promise.resolve() }, done: Promise.reject(full) });
+    const values = { put: () => Promise.resolve() };
+    const transaction = () => ({ store: values, commit: () => undefined, done: Promise.reject(full) });
     Object.assign(store, { open: () => Promise.resolve({ transaction }) });
     await expect(store.set('tasks', [])).rejects.toBe(full);
   });

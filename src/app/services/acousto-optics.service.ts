@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { figures, list, page, record, reply } from './request/readers';
+import { figures, list, page, record, reply, zeros } from './request/readers';
 import { Building, DeviceQuery, Floor, SystemDeviceType } from './system.service';
 
 /** An event of an acousto-optic alarm. */
@@ -149,7 +149,7 @@ export class AcoustoOpticsService extends BackendService {
   readonly SummaryCountData = this.operation(
     'baseUrl6',
     '/linkage/device/findLinkageDeviceSummary/{projectId}',
-    record<LinkageCounts>('obj'),
+    record<LinkageCounts>('obj', zeros as LinkageCounts),
   );
   /** A siren is silenced once for one tap, whatever the network does. */
   readonly silencingData = this.operation('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', reply<LinkageUpdate>(), {

@@ -39,27 +39,26 @@ export class BasePageService {
   private readonly refreshService = inject(RefreshService);
   /** What the user is about to be asked: a second tap on the button that asks does nothing. */
   private readonly asking = new Set<string>();
-  private previousMsg = '';
-  private toastObj?: Promise<HTMLIonToastElement>;
+  /** What toasts say just now. */
+  private readonly said = new Set<string>();
 
   /** Shows a toast, unless the same text is on screen already. */
   async toast(options: ToastOptions = {}): Promise<void> {
     const message = String(options.message ?? '');
-    if (this.toastObj && message && message === this.previousMsg) return;
-    this.previousMsg = message;
-    this.toastObj = this.toasts.create({
+    if (this.said.has(message)) return;
+    this.said.add(message);
+    const toast = await this.toasts.create({
       message: '提示',
       duration: 1000,
       position: 'middle',
       cssClass: 'app-toast',
       ...options,
     });
-    const toast = await this.toastObj;
     // Until the next frame it is hidden and has no height.
     toast.addEventListener('ionToastWillPresent', () => requestAnimationFrame(() => makeRoom(toast)));
     await toast.present();
     await toast.onDidDismiss();
-    this.toastObj = undefined;
+    this.said.delete(message);
   }
 
   /** Tells what a form still waits for, and shows where. */
@@ -199,7 +198,7 @@ export class BasePageService {
 function makeRoom(toast: HTMLIonToastElement): void {
   const height = toast.shadowRoot?.querySelector('.toast-wrapper')?.clientHeight ?? 0;
   for (const other of document.querySelectorAll<HTMLElement>('ion-toast')) {
-    if (other === toast) continue;
+    if (other === toast) break;
     const moved = parseFloat(other.style.getPropertyValue('--moved')) || 0;
     other.style.setProperty('--moved', `${moved - height - 8}px`);
   }

@@ -3,9 +3,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, last, of } from 'rxjs';
 import { findApp, hiddenAppIds } from './app-catalogue';
 import { BackendService } from './request/backend.service';
-import { connectionError } from './request/http-error-handler';
+import { connectionError } from './request/reasons';
 import { picked, reply } from './request/readers';
-import { ObjReply } from './request/reply-envelope';
+import { ObjReply, isNothing } from './request/reply-envelope';
 import { CommonService } from './common.service';
 
 const defaultNavs = [0, 1, 4, 20, 10, 11, 13, 14];
@@ -18,7 +18,9 @@ export class DragService extends BackendService {
   readonly loadNavs = this.operation(
     'baseUrl2',
     '/project/appModule/findByUserProjectAppModule',
-    picked<void, number[], ObjReply<{ appModuleType?: string }>>(({ obj }) => {
+    picked<void, number[], ObjReply<{ appModuleType?: string }>>((told) => {
+      if (isNothing(told)) return [];
+      const { obj } = told;
       if (!obj) throw new Error('No apps in the reply');
       return readNavs(obj.appModuleType);
     }, []),

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { DutyChart, DutyForm, DutyRecord, FaultLevelSettings, Months } from './duty-record';
 import { BackendService } from './request/backend.service';
-import { figures, page, record, reply } from './request/readers';
+import { page, record, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 
 /** The days of a project's control room, and the stars that they earn. */
@@ -28,7 +28,7 @@ export class DutyRecordService extends BackendService {
   readonly getEchartData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDataChart/{projectId}',
-    figures<DutyChart, Months>(),
+    record<DutyChart, Months>(),
   );
   readonly getlevelData = this.operation(
     'baseUrl7',

@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, record, reply } from './request/readers';
+import { list, page, record, reply, zeros } from './request/readers';
 
 /** An event of a fire alarm host. */
 export interface FireAlarmEvent extends AlarmEvent {
@@ -113,7 +113,7 @@ export class EarlyWarnService extends BackendService {
   readonly fireAlarm = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',
-    record<FireAlarmMonitorSums, Days>(),
+    record<FireAlarmMonitorSums, Days>('object', zeros as FireAlarmMonitorSums),
   );
   readonly updateFiretStatus = this.operation(
     'baseUrl6',
@@ -134,7 +134,7 @@ export class EarlyWarnService extends BackendService {
   readonly findVesaDeviceListApp = this.operation(
     'baseUrl6',
     '/vesa/device/findVesaDeviceListApp/{projectId}',
-    record<VesaDeviceSummary, Partial<Days>>(),
+    record<VesaDeviceSummary, Partial<Days>>('object', { totalCount: 0, onlineCount: 0, eventItem: zeros }),
   );
   readonly findVesaFaultApp = this.operation(
     'baseUrl6',

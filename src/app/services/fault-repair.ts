@@ -142,5 +142,7 @@ export interface FaultDevice {
   checkPointId?: number;
 }
 
-export type PointFilter = Partial<Pick<FaultPoint, 'buildingId' | 'buildingFloorId' | 'pointName' | 'qrNo'>>;
+export type PointFilter = Partial<Pick<FaultPoint, 'buildingId' | 'buildingFloorId' | 'pointName' | 'qrNo'>> & {
+  projectId?: number | '';
+};
 export type DeviceFilter = Partial<Pick<FaultDevice, 'checkPointId' | 'deviceName' | 'qrNo'>>;

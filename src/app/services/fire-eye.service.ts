@@ -9,8 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { figures, list, page, picked, record, reply } from './request/readers';
-import { ReplyEnvelope } from './request/reply-envelope';
+import { figures, list, page, record, reply } from './request/readers';
 
 /** A camera that looks for flames and smoke, bound to a check point. */
 export interface FireEyeDevice {
@@ -79,11 +78,11 @@ export class FireEyeService extends BackendService {
     '/fireEyeDevice/findFireEyeDeviceList/{projectId}',
     page<FireEyeDevice, { videoName?: string; eventType?: number }>(),
   );
-  /** The number of cameras. */
+  /** `totalCount` is the number of cameras. */
   readonly getDeivceMonitorData = this.operation(
     'baseUrl6',
     '/fireEyeDevice/findFireEyeDeviceState/{projectId}',
-    picked<void, number | undefined, ReplyEnvelope & { obj?: FireEyeEventCounts }>(({ obj }) => obj?.totalCount ?? 0, undefined),
+    figures<FireEyeEventCounts, void>('obj'),
   );
   /** The cameras by what they see now. */
   readonly getAbnormalStateData = this.operation(

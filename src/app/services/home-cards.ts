@@ -1,12 +1,8 @@
-import { acoustoOptic } from '@app/kinds/acousto-optic';
+import { deviceKinds } from '@app/kinds';
 import { DeviceKind, KindCount } from '@app/kinds/device-kind';
 import { earlyWarning } from '@app/kinds/early-warning';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { fireEye } from '@app/kinds/fire-eye';
-import { hydrant } from '@app/kinds/hydrant';
-import { immersion } from '@app/kinds/immersion';
-import { smoke } from '@app/kinds/smoke';
-import { waterGauge } from '@app/kinds/water-gauge';
 
 export type HomeCount = KindCount & { count: number };
 
@@ -36,11 +32,16 @@ function card(id: number, name: string, ...counts: [text: string, key: string, c
   return { id, name, show: false, counts: counts.map(([text, key, color]) => ({ text, key, color, count: 0 })) };
 }
 
-function cardOf({ app, card }: DeviceKind): HomeCard {
-  return { id: app.id, name: card!.name, show: false, counts: card!.counts.map((count) => ({ ...count, count: 0 })) };
+function cardsOf(...kinds: DeviceKind[]): HomeCard[] {
+  return kinds.flatMap(({ app, card }) =>
+    card ? [{ id: app.id, name: card.name, show: false, counts: card.counts.map((count) => ({ ...count, count: 0 })) }] : [],
+  );
 }
 
 export function createHomeCards(): HomeCards {
+  // These have places of their own.
+  const apart = [fireAlarm, earlyWarning, fireEye];
+  const [fireCard, earlyCard, ...eyeCards] = cardsOf(...apart);
   return {
     topCounts: [
       card(29, '任务管理', ['执行中', 'executing', orange], ['未开始', 'notStarted', '#353535']),
@@ -57,9 +58,9 @@ export function createHomeCards(): HomeCards {
       card(16, '值班记录', ['合计', 'totalCount'], ['隔离', 'isolateCount'], ['故障', 'faultCount', orange]),
       card(21, '月度工单', ['总任务', 'taskNum'], ['已完成', 'completedNum'], ['未完成', 'checkCompletedNumDesc', orange]),
     ],
-    fireAlarm: cardOf(fireAlarm),
-    iotCounts: [waterGauge, immersion, hydrant, smoke, acoustoOptic].map(cardOf),
-    veryEarly: cardOf(earlyWarning),
-    eyeAndElectricalCounts: [cardOf(fireEye)],
+    fireAlarm: fireCard,
+    iotCounts: cardsOf(...deviceKinds.filter((kind) => !apart.includes(kind))),
+    veryEarly: earlyCard,
+    eyeAndElectricalCounts: eyeCards,
   };
 }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { BackendService } from './request/backend.service';
 import { list, picked, record } from './request/readers';
-import { ObjectReply } from './request/reply-envelope';
+import { ObjectReply, isNothing } from './request/reply-envelope';
 import { HomeCards, createHomeCards } from './home-cards';
 import { Project } from './session/signed-in-state';
 
@@ -39,7 +39,10 @@ export class HomeService extends BackendService {
   readonly loadHomeData = this.operation(
     'baseUrl2',
     homeDataUrl,
-    picked<object | void, Partial<HomeCards>, ObjectReply<HomeData>>(({ object }) => this.takeHomeData(object?.homeData), {}),
+    picked<object | void, Partial<HomeCards>, ObjectReply<HomeData>>(
+      (told) => this.takeHomeData(isNothing(told) ? [] : told.object?.homeData),
+      {},
+    ),
     { inProject: true },
   );
   readonly loadHomeModule = this.operation('baseUrl2', homeDataUrl, record<HomeData, void>(), { inProject: true });

@@ -1,4 +1,4 @@
-import { kindMessages } from '@app/kinds';
+import { deviceKinds } from '@app/kinds';
 
 interface MessageKind {
   type: number;
@@ -18,14 +18,13 @@ export enum MessageType {
 
 /** The kinds of messages as the backend numbers them. */
 const MessageKinds: readonly MessageKind[] = [
-  ...kindMessages,
+  ...deviceKinds.flatMap(({ messages }) => messages ?? []),
   { type: MessageType.Work, name: '工作通知', icon: 'news-a3.png', rank: 0 },
   { type: MessageType.Repair, name: '报修通知', icon: 'news-a2.png', rank: 1 },
   { type: MessageType.Report, name: '报表通知', rank: 10 },
   { type: 14, name: '大屏消息', rank: 11 },
   { type: -4, name: '项目审核' },
   { type: MessageType.Review, name: '审核通知', icon: 'news-a6.png' },
-  { type: 10, name: '电气火灾通知' },
 ];
 
 export const findMessageKind = (type: unknown): MessageKind | undefined =>

@@ -165,7 +165,7 @@ export class SystemService extends BackendService {
   private readonly findFaultTypes = this.operation(
     'baseUrl3',
     '/fault/type/findDeviceFaultTypeList',
-    picked<{ deviceTypeId?: number }, FaultType[] | undefined, ListReply<FaultType>>(({ listObj }) => listObj, undefined),
+    picked<{ deviceTypeId?: number }, FaultType[] | undefined, ListReply<FaultType>>(({ listObj = [] }) => listObj, undefined),
     { failed: 'throw' },
   );
   private readonly postPageView = this.operation('baseUrl8', '/pageView/savePageView', reply<PageView>(), { failed: 'throw' });

@@ -48,6 +48,8 @@ export interface Task {
   isReview?: number;
   taskExecutorsName?: string[];
   taskReviewName?: string[];
+  /** Of one on the phone: why its last upload failed. */
+  refusal?: string;
 }
 
 /** A check point within a work order. */
@@ -175,8 +177,8 @@ export interface WaitingRecord {
   checkPointId: number;
   taskCheckPointStatus: CheckResult;
   photoCount?: number;
-  /** It was sent, and the backend may have it: the answer never came. */
-  sent?: boolean;
+  /** When it was sent, if no answer came: the backend may have it. */
+  sentAt?: number;
 }
 
 /** Any other type is a department. */

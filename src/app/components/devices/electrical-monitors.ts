@@ -4,9 +4,9 @@ import { electricalFire } from '@app/kinds/electrical-fire';
 import { SearchKind } from '@app/kinds/device-kind';
 import { DeviceService } from '@app/services/device.service';
 import { ElectricalFireDevice, ElectricalFireService } from '@app/services/electrical-fire.service';
-import { connectionError } from '@app/services/request/http-error-handler';
-import { Page, PageReply, Paging, isMissing } from '@app/services/request/readers';
-import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { connectionError } from '@app/services/request/reasons';
+import { Page, PageReply, Paging, isMissing, zeros } from '@app/services/request/readers';
+import { ReplyEnvelope, isNothing } from '@app/services/request/reply-envelope';
 import { DeviceRecord, DeviceView } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorChoice, SensorInput } from './sensor-fields/sensor-input';
@@ -25,7 +25,7 @@ export const searchByAnyId: SearchKind = { name: '巡查点、传感器ID进行�
 
 const [leakage, temperatures] = thresholdGroups;
 
-export function monitorView(device: ElectricalFireDevice): DeviceView<ElectricalFireDevice> {
+function monitorView(device: ElectricalFireDevice): DeviceView<ElectricalFireDevice> {
   const { id, deviceId, buildingName: building = '', floorName: floor = '', deviceLocation = '' } = device;
   const isNormal = device.deviceStatus === 1;
   return {
@@ -73,6 +73,7 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
     const keys = this.kind.devices.counters.map(({ key }) => key);
     return this.service.findEventCount().pipe(
       map((reply) => {
+        if (isNothing(reply)) return zeros;
         const told = keys.filter((key) => reply[key] !== undefined);
         return told.length ? Object.fromEntries(told.map((key) => [key, Number(reply[key])])) : undefined;
       }),

@@ -14,7 +14,7 @@ import { gaugeRecord, waterView } from './water-view';
 type Texts = Record<number, string | undefined>;
 
 /** In lists a hydrant is told by its check point, and its states in the backend's words. */
-export function hydrantView(device: WaterDevice): DeviceView<WaterDevice> {
+function hydrantView(device: WaterDevice): DeviceView<WaterDevice> {
   const told = (name: string, text = ''): Watched => ({ name, text, tone: text && text !== '正常' ? 'fault' : undefined });
   return {
     ...waterView(device),
@@ -28,7 +28,7 @@ export function hydrantView(device: WaterDevice): DeviceView<WaterDevice> {
 }
 
 /** On its own screen, what each of its sensors watches. */
-export function hydrantDetail(device: WaterDevice): DeviceView<WaterDevice> {
+function hydrantDetail(device: WaterDevice): DeviceView<WaterDevice> {
   const { leakMonitorStatus = 0, strikeMonitorStatus = 0, openCoverStatus = 0 } = device;
   const told = (picture: string, status: number, texts: Texts): Watched =>
     status > 1 ? { picture, text: texts[status] ?? '', tone: 'fault' } : { picture, text: '-' };
@@ -42,7 +42,7 @@ export function hydrantDetail(device: WaterDevice): DeviceView<WaterDevice> {
   };
 }
 
-export function hydrantRecord(record: WaterRecord): DeviceRecord {
+function hydrantRecord(record: WaterRecord): DeviceRecord {
   const { leakMonitorStatus = 0, strikeMonitorStatus = 0, openCoverStatus = 0 } = record;
   const told = (tone: StateText['tone'], text?: string): StateText[] => (text ? [{ tone, text }] : []);
   const leaks: Texts = { 2: '漏水监测', 3: '取水监测', 4: '漏水传感器故障' };

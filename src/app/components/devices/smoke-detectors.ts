@@ -29,7 +29,7 @@ function reportedBy({ signalValue, electricQuantity }: SmokeDevice | SmokeAlarmE
   return { signal, battery: fromHundredths(electricQuantity) };
 }
 
-export function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
+function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
   const { id, deviceId, deviceType = smoke.deviceTypes[0], sensorId, heartbeatTimeDesc: heard } = device;
   const { buildingName: building = '', floorName: floor = '', pointLocationDesc: place = '' } = device;
   const condition = conditionOf(device);

@@ -1,5 +1,5 @@
 import { Subject } from 'rxjs';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { connectionError } from '@app/services/request/reasons';
 import { Missing, PageReply, Paging } from '@app/services/request/readers';
 import { PagedList } from './paged-list';
 

@@ -2,8 +2,8 @@ import { HttpEvent, HttpEventType } from '@angular/common/http';
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
-import { OfflineStoreService } from '@app/services/offline/offline-store.service';
-import { Download, OfflineTaskService } from '@app/services/offline/offline-task.service';
+import { DownloadStore } from '@app/services/offline/download-store';
+import { Download, OfflineTaskService } from '@app/services/offline/task-download.service';
 import { Task } from '@app/services/task';
 
 export type DownloadRow = Task & {
@@ -18,7 +18,7 @@ export abstract class DownloadPage extends PagedListPage<DownloadRow, { taskName
   override readonly pageSize = 0;
   /** One text for the whole screen: that of the download that told last how far it is. */
   percentDone = '0%';
-  protected readonly tasks = inject(OfflineStoreService).current();
+  protected readonly tasks = inject(DownloadStore).current();
   protected readonly offlineTaskService = inject(OfflineTaskService);
   private readonly destroyed = inject(DestroyRef);
 

@@ -1,14 +1,14 @@
 import { Directive, inject } from '@angular/core';
 import { from, map } from 'rxjs';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
-import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { DownloadStore } from '@app/services/offline/download-store';
 import { Task } from '@app/services/task';
 
 /** Lists the work orders that are on the phone, all at once. */
 @Directive()
 export abstract class StoredTasksPage<T extends Task = Task> extends PagedListPage<T> {
   override readonly pageSize = 0;
-  protected readonly tasks = inject(OfflineStoreService).current();
+  protected readonly tasks = inject(DownloadStore).current();
 
   protected fetch() {
     return from(this.tasks.list()).pipe(map((rows) => ({ rows: rows as T[], total: rows.length })));

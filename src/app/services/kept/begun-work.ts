@@ -14,8 +14,8 @@ export interface Written<T> {
   take: (value: T) => void;
 }
 
-/** Milliseconds in which what is written is put together. */
-const shortWhile = 300;
+/** What is written is kept at once, but to look for it must not take more than a part of the time. */
+const part = 10;
 
 /**
  * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
@@ -39,6 +39,7 @@ export class BegunWork<T> {
   private isKept = false;
   private isGone = false;
   private waiting?: ReturnType<typeof setTimeout>;
+  private pause = 0;
 
   constructor(
     private readonly name: string,
@@ -103,9 +104,11 @@ export class BegunWork<T> {
     if (!this.isKept || this.waiting) return;
     this.waiting = this.zone.runOutsideAngular(() =>
       setTimeout(() => {
+        const start = performance.now();
         this.waiting = undefined;
         void this.keep();
-      }, shortWhile),
+        this.pause = part * (performance.now() - start);
+      }, this.pause),
     );
   }
 

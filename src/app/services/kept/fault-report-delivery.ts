@@ -30,7 +30,7 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
   async send({ devices, date: _date, ...report }: HandedInReport): Promise<ReplyEnvelope> {
     if (devices.some(({ images }) => images.some((image) => image.startsWith('data:'))))
       return { status: 0, msg: '图片上传失败' };
-    const place = report.buildingId ? {} : await this.findPlace(report.checkPointQrNo);
+    const place = report.buildingId ? {} : await this.findPlace(report);
     const faultRepairRecordList = devices.map((device) => ({ ...toReported(device), ...place }));
     return firstValueFrom(this.faultService.saveFaultRepairRecord({ ...report, ...place, faultRepairRecordList }));
   }
@@ -46,8 +46,8 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
   }
 
   /** The phone's copy of a check point names its building and floor without their ids. */
-  private async findPlace(qrNo: string): Promise<Pick<FaultReport, 'buildingId' | 'buildingFloorId'>> {
-    const [point] = await firstValueFrom(this.faultService.findCheckQrNoList({ qrNo }));
+  private async findPlace({ checkPointQrNo: qrNo, projectId }: Pick<HandedInReport, 'checkPointQrNo' | 'projectId'>) {
+    const [point] = await firstValueFrom(this.faultService.findCheckQrNoList({ qrNo, projectId }));
     return { buildingId: point?.buildingId ?? '', buildingFloorId: point?.buildingFloorId ?? '' };
   }
 }

@@ -18,7 +18,7 @@ export async function formerQueue(storage: StorageService, store: KeyValueStore,
     const value: HandedInRecord = { ...record, taskId: Number(record.taskId) || 0, imageUrls, formerStatus: 0 };
     // The same one again, should the phone end the app before all are taken over.
     const id = index + 1;
-    await new KeptValue(store, prefix + id).write({ id, kind: checkRecordKind, value, isSent: true });
+    await new KeptValue(store, prefix + id).write({ id, kind: checkRecordKind, value, sentAt: 0 });
   }
   if (records.length) await storage.deleteAll('prepareSubmissions');
 }

@@ -6,6 +6,7 @@ import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
+import { patience } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BegunWork } from './begun-work';
@@ -108,6 +109,8 @@ describe('what is kept on the phone', () => {
     signIn();
   });
 
+  afterEach(() => vi.useRealTimers());
+
   it('is what was written, photos included, when the phone ends the app, for its user, project and subject alone', async () => {
     const { form } = await open();
     await write(form, '压力不足');
@@ -150,10 +153,20 @@ describe('what is kept on the phone', () => {
     answer = 'lost';
     expect(await outbox.submit('report', form.value, work)).toBeUndefined();
     expect((await open()).form.value.text).toBe('');
-    await outbox.sendAll().catch(() => undefined);
+    vi.useFakeTimers();
+    const asked = vi.spyOn(TestBed.inject(CheckRecordDelivery), 'findMissing');
+    const sending = outbox.sendAll().catch(() => undefined);
+    // The request may still be under way.
+    await vi.advanceTimersByTimeAsync(patience - 1000);
+    expect(asked).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(1000);
+    await sending;
+    expect(asked).toHaveBeenCalled();
     expect(await outbox.list('report')).toHaveLength(1);
     answer = 'taken';
-    await Promise.all([outbox.sendAll(), outbox.sendAll()]);
+    const all = Promise.all([outbox.sendAll(), outbox.sendAll()]);
+    await vi.advanceTimersByTimeAsync(1);
+    await all;
     expect(arrived).toEqual([{ text: 'a', photos: ['http://files/1'] }]);
     expect(stored.size).toBe(0);
   });

@@ -5,6 +5,7 @@ import { EventsService } from '@app/services/events.service';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
+import { hadItsTime } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import type { BegunWork } from './begun-work';
@@ -27,8 +28,8 @@ export interface Waiting<T> {
   id: number;
   kind: string;
   value: T;
-  /** It was sent, and no answer came: the backend may have it. */
-  isSent?: boolean;
+  /** When it was sent, if no answer came: the backend may have it. */
+  sentAt?: number;
   /** Why the backend did not take it. */
   refusal?: string;
 }
@@ -134,7 +135,9 @@ export class Outbox {
     let sent: number;
     do {
       [sent, failure] = [0, undefined];
-      for (const { id } of await this.all()) {
+      const waiting = await this.all();
+      // Nothing waits for the time that others need which were sent already.
+      for (const { id } of waiting.sort((one, other) => (one.sentAt ?? 0) - (other.sentAt ?? 0))) {
         if (!this.network.connected) break;
         const reply = await this.resend(id).catch((error: unknown) => void (failure = error));
         if (isSuccess(reply ?? undefined)) sent++;
@@ -182,19 +185,20 @@ export class Outbox {
     };
 
     if (kept && !this.network.connected) throw new Error('No network');
-    if (item.isSent) {
+    if (item.sentAt !== undefined) {
+      await hadItsTime(item.sentAt);
       const value = await delivery.findMissing(item.value);
       if (value === undefined) return this.arrived(delivery, kept);
-      await note({ value, isSent: false });
+      await note({ value, sentAt: undefined });
     }
     for (const photo of photosIn(item.value)) {
       const address = await this.upload(photo, delivery.folder(hasWaited));
       if (address) await note({ value: withAddress(item.value, photo, address) });
     }
-    await note({ isSent: true, refusal: undefined });
+    await note({ sentAt: Date.now(), refusal: undefined });
     const reply = await delivery.send(item.value, hasWaited);
     if (isSuccess(reply)) return this.arrived(delivery, kept);
-    await note({ isSent: false, refusal: reply.msg || '提交失败' });
+    await note({ sentAt: undefined, refusal: reply.msg || '提交失败' });
     this.tell();
     return reply;
   }

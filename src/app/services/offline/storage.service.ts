@@ -34,7 +34,10 @@ const indexes: Record<Store, string[]> = {
   prepareSubmissions: ['qrNo', 'taskId', 'checkPointId'],
 };
 
-/** The signed-in user's own database on the phone: a copy of his work orders for when a request fails. */
+/**
+ * The signed-in user's own database on the phone: a copy of his work orders, which the app makes by itself for when a request
+ * fails. What he has downloaded is in the `DownloadStore`.
+ */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
   private readonly state = inject(SignedInState);

@@ -10,14 +10,14 @@ const lineWidth = 50;
 const widthOf = (text: string, index: number) => (text.charCodeAt(index) > 128 ? 2 : 1);
 
 /** Width in narrow characters. */
-export function getTrueLength(text: string): number {
+function getTrueLength(text: string): number {
   let length = 0;
   for (let index = 0; index < text.length; index++) length += widthOf(text, index);
   return length;
 }
 
 /** Where the text's first line ends. */
-export function cutString(text: string, limit: number): number {
+function cutString(text: string, limit: number): number {
   let length = 0;
   for (let index = 0; index < text.length; index++) {
     length += widthOf(text, index);

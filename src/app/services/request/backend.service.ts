@@ -6,8 +6,9 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
 import { formHttpOptions, sentOnce } from './http-options';
-import { Missing, Reader, isMissing, nothing, read } from './readers';
-import { ReplyEnvelope, forgetNulls } from './reply-envelope';
+import { Missing, Reader, isMissing, read } from './readers';
+import { Reasons } from './reasons';
+import { ReplyEnvelope, forgetNulls, isRefused, nothing } from './reply-envelope';
 
 /** Asks the backend. What should name something but names nothing (no id, no query) gives an empty result without a request. */
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
@@ -37,6 +38,7 @@ export abstract class BackendService {
   protected readonly http = inject(HttpClient);
   protected readonly state = inject(SignedInState);
   protected readonly basePageService = inject(BasePageService);
+  private readonly reasons = inject(Reasons);
   protected readonly handleError = inject(HttpErrorHandler).createHandleError();
 
   protected operation<Q, R>(
@@ -62,12 +64,17 @@ export abstract class BackendService {
       const request = inProject && !Array.isArray(asked) ? { projectId: this.state.projectId, ...asked } : asked;
       const { projectId = this.state.projectId } = { ...(query as object), ...request } as { projectId?: number | '' };
       const url = environment[base] + path.replace(projectPlace, String(projectId));
-      const result = this.send(url, request, options).pipe(map((envelope) => read(reader, forgetNulls(envelope ?? {}))));
-      if (options.failed === 'throw') return result.pipe(tap((answer) => throwMissing(answer)));
-      return result.pipe(
-        tap((answer) => isMissing(answer) && void this.basePageService.toast({ message: answer.why })),
-        catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)),
+      const result = this.send(url, request, options).pipe(
+        tap({ next: (envelope) => this.reasons.hear(envelope), error: () => this.reasons.hear() }),
+        map((envelope) => {
+          const answer = read(reader, forgetNulls(envelope ?? {}));
+          const isMissed = isRefused(envelope ?? {}) && (answer === undefined || isMissing(answer));
+          if (isMissed && options.failed !== 'throw') this.reasons.tell(this.reasons.latest);
+          return answer;
+        }),
       );
+      if (options.failed === 'throw') return result.pipe(tap((answer) => throwMissing(answer)));
+      return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
     };
   }
 

@@ -1,8 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { EmptyError } from 'rxjs';
-import { BasePageService } from '@app/services/base-page.service';
-import { connectionError } from './http-error-handler';
+import { Reasons } from './reasons';
 
 /** The last to hear of what nobody caught. */
 @Injectable()
@@ -15,7 +14,8 @@ export class GlobalErrorHandler implements ErrorHandler {
     if (cause instanceof EmptyError) return;
     if (cause instanceof HttpErrorResponse) {
       console.error(`A request failed with status ${cause.status}`);
-      void this.injector.get(BasePageService).toast({ message: connectionError });
+      const reasons = this.injector.get(Reasons);
+      reasons.tell(reasons.latest);
     } else {
       console.error(cause);
     }

@@ -2,26 +2,22 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
-import { BasePageService } from '@app/services/base-page.service';
 import { GlobalErrorHandler } from './global-error-handler';
-import { HttpErrorHandler, connectionError } from './http-error-handler';
+import { HttpErrorHandler } from './http-error-handler';
+import { Reasons, connectionError } from './reasons';
 
 const url = 'http://backend.example/task?access_token=secret';
 
 describe('failures', () => {
   const navigation = { navigateRoot: vi.fn() };
-  const basePageService = { toast: vi.fn() };
+  const reasons = { latest: '没有查看的权限', tell: vi.fn() };
   const log = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
 
   beforeEach(() => {
     vi.clearAllMocks();
     log.forEach((spy) => spy.mockImplementation(() => undefined));
     TestBed.configureTestingModule({
-      providers: [
-        GlobalErrorHandler,
-        { provide: NavController, useValue: navigation },
-        { provide: BasePageService, useValue: basePageService },
-      ],
+      providers: [GlobalErrorHandler, { provide: NavController, useValue: navigation }, { provide: Reasons, useValue: reasons }],
     });
   });
 
@@ -40,7 +36,7 @@ describe('failures', () => {
     );
     expect(result).toEqual(['default']);
     expect(navigation.navigateRoot.mock.calls).toEqual(signIn ? [['/login']] : []);
-    expect(basePageService.toast.mock.calls).toEqual(signIn ? [] : [[{ message: connectionError }]]);
+    expect(reasons.tell.mock.calls).toEqual(signIn ? [] : [[connectionError]]);
   });
 
   it('that nobody caught reach the user when a request failed, else only the log', () => {
@@ -48,7 +44,7 @@ describe('failures', () => {
     handler.handleError(new HttpErrorResponse({ status: 500, url }));
     handler.handleError({ rejection: new HttpErrorResponse({ status: 500, url }) });
     handler.handleError(new TypeError('x is undefined'));
-    expect(basePageService.toast).toHaveBeenCalledTimes(2);
+    expect(reasons.tell.mock.calls).toEqual([[reasons.latest], [reasons.latest]]);
     expect(log[1]).toHaveBeenCalledTimes(3);
   });
 });

@@ -2,17 +2,15 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, of } from 'rxjs';
-import { BasePageService } from '@app/services/base-page.service';
+import { Reasons, connectionError } from './reasons';
 import { refusesToken } from './reply-envelope';
-
-export const connectionError = '连接错误，请稍后重试';
 
 export type HandleError = <T>(operation: string, result: T) => (failure: HttpErrorResponse) => Observable<T>;
 
 /** Gives each service what ends its failed operations: a word to the user, and a default result for the caller. */
 @Injectable({ providedIn: 'root' })
 export class HttpErrorHandler {
-  private readonly basePageService = inject(BasePageService);
+  private readonly reasons = inject(Reasons);
   private readonly navigation = inject(NavController);
 
   createHandleError(service = ''): HandleError {
@@ -20,7 +18,7 @@ export class HttpErrorHandler {
       // No addresses in the log: they carry the access token.
       console.warn(`${service}${operation} failed with status ${failure.status}`);
       if (refusesToken(failure.error)) void this.navigation.navigateRoot('/login');
-      else void this.basePageService.toast({ message: connectionError });
+      else this.reasons.tell(connectionError);
       return of(result);
     };
   }

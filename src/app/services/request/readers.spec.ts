@@ -1,4 +1,4 @@
-import { connectionError } from './http-error-handler';
+import { connectionError } from './reasons';
 import { Place, isMissing, list, page, read, record } from './readers';
 
 const row = { id: 1 };

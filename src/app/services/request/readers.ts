@@ -1,5 +1,5 @@
-import { connectionError } from './http-error-handler';
-import { ReplyEnvelope, isSuccess } from './reply-envelope';
+import { connectionError } from './reasons';
+import { ReplyEnvelope, isNothing, isSuccess } from './reply-envelope';
 
 /** How the replies to an operation are read: `R` is what its caller gets, `Q` what the caller asks with. */
 export interface Reader<Q, R> {
@@ -53,14 +53,13 @@ export const isMissing = (answer: unknown): answer is Missing => answer instance
 
 export type PageReply<T, M = unknown> = Page<T, M> | Missing;
 
-/** How the services of the backend say that there is nothing. */
-export const nothing: ReplyEnvelope = { status: 220 };
-
-/** Only what the backend itself calls nothing is nothing. */
 const orMissing =
   <R>(none: () => R) =>
-  ({ status, msg }: ReplyEnvelope): R | Missing =>
-    status === nothing.status ? none() : Missing.because(msg || undefined);
+  (envelope: ReplyEnvelope): R | Missing =>
+    isNothing(envelope) ? none() : Missing.because(envelope.msg || undefined);
+
+/** The figures of nothing: each of them is 0. */
+export const zeros = new Proxy({}, { get: () => 0 });
 
 /** Where the envelope holds what was asked for: in a field of its own, in one of its object's, or in the first of two that is there. */
 export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | 'object|listObj';
@@ -94,17 +93,17 @@ export const list = <T, Q = object>(place: Place = 'listObj'): Reader<Q, T[]> =>
   failed: new Missing(),
 });
 
-/** One record; undefined when the backend has none. */
-export const record = <T, Q = object>(place: Place = 'object'): Reader<Q, T | undefined | Missing> => ({
+/** One record; undefined, or what stands for it, when the backend has none. */
+export const record = <T, Q = object>(place: Place = 'object', none?: T): Reader<Q, T | undefined | Missing> => ({
   accepted: (envelope) => at(envelope, place) as T | undefined,
-  refused: orMissing(() => undefined),
+  refused: orMissing(() => none),
   failed: new Missing(),
 });
 
 /** Numbers beside a list, each where the backend has one; nothing when they did not come. "-" stands for a missing one. */
 export const figures = <T extends object, Q = object>(place: Place = 'object'): Reader<Q, Partial<T> | undefined> => ({
   accepted: (envelope) => (at(envelope, place) ?? {}) as Partial<T>,
-  refused: ({ status }) => (status === nothing.status ? {} : undefined),
+  refused: (envelope) => (isNothing(envelope) ? zeros : undefined),
   failed: undefined,
 });
 
@@ -120,10 +119,10 @@ export const page = <T, Q = object, M = unknown>(place: Place = 'listObj'): Read
   failed: new Missing(),
 });
 
-/** What `pick` makes of an accepted reply; `otherwise` stands for one that was refused or never came. */
+/** What `pick` makes of a reply, be it nothing; `otherwise` stands for one that was refused or never came. */
 export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (reply: E) => R, otherwise: R): Reader<Q, R> => ({
   accepted: (envelope) => pick(envelope as E),
-  refused: () => otherwise,
+  refused: (envelope) => (isNothing(envelope) ? pick(envelope as E) : otherwise),
   failed: otherwise,
 });
 

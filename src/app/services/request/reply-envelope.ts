@@ -12,7 +12,13 @@ export type ObjectReply<O> = ReplyEnvelope<O>;
 export type ObjReply<B> = ReplyEnvelope<unknown, unknown, B>;
 export type ListReply<L> = ReplyEnvelope<unknown, L>;
 
+/** How the services of the backend say that there is nothing. */
+export const nothing: ReplyEnvelope = { status: 220 };
+
 export const isSuccess = (reply: ReplyEnvelope | undefined): boolean => reply?.status === 200;
+export const isNothing = (reply: ReplyEnvelope): boolean => reply.status === nothing.status;
+/** Only what the backend itself calls nothing is nothing. */
+export const isRefused = (reply: ReplyEnvelope): boolean => !isSuccess(reply) && !isNothing(reply);
 
 /** Whether it says, as a number or a text, that the access token is not valid any more. */
 export const refusesToken = (body: unknown): boolean =>

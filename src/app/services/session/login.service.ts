@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { BackendService } from '@app/services/request/backend.service';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { connectionError } from '@app/services/request/reasons';
 import { Reader, reply } from '@app/services/request/readers';
 import { ObjectReply } from '@app/services/request/reply-envelope';
 import { Project, User } from './signed-in-state';

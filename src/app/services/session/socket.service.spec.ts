@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { LiveChannelService } from '@app/platform/live-channel';
 import { BasePageService } from '@app/services/base-page.service';
-import { SessionService } from './session.service';
 import { SocketService } from './socket.service';
 
 class Connection {
@@ -50,10 +49,10 @@ describe('SocketService', () => {
       providers: [
         { provide: LiveChannelService, useValue: { open } },
         { provide: BasePageService, useValue: { alert } },
-        { provide: SessionService, useValue: { signOut } },
       ],
     });
     service = TestBed.inject(SocketService);
+    service.signedOut.subscribe(signOut);
     service.register(user);
   });
 

@@ -1,8 +1,8 @@
-import { Injectable, Injector, NgZone, inject } from '@angular/core';
+import { Injectable, NgZone, inject } from '@angular/core';
+import { Subject } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { LiveChannelService } from '@app/platform/live-channel';
 import { BasePageService } from '@app/services/base-page.service';
-import { SessionService } from './session.service';
 
 const beatAfter = 50_000;
 const reopenAfter = 4000;
@@ -13,6 +13,8 @@ const signedOutElsewhere = '240';
 @Injectable({ providedIn: 'root' })
 export class SocketService {
   readonly wsUrl = environment.baseUrl7100;
+  /** The user was signed out elsewhere, and has read it. */
+  readonly signedOut = new Subject<void>();
   private socket?: WebSocket;
   /** The registration text; it is the heartbeat too. */
   private socketName = '';
@@ -20,7 +22,6 @@ export class SocketService {
   private beat?: ReturnType<typeof setTimeout>;
   private readonly liveChannel = inject(LiveChannelService);
   private readonly basePageService = inject(BasePageService);
-  private readonly injector = inject(Injector);
   private readonly zone = inject(NgZone);
 
   private readonly heartCheck = {
@@ -103,7 +104,7 @@ export class SocketService {
       message: '您已被登出，请重新登录',
       backdropDismiss: false,
       keyboardClose: false,
-      buttons: [{ text: '确定', handler: () => void this.injector.get(SessionService).signOut() }],
+      buttons: [{ text: '确定', handler: () => this.signedOut.next() }],
     });
   }
 }

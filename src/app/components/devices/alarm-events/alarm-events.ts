@@ -1,5 +1,5 @@
 import { Observable } from 'rxjs';
-import { EventfulKind, KindHandling } from '@app/kinds/device-kind';
+import { DeviceKind, KindHandling } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { PageReply, Paging } from '@app/services/request/readers';
 
@@ -38,7 +38,7 @@ export function floorInList({ buildingFloorId, ...query }: EventQuery & Paging):
  * is told. Each screen provides that of its kind.
  */
 export abstract class AlarmEvents<E extends AlarmEvent = AlarmEvent> {
-  abstract readonly kind: EventfulKind;
+  abstract readonly kind: DeviceKind;
 
   abstract find(query: EventQuery & Paging): Observable<PageReply<E>>;
   /** The events of a period by what they told. */

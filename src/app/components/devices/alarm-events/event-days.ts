@@ -1,9 +1,9 @@
 import type { ChartOption } from '@app/components/charts/chart.component';
 import { barChart } from '@app/components/charts/day-bars';
-import { EventfulKind } from '@app/kinds/device-kind';
+import { DeviceKind } from '@app/kinds/device-kind';
 import type { EventDay } from './watched-events';
 
-export function dayBarsOf({ events }: EventfulKind, days: readonly EventDay[]): ChartOption {
+export function dayBarsOf({ events }: DeviceKind, days: readonly EventDay[]): ChartOption {
   const series = events.types.map(({ name, chartName = name, key, color }) => ({
     name: chartName,
     color,

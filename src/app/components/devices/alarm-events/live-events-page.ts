@@ -11,7 +11,7 @@ import { DeviceSummary } from './watched-events';
 export abstract class LiveEventsPage extends ChartPageBase {
   override readonly title = this.looks.title;
   override readonly heading = this.looks.heading;
-  readonly history = this.looks.history;
+  readonly history = this.kind.events.screen;
   readonly columns = [...this.looks.columns];
   override period = { createTime: formatDate(new Date()), endTime: formatDate(new Date()) };
   summary: DeviceSummary = { total: 0, online: 0, rings: [] };

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { filteredKinds } from '@app/components/devices/device-filter/device-filter';
-import { EventfulKind } from '@app/kinds/device-kind';
+import { DeviceKind } from '@app/kinds/device-kind';
 import { immersion } from '@app/kinds/immersion';
 import { waterGauge } from '@app/kinds/water-gauge';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
@@ -17,7 +17,7 @@ const valueLabels: Record<number, string | undefined> = { 1: '压力：', 2: '',
 export abstract class WaterEvents extends AlarmEvents<WaterAlarmEvent> {
   protected readonly service = inject(WatergageService);
 
-  constructor(readonly kind: EventfulKind) {
+  constructor(readonly kind: DeviceKind) {
     super();
   }
 

@@ -18,13 +18,6 @@ export class AlarmFilter extends PlaceFilter {
   /** The floor may stay in force under another building, as in the filters of other events. */
   constructor(private readonly keepsFloor = false) {
     super();
-    const buildings = this.whileShown(this.service.allBuildingData());
-    this.building.offer(buildings, ({ id, buildingName }) => ({ id, text: buildingName }));
-    this.point.offer(
-      this.whileShown(this.service.allPointsData()),
-      ({ checkPointName }) => ({ id: checkPointName, text: checkPointName }),
-      (points) => (this.pointId.options = points.map(({ checkPointQrNo }) => ({ id: checkPointQrNo, text: checkPointQrNo }))),
-    );
   }
 
   get query() {
@@ -34,6 +27,19 @@ export class AlarmFilter extends PlaceFilter {
       checkPointName: this.point.value as string,
       checkPointQrNo: this.pointId.value as string,
     });
+  }
+
+  open(): void {
+    if (!this.building.options.length) {
+      const buildings = this.whileShown(this.service.allBuildingData());
+      this.building.offer(buildings, ({ id, buildingName }) => ({ id, text: buildingName }));
+    }
+    if (!this.point.options.length)
+      this.point.offer(
+        this.whileShown(this.service.allPointsData()),
+        ({ checkPointName }) => ({ id: checkPointName, text: checkPointName }),
+        (points) => (this.pointId.options = points.map(({ checkPointQrNo }) => ({ id: checkPointQrNo, text: checkPointQrNo }))),
+      );
   }
 
   private selectBuilding(): void {

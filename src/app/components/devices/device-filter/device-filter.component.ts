@@ -1,6 +1,8 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { of } from 'rxjs';
 import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
+import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PlaceChoice, PlaceFilter } from './device-filter';
 
 /** The fields of a filter, for a filter menu. Each choice takes effect at once. */
@@ -13,6 +15,12 @@ export class DeviceFilterComponent {
   @Input({ required: true }) filter!: PlaceFilter;
   @Output() readonly changed = new EventEmitter<void>();
   private readonly picker = inject(PickOneService);
+
+  constructor() {
+    inject(FilterMenuComponent)
+      .opened.pipe(takeUntilDestroyed())
+      .subscribe(() => this.filter.open());
+  }
 
   async choose(choice: PlaceChoice): Promise<void> {
     const offered = of([choice.everything, ...choice.options]);

@@ -21,7 +21,10 @@ describe('DeviceFilter', () => {
 
   function make(deviceTypes: number[]): DeviceFilter {
     TestBed.configureTestingModule({ providers: [{ provide: SystemService, useValue: system }] });
-    return TestBed.runInInjectionContext(() => new DeviceFilter(filteredKinds({ deviceTypes })));
+    const filter = TestBed.runInInjectionContext(() => new DeviceFilter(filteredKinds({ deviceTypes })));
+    expect(system.findCheckPointList).not.toHaveBeenCalled();
+    filter.open();
+    return filter;
   }
 
   beforeEach(() => vi.clearAllMocks());

@@ -38,6 +38,11 @@ export class PlaceChoice {
     return this.value !== all;
   }
 
+  /** There is nothing to choose from yet. */
+  get isAwaited(): boolean {
+    return !this.options.length && this.loading?.closed === false;
+  }
+
   set(value: number | string = all, text = ''): void {
     this.value = value;
     this.text = text;
@@ -57,6 +62,9 @@ export class PlaceChoice {
 export abstract class PlaceFilter {
   abstract readonly groups: { name: string; choices: PlaceChoice[] }[];
   private readonly destroyed = inject(DestroyRef);
+
+  /** Asks for what can be chosen, as far as it is not known. */
+  abstract open(): void;
 
   /** The fields of a request for devices or events; choices that stand at all are left out. */
   abstract get query(): object;
@@ -116,11 +124,6 @@ export class DeviceFilter extends PlaceFilter {
 
   constructor(private readonly kinds: FilteredKinds) {
     super();
-    this.building.offer(this.whileShown(this.systemService.loadBuildings()), ({ id, buildingName }) => ({
-      id,
-      text: buildingName,
-    }));
-    this.loadCheckPoints();
   }
 
   get query() {
@@ -132,6 +135,15 @@ export class DeviceFilter extends PlaceFilter {
       deviceTypeId: this.type.value as number,
       deviceId: this.device.value as number,
     });
+  }
+
+  open(): void {
+    if (!this.building.options.length)
+      this.building.offer(this.whileShown(this.systemService.loadBuildings()), ({ id, buildingName }) => ({
+        id,
+        text: buildingName,
+      }));
+    if (!this.point.options.length) this.loadCheckPoints();
   }
 
   private selectBuilding(): void {

@@ -16,7 +16,7 @@ import { FilteredDevicesPage } from './filtered-devices-page';
 export abstract class DeviceListPage extends FilteredDevicesPage {
   readonly looks = this.kind.devices;
   protected override readonly constructorName = this.looks.shownBy.list;
-  readonly events = this.looks.screens.events ?? this.kind.messages?.events;
+  readonly events = this.kind.events.screen;
   /** A message that names no device tells of those that are offline. */
   chip = (inject(ActivatedRoute).snapshot.queryParamMap.has('messStr') && this.chipNamed('离线')) || this.looks.chips[0];
   /** Missing until the backend has told them. */

@@ -77,11 +77,9 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
   }
 
   goEvent({ id, state, isOnline = state.isOnline, isNormal }: DeviceRecord): void {
-    const { messages, events } = this.devices.kind;
-    const field = events?.opened.byScreen ?? 'recordId';
-    if (!messages) return;
-    if (!isOnline) void this.navigation.navigateForward(messages.devices);
-    else if (!isNormal) void this.navigation.navigateForward([messages.events, { [field]: id }]);
+    const { devices, events } = this.devices.kind;
+    if (!isOnline) void this.navigation.navigateForward(devices.screens.list);
+    else if (!isNormal) void this.navigation.navigateForward([events.screen, { [events.opened.byScreen ?? 'recordId']: id }]);
   }
 
   protected fetch(query: DevicesQuery & Paging) {

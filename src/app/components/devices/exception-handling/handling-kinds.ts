@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
+import { KindName } from '@app/kinds';
 import { DeviceKind, KindHandling } from '@app/kinds/device-kind';
 import { earlyWarning } from '@app/kinds/early-warning';
 import { fireAlarm } from '@app/kinds/fire-alarm';
@@ -66,11 +67,12 @@ export class HandlingKinds {
   private readonly acoustoOpticsService = inject(AcoustoOpticsService);
   private readonly fireEyeService = inject(FireEyeService);
 
-  private readonly all: HandlingKind[] = [
-    this.water(waterGauge, ({ eventType }) => eventType !== 4),
-    this.water(immersion, ({ eventType }) => eventType === 3, { deviceTypes: [3] }),
-    this.water(hydrant, ({ eventType }) => [1, 2, 3].includes(eventType!), { deviceType: 8 }),
-    this.kind<SmokeAlarmEvent>(smoke, {
+  /** Monitors of electrical fire have a screen of their own for it. */
+  private readonly kinds: Record<Exclude<KindName, 'electricalFire'>, HandlingKind> = {
+    waterGauge: this.water(waterGauge, ({ eventType }) => eventType !== 4),
+    immersion: this.water(immersion, ({ eventType }) => eventType === 3, { deviceTypes: [3] }),
+    hydrant: this.water(hydrant, ({ eventType }) => [1, 2, 3].includes(eventType!), { deviceType: 8 }),
+    smoke: this.kind<SmokeAlarmEvent>(smoke, {
       findEvent: (id) => this.smokeDetectorService.getAlarmEvents({ id, deviceTypes: smoke.deviceTypes }),
       findRecords: this.smokeDetectorService.loadEventDetail,
       save: this.smokeDetectorService.saveSmokeEventHandle,
@@ -78,7 +80,7 @@ export class HandlingKinds {
       facts: ({ deviceName = '', sensorId }) => [[deviceName, sensorId]],
       place: placeOf,
     }),
-    this.kind<FireAlarmEvent>(fireAlarm, {
+    fireAlarm: this.kind<FireAlarmEvent>(fireAlarm, {
       findEvent: (id) => this.earlyWarnService.findFireChart({ id, ...since('2000-01-01') }),
       findRecords: this.earlyWarnService.loadEventDetail,
       save: this.earlyWarnService.saveEventHandle,
@@ -88,7 +90,7 @@ export class HandlingKinds {
       ],
       place: ({ alarmPosition }) => alarmPosition,
     }),
-    this.kind<VesaEvent>(earlyWarning, {
+    earlyWarning: this.kind<VesaEvent>(earlyWarning, {
       findEvent: (id) => this.earlyWarnService.findEventListApp({ id, ...since('2010-01-01') }),
       findRecords: this.earlyWarnService.loadEarlyEventDetail,
       save: this.earlyWarnService.saveEarlyEventHandle,
@@ -98,7 +100,7 @@ export class HandlingKinds {
       ],
       place: ({ alarmPositionDesc }) => alarmPositionDesc,
     }),
-    this.kind<LinkageEvent>(acoustoOptic, {
+    acoustoOptic: this.kind<LinkageEvent>(acoustoOptic, {
       findEvent: (id) => this.acoustoOpticsService.eventItemsData({ id, ...since('2010-01-01') }),
       findRecords: this.acoustoOpticsService.loadEventDetail,
       save: this.acoustoOpticsService.saveEventHandle,
@@ -108,7 +110,7 @@ export class HandlingKinds {
       ],
       place: placeOf,
     }),
-    this.kind<FireEyeEvent>(fireEye, {
+    fireEye: this.kind<FireEyeEvent>(fireEye, {
       findEvent: (id) => this.fireEyeService.fireeyeEventListData({ id, pageIndex: 1, pageSize: 15 }),
       findRecords: this.fireEyeService.getFireeyeRecordQueryData,
       recordsOf: () => ({ deviceType: 6 }),
@@ -120,11 +122,12 @@ export class HandlingKinds {
         ['摄像机监控范围', videoLocation || '/'],
       ],
     }),
-  ];
+  };
+  private readonly all = Object.values(this.kinds);
 
   /** By its number. A gauge may go by the number of its device kind. */
   of(code: number): HandlingKind | undefined {
-    const wanted = waterGauge.deviceTypes.includes(code) ? waterGauge.handling!.code : code;
+    const wanted = waterGauge.deviceTypes.includes(code) ? waterGauge.handling.code : code;
     return this.all.find((kind) => kind.code === wanted);
   }
 
@@ -137,8 +140,8 @@ export class HandlingKinds {
     { handling }: DeviceKind,
     ways: Omit<HandlingKind<E>, keyof KindHandling | 'recordsOf'> & Partial<Pick<HandlingKind<E>, 'recordsOf'>>,
   ): HandlingKind {
-    const recordsOf: HandlingKind['recordsOf'] = ({ deviceId, ownId }) => ({ deviceId, [handling!.ownId]: ownId });
-    return { ...handling!, recordsOf, ...ways } as unknown as HandlingKind;
+    const recordsOf: HandlingKind['recordsOf'] = ({ deviceId, ownId }) => ({ deviceId, [handling.ownId]: ownId });
+    return { ...handling, recordsOf, ...ways } as unknown as HandlingKind;
   }
 
   /** The three kinds that share a service. */
@@ -153,7 +156,7 @@ export class HandlingKinds {
       recordsOf: ({ deviceId, deviceType }) => ({ deviceId, ...(deviceType ? { deviceType } : deviceKind) }),
       listedAs: ({ deviceType }) => deviceType,
       save: this.watergageService.saveWaterEventHandle,
-      savedType: () => kind.handling!.code,
+      savedType: () => kind.handling.code,
       facts: (event) => [
         [event.deviceSysName ?? '', event.sensorNoDesc || event.sensorNo],
         ...(tellsValue(event) ? [[valueLabel(event), event.presentValueDesc] as Fact] : []),

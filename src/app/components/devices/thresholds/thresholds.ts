@@ -52,7 +52,7 @@ const fields = thresholdGroups.flatMap(({ rows, usual }) =>
 export const usualThresholds = (): ThresholdValues => Object.fromEntries(fields);
 
 /** Only the thresholds of a record; one that it lacks is empty. */
-export const thresholdsOf = (record: ThresholdValues): ThresholdValues =>
+const thresholdsOf = (record: ThresholdValues): ThresholdValues =>
   Object.fromEntries(fields.map(([field]) => [field, `${record[field] ?? ''}`]));
 
 /** All values of a group in one text. */

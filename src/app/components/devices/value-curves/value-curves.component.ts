@@ -33,7 +33,7 @@ const titles: Record<number, string> = {
 };
 
 /** The ends of a gauge that have a sensor, the system's first. */
-export function curvesOf({ deviceType, sensorNo, sensorNo2, ...device }: WaterDevice): Curve[] {
+function curvesOf({ deviceType, sensorNo, sensorNo2, ...device }: WaterDevice): Curve[] {
   const { minValue, maxValue, minValue2, maxValue2 } = device;
   const system: Curve = { terminal: 2, title: '系统端压力值曲线图', limits: [minValue2, maxValue2] };
   const main: Curve = { terminal: 1, title: titles[deviceType] ?? '压力值曲线图', limits: [minValue, maxValue] };

@@ -52,6 +52,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     read: () => ({ devices: this.sheet.devices, images: this.images }),
     take: ({ devices, images }) => {
       this.sheet.restore(devices);
+      this.revision++;
       this.images.push(...images);
     },
   });

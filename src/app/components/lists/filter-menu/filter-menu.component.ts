@@ -18,6 +18,7 @@ export class FilterMenuComponent implements OnInit {
   @Input() menuId?: string;
   /** A swipe from the end edge opens them too. */
   @Input() swipes = false;
+  @Output() readonly opened = new EventEmitter<void>();
   @Output() readonly cleared = new EventEmitter<void>();
   /** The user is done with the filters. */
   @Output() readonly applied = new EventEmitter<void>();

@@ -18,9 +18,6 @@ export interface RangeCalendarOptions {
   doneLabel: string;
 }
 
-/** Months shown as plain numbers. */
-export const monthNames: readonly string[] = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '10', '11', '12'];
-
 /** How the range calendar looks and works everywhere; a screen adds to it what it needs. */
 export const rangeCalendarOptions: Readonly<RangeCalendarOptions> = {
   title: '选择时间',

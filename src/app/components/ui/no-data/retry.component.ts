@@ -1,7 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NetworkService } from '@app/platform/network';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { Reasons } from '@app/services/request/reasons';
 
 /** Stands in place of what could not be loaded, says why, and asks for it again at a tap, or once the network is back. */
 @Component({
@@ -11,7 +11,8 @@ import { connectionError } from '@app/services/request/http-error-handler';
   standalone: false,
 })
 export class RetryComponent {
-  readonly why = input(connectionError);
+  /** Unless told otherwise, that of what was missed last. */
+  readonly why = input(inject(Reasons).latest);
   readonly again = output();
 
   constructor() {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { EventsService } from '@app/services/events.service';
 import { OverlayService } from '@app/services/overlay.service';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { connectionError } from '@app/services/request/reasons';
 import { MorePopoverComponent } from './more-popover.component';
 import { PopoversModule } from './popovers.module';
 import { TypPopverComponent } from './typ-popver.component';

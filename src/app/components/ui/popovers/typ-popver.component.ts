@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { connectionError } from '@app/services/request/reasons';
 
 export interface TableColumn {
   text: string;

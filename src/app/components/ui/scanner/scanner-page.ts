@@ -67,7 +67,7 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   }
 
   /** Looks up the products that a certification label names. */
-  protected async getData(text: string): Promise<void> {
+  async getData(text: string): Promise<void> {
     const code = labelCode(text);
     if (!this.labelReg.test(code)) {
       void this.basePageService.toast({ message: '无法识别的二维码' });

@@ -14,7 +14,7 @@ import { AlarmForm } from '../alarm-form/alarm-form';
 @Component({
   selector: 'app-acousto-editt',
   templateUrl: 'acousto-editt.page.html',
-  styleUrls: ['../../../components/devices/device-form/device-form.scss', 'acousto-editt.page.scss'],
+  styleUrl: '../../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   standalone: false,
 })

@@ -5,19 +5,13 @@ import { ListsModule } from '@app/components/lists/lists.module';
 import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
 import { TickTree } from '@app/components/ui/tick-tree/tick-tree';
 import { TickTreeModule } from '@app/components/ui/tick-tree/tick-tree.component';
+import { deviceKinds } from '@app/kinds';
 import { AcoustoOpticsService, LinkableDevice, LinkableQuery, LinkedDevice } from '@app/services/acousto-optics.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { convert, mergeTicks } from './linkage-tree';
 
 /** The kinds that can make an alarm sound, with their codes in the registry. */
-const checkItems = [
-  { title: '水压', deviceTypes: [2, 13, 14] },
-  { title: '水浸', deviceTypes: [3] },
-  { title: '火警主机', deviceTypes: [4] },
-  { title: '极早期预警', deviceTypes: [5] },
-  { title: '智能消火栓', deviceTypes: [8] },
-  { title: '智能烟感', deviceTypes: [19] },
-];
+const checkItems = deviceKinds.flatMap(({ linkedAs, deviceTypes }) => (linkedAs ? [{ title: linkedAs, deviceTypes }] : []));
 
 /** Lets the user tick the devices that make an alarm sound, one kind after the other. */
 @Component({

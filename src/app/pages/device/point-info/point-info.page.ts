@@ -13,8 +13,7 @@ import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
 import { rememberNulls } from '@app/services/request/reply-envelope';
 import { registerCodes } from '@app/services/scan.service';
-import { connectionError } from '@app/services/request/http-error-handler';
-import { Missing, isMissing } from '@app/services/request/readers';
+import { connectionError } from '@app/services/request/reasons';
 import { Stay } from '@app/services/stay';
 import { Task } from '@app/services/task';
 import { toDeviceRow, toPointInfo } from './local-copies';
@@ -30,13 +29,11 @@ class PointView {
   tasks: Promise<TaskChoice[] | undefined> = Promise.resolve([]);
   loaded?: Promise<void>;
   loading = true;
-  /** Stands for what could be had neither from the backend nor on the phone. */
-  missing?: Missing;
+  /** Something could be had neither from the backend nor on the phone. */
+  isMissing = false;
 
   constructor(readonly id: string) {}
 }
-
-const missingFor = (failure: unknown) => (isMissing(failure) ? failure : new Missing());
 
 /** A registered check point with its devices, and what can be done there. */
 @Component({
@@ -130,8 +127,8 @@ export class PointInfoPage extends RefreshablePage {
     };
     try {
       view.devList = await firstValueFrom(orCopy(this.deviceService.findDeviceList({ checkPointId: view.id }), copies));
-    } catch (failure) {
-      view.missing = missingFor(failure);
+    } catch {
+      view.isMissing = true;
     }
   }
 
@@ -146,8 +143,8 @@ export class PointInfoPage extends RefreshablePage {
       if (!point?.qrNo) return;
       view.pointData = point;
       view.tasks = this.loadTasks(point.qrNo);
-    } catch (failure) {
-      view.missing = missingFor(failure);
+    } catch {
+      view.isMissing = true;
     }
   }
 

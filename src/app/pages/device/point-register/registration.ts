@@ -36,7 +36,7 @@ const isSame = (one: CheckPointDevice, other: CheckPointDevice) =>
 const placedAt = (checkPointId: number, cards: CheckPointDevice[] = []) => cards.map((card) => ({ ...card, checkPointId }));
 
 /** The cards that the backend has got already, though its answer was lost, with the ids that it gave them. */
-export function adoptIds(cards: CheckPointDevice[], stored: CheckPointDevice[]): CheckPointDevice[] {
+function adoptIds(cards: CheckPointDevice[], stored: CheckPointDevice[]): CheckPointDevice[] {
   const known = new Set(cards.map(({ id }) => id));
   const left = stored.filter(({ id }) => !known.has(id));
   return cards.map((card) => {

@@ -16,7 +16,7 @@ export function getPercent(part: unknown, total: unknown): number | string {
   return Number.isInteger(percent) ? percent : percent.toFixed(2);
 }
 
-export const getChartLabelName = (label: string, count?: number): string => label + (count || '');
+const getChartLabelName = (label: string, count?: number): string => label + (count || '');
 
 /** A ring of what is in order and what is not, around their sum. */
 export function getCharts(tab: SummaryTab, report: Partial<CheckPointAndDeviceReport>): ChartOption {

@@ -1,7 +1,9 @@
 import { Component, DestroyRef, Input, OnChanges, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
-import { ChartOption } from '@app/components/charts/chart.component';
+import { ChartModule, ChartOption } from '@app/components/charts/chart.component';
 import { linesOption } from '@app/components/charts/lines';
+import { DevicesModule } from '@app/components/devices/devices.module';
+import { PeriodModule } from '@app/components/devices/period/period.component';
 import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalFireDevice, ElectricalFireService, ElectricalReading } from '@app/services/electrical-fire.service';
 import { formatDate } from '@app/services/utilities';
@@ -52,7 +54,7 @@ const charts: { title: string; lines: [name: string, field: Field][] }[] = [
       height: 20rem;
     }
   `,
-  standalone: false,
+  imports: [ChartModule, DevicesModule, PeriodModule],
 })
 export class ReadingChartsComponent implements OnChanges {
   @Input({ required: true }) device!: ElectricalFireDevice;

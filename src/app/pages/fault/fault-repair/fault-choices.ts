@@ -10,7 +10,7 @@ export const everything = {
 } as const;
 
 export type ChosenField = keyof typeof everything;
-export const chosenFields = Object.keys(everything) as ChosenField[];
+const chosenFields = Object.keys(everything) as ChosenField[];
 
 /** What the filter menu shows as chosen. It filters once the user is done with the menu. */
 export type FaultChoices = Record<ChosenField, string>;

@@ -31,10 +31,10 @@ export class WaitingReportsComponent {
     return value.devices.map(({ deviceName }) => deviceName).join('、');
   }
 
-  /** One that was refused can be corrected; the others go out by themselves. */
+  /** One that was refused can be corrected; the others are sent, should the network be there. */
   open({ id, refusal }: Waiting<HandedInReport>): void {
     if (refusal) void this.navigation.navigateForward('/add-fault', { queryParams: { refused: id } });
-    else void this.basePageService.toast({ message: '网络恢复后自动提交' });
+    else void this.outbox.sendAll().catch(() => undefined);
   }
 
   async delete({ id }: Waiting<HandedInReport>): Promise<void> {

@@ -19,7 +19,7 @@ export interface CameraFormItems {
   videoLocation: string;
 }
 
-export const emptyForm: Readonly<CameraFormItems> = {
+const emptyForm: Readonly<CameraFormItems> = {
   buildingName: '',
   floorName: '',
   pointName: '',

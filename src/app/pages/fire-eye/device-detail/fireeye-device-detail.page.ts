@@ -25,8 +25,8 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   readonly events = inject(EyeEvents);
   searchForms = { startTime: formatDate(new Date()), endTime: formatDate(new Date()) };
   topCards?: FireEyeDevice;
-  /** The camera could not be read. */
-  isLost = false;
+  /** What came in place of the camera. */
+  none?: never[];
   option?: ChartOption;
   /** Its events could not be counted, and no older count is shown. */
   isUncounted = false;
@@ -50,10 +50,11 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   }
 
   loadCamera(): void {
-    this.isLost = false;
+    this.none = undefined;
     this.fireEyeService.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
-      if (!isMissing(camera)) this.topCards = camera;
-      this.isLost = !this.topCards;
+      if (isMissing(camera)) this.none = camera;
+      else if (camera) this.topCards = camera;
+      else this.none = [];
     });
   }
 

@@ -37,7 +37,8 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
     ...types.map(({ name, key, code, color }) => ({ text: name, key, id: code!, color })),
   ];
   readonly eventArr = [{ text: '全部', id: everyType }, ...types.map(({ name, code }) => ({ text: name, id: code! }))];
-  counts: FireEyeEventCounts = {};
+  deviceCount?: number;
+  counts?: FireEyeEventCounts;
   eventType = everyType;
   hasEditPermission = false;
 
@@ -54,6 +55,10 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
   override doRefresh(event?: GestureEvent): void {
     super.doRefresh(event);
     this.loadAround();
+  }
+
+  countOf(key: string): number | undefined {
+    return key === 'deviceCount' ? this.deviceCount : this.counts?.[key];
   }
 
   setType(type: number): void {
@@ -86,9 +91,8 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
 
   /** The counts and the user's rights, which do not follow the filters. */
   loadAround(): void {
-    const take = (counts: FireEyeEventCounts) => (this.counts = { ...this.counts, ...counts });
-    this.fireEyeService.getDeivceMonitorData().subscribe((deviceCount) => deviceCount !== undefined && take({ deviceCount }));
-    this.fireEyeService.getAbnormalStateData().subscribe((counts) => counts && take(counts));
+    this.fireEyeService.getDeivceMonitorData().subscribe((counts) => counts && (this.deviceCount = counts.totalCount));
+    this.fireEyeService.getAbnormalStateData().subscribe((counts) => counts && (this.counts = counts));
     this.commonService.holds(fireEye.editPermission).subscribe((may) => (this.hasEditPermission = may));
   }
 }

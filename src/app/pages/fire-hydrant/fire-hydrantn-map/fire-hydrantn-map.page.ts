@@ -111,7 +111,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   }
 
   showList(): void {
-    void this.navigation.navigateForward(hydrant.messages!.devices);
+    void this.navigation.navigateForward(hydrant.devices.screens.list);
   }
 
   showDetail({ deviceId }: HydrantCheckPoint): void {

@@ -2,15 +2,8 @@ import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonRouterOutlet, NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
 import { Subscription, finalize } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
-import { acoustoOptic } from '@app/kinds/acousto-optic';
-import { DeviceKind } from '@app/kinds/device-kind';
-import { earlyWarning } from '@app/kinds/early-warning';
-import { fireAlarm } from '@app/kinds/fire-alarm';
-import { hydrant } from '@app/kinds/hydrant';
-import { immersion } from '@app/kinds/immersion';
-import { smoke } from '@app/kinds/smoke';
-import { waterGauge } from '@app/kinds/water-gauge';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { deviceKinds } from '@app/kinds';
 import { NetworkService } from '@app/platform/network';
 import { isMissing } from '@app/services/request/readers';
 import { BasePageService } from '@app/services/base-page.service';
@@ -27,7 +20,9 @@ interface Choice {
   recordsOnly?: boolean;
 }
 
-const filterOf = ({ messages }: DeviceKind): Choice => ({ value: messages!.type, text: messages!.filterName! });
+const kindTypes: readonly Choice[] = deviceKinds
+  .flatMap(({ messages }) => (messages?.filter ? [{ value: messages.type, ...messages.filter }] : []))
+  .sort((one, other) => one.place - other.place);
 const firstDay = '2020-01-01';
 const muted = 1;
 
@@ -45,7 +40,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   readonly functionTypes: Choice[] = [
     { value: MessageType.Work, text: '工作通知', recordsOnly: true },
     { value: MessageType.Repair, text: '故障报修通知', recordsOnly: true },
-    ...[waterGauge, immersion, fireAlarm, earlyWarning, smoke, hydrant, acoustoOptic].map(filterOf),
+    ...kindTypes,
     { value: 14, text: '大屏消息' },
   ];
   /** Alarm messages ("1") or all messages ("2"). */

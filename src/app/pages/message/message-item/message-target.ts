@@ -1,4 +1,4 @@
-import { kindMessages } from '@app/kinds';
+import { deviceKinds } from '@app/kinds';
 import { MessageType } from '@app/services/message-kind';
 import { Message } from '@app/services/message.service';
 
@@ -12,9 +12,11 @@ const mark = { messStr: '消息跳转' };
 /** The screen that shows what a message is about, for the kinds that have one. */
 export function messageTarget({ messageType, recordId, createTime }: Message): MessageTarget | undefined {
   if (messageType === MessageType.Repair) return { path: '/orders-details', queryParams: { id: recordId ?? '' } };
-  const { events, devices } = kindMessages.find(({ type }) => type === messageType) ?? {};
-  if (!events) return undefined;
-  if (recordId) return { path: events, queryParams: { recordId, ...mark } };
-  if (devices) return { path: devices, queryParams: mark };
-  return { path: events, queryParams: { time: (createTime ?? '').slice(0, 10), ...mark } };
+  const kind = deviceKinds.find(({ messages }) => messages?.type === messageType);
+  if (!kind || kind.messages?.leadsNowhere) return undefined;
+  const { app, devices, events } = kind;
+  if (recordId) return { path: events.screen, queryParams: { recordId, ...mark } };
+  // Where events are watched as they happen, those of the message's day tell more than the devices.
+  if (events.live) return { path: events.screen, queryParams: { time: (createTime ?? '').slice(0, 10), ...mark } };
+  return { path: devices?.screens.list ?? app.href, queryParams: mark };
 }

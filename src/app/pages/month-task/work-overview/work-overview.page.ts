@@ -5,7 +5,6 @@ import { MonthStatisticsService, MonthTaskQuery } from '@app/services/month-stat
 import { Page } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
 import { TaskList } from '@app/services/task.service';
-import { sumOf } from '@app/services/utilities';
 
 /** The work orders of a month: those that are over, and those that are not. */
 @Component({ selector: 'app-work-overview', templateUrl: 'work-overview.page.html', standalone: false })
@@ -33,9 +32,9 @@ export class WorkOverviewPage extends PagedListPage<Task, MonthTaskQuery, TaskLi
   }
 
   protected override taken({ more }: Page<Task, TaskList>, pageIndex: number): void {
-    const report = more?.taskStatusReport;
-    if (pageIndex > 1 || !report) return;
-    this.tpTabs[0].count = sumOf([report.completed, report.expired]);
-    this.tpTabs[1].count = sumOf([report.executing, report.toBeAudit]);
+    if (pageIndex > 1) return;
+    const { completed = 0, expired = 0, executing = 0, toBeAudit = 0 } = more?.taskStatusReport ?? {};
+    this.tpTabs[0].count = completed + expired;
+    this.tpTabs[1].count = executing + toBeAudit;
   }
 }

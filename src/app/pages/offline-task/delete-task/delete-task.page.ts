@@ -1,7 +1,9 @@
 import { Component, inject } from '@angular/core';
+import { filter, firstValueFrom, merge } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
-import { OfflineUploadService, Progress, photoProgress } from '@app/services/offline/offline-upload.service';
+import { TaskUploadService, Progress, photoProgress } from '@app/services/offline/task-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { Task } from '@app/services/task';
 import { StoredTasksPage } from '@app/pages/offline-task/stored-tasks-page';
 
@@ -14,7 +16,7 @@ type TickedTask = Task & { isChecked?: boolean };
 })
 export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
   private readonly basePageService = inject(BasePageService);
-  private readonly uploads = inject(OfflineUploadService);
+  private readonly uploads = inject(TaskUploadService);
   private readonly uploading = new OneAtATime();
 
   selectAll(): void {
@@ -39,17 +41,18 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
       if (!chosen.length) return this.tell('未选择任务');
       if (chosen.some(({ checkedCount }) => !checkedCount)) return this.tell('存在任务未检');
       const loading = await this.basePageService.loading({ duration: 0 });
-      try {
-        const progressOf = photoProgress(loading);
-        await Promise.all(chosen.map(({ id }) => this.uploadTask(id, progressOf(id))));
-        await this.tasks.removeUploaded(chosen.map(({ id }) => id));
-        this.takeOff(chosen);
-        void this.tell('提交成功');
-      } catch {
-        void this.tell('提交失败');
-      } finally {
-        await loading.dismiss();
-      }
+      const progressOf = photoProgress(loading);
+      const uploads = chosen.map((task) => this.uploadTask(task, progressOf(task.id)));
+      // The first refusal ends the waiting; the other uploads go on.
+      const refused = await firstValueFrom(merge(...uploads).pipe(filter((reply) => !isSuccess(reply))), {
+        defaultValue: undefined,
+      });
+      await loading.dismiss();
+      this.refreshService.addPage('OfflineTaskListPage');
+      if (refused) return void this.basePageService.accepted(refused);
+      await this.tasks.removeUploaded(chosen.map(({ id }) => id));
+      this.takeOff(chosen);
+      void this.tell('提交成功');
     });
   }
 
@@ -57,11 +60,11 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
     return this.list.filter(({ isChecked }) => isChecked);
   }
 
-  /** Fails with the upload. Nothing to send is as good as sent: an earlier try may have got through. */
-  private async uploadTask(id: number, progress: Progress): Promise<void> {
-    const outcome = await this.uploads.uploadTask(id, this.tasks, progress);
-    if (outcome === 'refused') await this.tell('上传失败');
-    if (outcome === 'refused' || outcome === 'failed') throw new Error(outcome);
+  /** Nothing to send is as good as sent: an earlier try may have got through. */
+  private async uploadTask(task: Task, progress: Progress): Promise<ReplyEnvelope> {
+    const reply = await this.uploads.uploadTask(task.id, this.tasks, progress);
+    task.refusal = reply.msg;
+    return reply;
   }
 
   private takeOff(tasks: TickedTask[]): void {

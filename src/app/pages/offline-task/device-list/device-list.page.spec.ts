@@ -3,7 +3,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController, provideIonicAngular } from '@ionic/angular';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
-import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { DownloadStore } from '@app/services/offline/download-store';
 import { CheckResult, OfflineCheckPoint, TaskStatus } from '@app/services/task';
 import { OfflineDeviceListPage } from './device-list.page';
 
@@ -29,7 +29,8 @@ describe('OfflineDeviceListPage', () => {
   const update = vi.fn();
   let events: EventsService;
 
-  const open = async (taskStatus: TaskStatus) => {
+  /** `early` is done as soon as the screen takes codes. */
+  const open = async (taskStatus: TaskStatus, early?: () => void) => {
     const task = { id: 9, taskStatus, checkPointNum: 4, checkedCount: 1 };
     TestBed.configureTestingModule({
       providers: [
@@ -37,13 +38,14 @@ describe('OfflineDeviceListPage', () => {
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: '9' }) } } },
         { provide: NavController, useValue: { navigateForward: async (route: unknown[]) => opened.push(route) } },
         { provide: BasePageService, useValue: { toast: async ({ message }: { message: string }) => told.push(message) } },
-        { provide: OfflineStoreService, useValue: { current: () => ({ package: async () => ({ task, tcpList }), update }) } },
+        { provide: DownloadStore, useValue: { current: () => ({ package: async () => ({ task, tcpList }), update }) } },
       ],
     });
     events = TestBed.inject(EventsService);
     const page = TestBed.runInInjectionContext(() => new OfflineDeviceListPage());
     page.ionViewWillEnter();
     page.ionViewDidEnter();
+    early?.();
     await vi.waitFor(() => expect(page.dataLoaded).toBe(true));
     return page;
   };
@@ -61,6 +63,7 @@ describe('OfflineDeviceListPage', () => {
   it('opens what the code and the state of the work order allow, whatever the list shows', async () => {
     const page = await open(TaskStatus.Executing);
     page.setTaskStatus(CheckResult.Normal);
+    await vi.waitFor(() => expect(page.isLoading).toBe(false));
     expect(['QR1', 'QR2', 'QR3', 'qr1', ''].map(read)).toEqual([true, true, true, false, false]);
     expect(opened).toEqual([
       ['/offline-inspect', 9, 1],
@@ -86,6 +89,14 @@ describe('OfflineDeviceListPage', () => {
     await vi.waitFor(() => expect(page.list).toEqual([tcpList[1]]));
     expect(page.task).toMatchObject({ noCheckedCount: 2, faultCount: 1, normalCount: 1 });
     expect(update).toHaveBeenLastCalledWith(9, expect.objectContaining({ checkedCount: 2, faultRate: 25 }));
+  });
+
+  it('judges a code only by the check points, however early it is read', async () => {
+    const early = vi.fn(() => ['QR1', 'QR9'].map(read));
+    await open(TaskStatus.Executing, early);
+    expect(early).toHaveReturnedWith([undefined, undefined]);
+    expect(opened).toEqual([['/offline-inspect', 9, 1]]);
+    expect(told).toEqual(['该任务中不存在此二维码']);
   });
 
   it('takes codes while the scan screen covers it, and otherwise only while it is seen', async () => {

@@ -1,10 +1,10 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { ViewWillLeave } from '@ionic/angular';
-import { Observable, Subscription, from, map, of } from 'rxjs';
+import { Observable, Subscription, mergeMap, from, map, of, take } from 'rxjs';
 import { PointQuery, Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
-import { OfflineStoreService } from '@app/services/offline/offline-store.service';
-import { OfflineUploadService, photoProgress } from '@app/services/offline/offline-upload.service';
+import { DownloadStore } from '@app/services/offline/download-store';
+import { TaskUploadService, photoProgress } from '@app/services/offline/task-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReadCode, ScanType } from '@app/services/scanned-code';
 import { PageReply, Paging } from '@app/services/request/readers';
@@ -34,8 +34,8 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
   noClearEvent = false;
 
   private readonly eventsService = inject(EventsService);
-  private readonly uploads = inject(OfflineUploadService);
-  private readonly tasks = inject(OfflineStoreService).current();
+  private readonly uploads = inject(TaskUploadService);
+  private readonly tasks = inject(DownloadStore).current();
   private readonly uploading = new OneAtATime();
   /** All check points, whatever is shown of them. */
   private tcpList: OfflineCheckPoint[] = [];
@@ -89,10 +89,13 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
       }
       const back = this.basePageService.wayBack();
       const loading = await this.basePageService.loading({ duration: 0 });
-      const outcome = await this.uploads.uploadTask(this.id, this.tasks, photoProgress(loading)(this.id));
+      const reply = await this.uploads.uploadTask(this.id, this.tasks, photoProgress(loading)(this.id));
       await loading.dismiss();
-      void this.basePageService.toast({ message: outcome === 'sent' ? '提交成功' : '提交失败' });
-      if (outcome === 'sent') await this.backAndRefresh(back);
+      this.refreshService.addPage('OfflineTaskListPage');
+      if (!this.basePageService.accepted(reply)) return;
+      void this.basePageService.toast({ message: '提交成功' });
+      await this.tasks.removeUploaded([this.id]);
+      back();
     });
   }
 
@@ -127,16 +130,29 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     return { rows: found.slice((pageIndex - 1) * pageSize, pageIndex * pageSize), total: found.length };
   }
 
-  /** Takes the codes that are read, from whoever took them before. */
+  /** Takes the codes that are read, from whoever took them before. One that comes before the check points waits for them. */
   private moreEvent(): void {
+    const { pages } = this;
     this.codes?.unsubscribe();
-    this.codes = this.eventsService.newObservableEvent<ReadCode | string>().subscribe((message) => {
-      if (typeof message === 'string') return;
-      const point = this.tcpList.find(({ qrNo }) => qrNo === message.code);
-      message.resolve(!!point);
-      if (point) this.goViewScan(point, '该设备已检');
-      else void this.basePageService.toast({ message: '该任务中不存在此二维码' });
-    });
+    this.codes = this.eventsService
+      .newObservableEvent<ReadCode | string>()
+      .pipe(
+        mergeMap((message) =>
+          pages.isLoading
+            ? pages.settled.pipe(
+                take(1),
+                map(() => message),
+              )
+            : of(message),
+        ),
+      )
+      .subscribe((message) => {
+        if (typeof message === 'string') return;
+        const point = this.tcpList.find(({ qrNo }) => qrNo === message.code);
+        message.resolve(!!point);
+        if (point) this.goViewScan(point, '该设备已检');
+        else void this.basePageService.toast({ message: pages.trouble || '该任务中不存在此二维码' });
+      });
   }
 
   private goViewScan(point: OfflineCheckPoint, message: string): void {
@@ -152,11 +168,5 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
   private openRecord({ taskCheckPointStatus, checkPointId }: OfflineCheckPoint): void {
     if (taskCheckPointStatus === CheckResult.Undetected) return;
     void this.navigation.navigateForward(['/offline-patrol-record', this.id, checkPointId, this.task.taskStatus]);
-  }
-
-  private async backAndRefresh(back: () => void): Promise<void> {
-    await this.tasks.removeUploaded([this.id]);
-    this.refreshService.addPage('OfflineTaskListPage');
-    back();
   }
 }

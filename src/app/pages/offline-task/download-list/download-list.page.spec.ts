@@ -2,7 +2,7 @@ import { HttpEvent, HttpEventType, HttpResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Subject, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
-import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { DownloadStore } from '@app/services/offline/download-store';
 import { Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { DownloadDetailPage } from '@app/pages/offline-task/download-detail/download-detail.page';
@@ -53,7 +53,7 @@ describe('downloads', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: BasePageService, useValue: { toast: told } },
-        { provide: OfflineStoreService, useValue: { current: () => tasks } },
+        { provide: DownloadStore, useValue: { current: () => tasks } },
         { provide: TaskService, useValue: taskService },
       ],
     });

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect-form-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { DownloadStore } from '@app/services/offline/download-store';
 import { OfflineCheckPoint } from '@app/services/task';
 
 @Component({
@@ -14,7 +14,7 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
   override readonly isOffline = true;
   readonly isLoading = false;
   override readonly backTo = ['/offline-device', this.taskId];
-  private readonly tasks = inject(OfflineStoreService).current();
+  private readonly tasks = inject(DownloadStore).current();
 
   get executors(): string {
     return this.checkPoint?.createUserName ?? '';

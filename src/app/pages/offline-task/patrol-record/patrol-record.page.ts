@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { CheckRecordPage } from '@app/components/inspection/check-record/check-record-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { OfflineStoreService } from '@app/services/offline/offline-store.service';
+import { DownloadStore } from '@app/services/offline/download-store';
 
 @Component({
   selector: 'app-patrol-record',
@@ -16,7 +16,7 @@ export class OfflinePatrolRecordPage extends CheckRecordPage {
   override readonly backTo = ['/offline-device', this.taskId];
   override readonly codeLabel = '巡查点ID：';
   protected override readonly constructorName = 'OfflinePatrolRecordPage';
-  private readonly tasks = inject(OfflineStoreService).current();
+  private readonly tasks = inject(DownloadStore).current();
 
   get executors(): string {
     return this.checkPoint?.createUserName ?? '';

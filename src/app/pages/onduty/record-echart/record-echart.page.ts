@@ -3,6 +3,7 @@ import { ViewDidEnter } from '@ionic/angular';
 import { ChartOption } from '@app/components/charts/chart.component';
 import { CommonService } from '@app/services/common.service';
 import { DutyRecordService } from '@app/services/duty-record.service';
+import { isMissing } from '@app/services/request/readers';
 import { dutyChart } from './duty-chart';
 
 /** How many signals were left on each day of a month. */
@@ -42,8 +43,8 @@ export class RecordEchartPage implements ViewDidEnter {
     this.state = 'loading';
     this.service.getEchartData({ startTime, endTime: startTime }).subscribe((days) => {
       if (startTime !== this.showDates) return;
-      this.state = days || this.option ? 'shown' : 'lost';
-      if (days) this.option = days.timeList?.length ? dutyChart(days) : undefined;
+      if (!isMissing(days)) this.option = days?.timeList?.length ? dutyChart(days) : undefined;
+      this.state = isMissing(days) && !this.option ? 'lost' : 'shown';
     });
   }
 }

@@ -2,7 +2,7 @@ import { Component, ViewChild } from '@angular/core';
 import { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { EMPTY, Observable, Subscription, catchError, concat, from, of, switchMap, tap } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
-import { connectionError } from '@app/services/request/http-error-handler';
+import { connectionError } from '@app/services/request/reasons';
 import { PlanFloor, PlanPoint, PlanSelection } from '@app/services/plan.service';
 import { Picture } from '@app/pages/plan/plan-scene/floor-pictures';
 import { PlanSceneComponent } from '@app/pages/plan/plan-scene/plan-scene.component';

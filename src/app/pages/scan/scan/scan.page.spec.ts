@@ -120,7 +120,7 @@ describe('ScanPage', () => {
   });
 
   const point = { id: 9, qrNo: 'AA01', projectId: 5 };
-  const information = ['/point-info', { queryParams: { qrNo: 'AA01', id: 9, type: 2 } }];
+  const information = ['/point-info', { queryParams: { qrNo: 'AA01', id: 9, type: 2 }, skipLocationChange: false }];
   const registration = ['/device-index', { queryParams: { qrNo: 'AA01', id: 9 }, skipLocationChange: true }];
   const unknown = '不可辨识的二维码,请重新扫码.';
 

@@ -6,13 +6,14 @@ import { ScannerPage } from '@app/components/ui/scanner/scanner-page';
 import { Scanner } from '@app/platform/scanner';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
-import { PcLoginService } from '@app/services/session/pc-login.service';
-import { QrCodeReply, labelState, mayRegister } from '@app/services/scan.service';
-import { ReadCode, ScanType, ScannedCodeKind, codeKind, lastSegment, withoutOwnFields } from '@app/services/scanned-code';
+import { CodeReader, LabelResolver, Refusal, refusals } from '@app/services/label-resolver';
 import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
+import { QrCodeReply } from '@app/services/scan.service';
+import { ReadCode, ScanType, lastSegment, withoutOwnFields } from '@app/services/scanned-code';
 
 const unknownCode = '不可辨识的二维码,请重新扫码.';
+const words: Record<Refusal, string> = { ...refusals, unreadable: unknownCode, unknown: unknownCode };
 
 /** Reads a code for the screen that opened it, or does by itself what the code stands for. */
 @Component({
@@ -21,7 +22,7 @@ const unknownCode = '不可辨识的二维码,请重新扫码.';
   providers: [Scanner],
   standalone: false,
 })
-export class ScanPage extends ScannerPage implements OnInit {
+export class ScanPage extends ScannerPage implements OnInit, CodeReader {
   readonly scanType: ScanType = Number(inject(ActivatedRoute).snapshot.params['type']);
   permission: string[] = [];
   jumpLoad = false;
@@ -29,24 +30,15 @@ export class ScanPage extends ScannerPage implements OnInit {
   private readonly commonService = inject(CommonService);
   private readonly eventsService = inject(EventsService);
   private readonly storageService = inject(StorageService);
-  private readonly pcLogin = inject(PcLoginService);
+  private readonly resolver = inject(LabelResolver);
 
   ngOnInit(): void {
     if (this.scanType !== ScanType.NavCode) void this.getPermission();
   }
 
   /** Does what a code stands for. */
-  async start(text: string): Promise<void> {
-    switch (codeKind(text)) {
-      case ScannedCodeKind.CertificationLabelCode:
-        return this.getData(text);
-      case ScannedCodeKind.PcLoginCode:
-        return this.pcLogin.login(text);
-      case ScannedCodeKind.CheckPointCode:
-        return this.findPoint(text.slice(text.lastIndexOf('/') + 1).trim());
-      default:
-        return this.basePageService.alertError(unknownCode);
-    }
+  start(text: string): Promise<void> {
+    return this.resolver.follow(text, this);
   }
 
   protected override take(text: string): void {
@@ -74,57 +66,53 @@ export class ScanPage extends ScannerPage implements OnInit {
     this.back();
   }
 
-  private async findPoint(code: string): Promise<void> {
+  async lookUp(text: string): Promise<QrCodeReply | undefined> {
+    const code = text.slice(text.lastIndexOf('/') + 1).trim();
     // Without a letter or digit it would only lead elsewhere on the backend.
-    if (!/\w/.test(code)) return this.basePageService.alertError(unknownCode);
+    if (!/\w/.test(code)) return undefined;
     this.jumpLoad = true;
     try {
-      await this.openPoint(await this.lookUp(code));
+      return await this.stay.during(
+        orCopy<QrCodeReply>(this.scanService.getQrcodeData(addressOf(code)), () => this.copyOf(code)),
+      );
+    } catch (failure) {
+      if (!this.stay.over) void this.basePageService.toast({ message: '未找到该巡查点' });
+      throw failure;
     } finally {
       this.jumpLoad = false;
     }
   }
 
-  private async lookUp(code: string): Promise<QrCodeReply> {
-    const [name] = code.split('?');
-    const fields = withoutOwnFields(Object.fromEntries(new URLSearchParams(code.slice(name.length))));
-    const query = String(new URLSearchParams(fields));
-    const address = `${environment.baseUrl3}/qrcode/${encodeURIComponent(name)}${query && `?${query}`}`;
-    // The copies of the user's work orders know their check points.
-    const copy = async () => {
-      const [point] = await this.storageService.readByIndex('checkPoints', code, 'qrNo');
-      return point && { status: 200, object: { id: point.checkPointId, qrNo: point.qrNo, num: 1 } };
-    };
-    try {
-      return await this.stay.during(orCopy<QrCodeReply>(this.scanService.getQrcodeData(address), copy));
-    } catch (failure) {
-      if (!this.stay.over) void this.basePageService.toast({ message: '未找到该巡查点' });
-      throw failure;
-    }
+  async rights(): Promise<string[]> {
+    if (!this.permission.length) await this.getPermission();
+    return this.permission;
   }
 
-  private async openPoint(reply: QrCodeReply): Promise<void> {
-    const { qrNo, id } = reply.object ?? {};
-    switch (labelState(reply, this.commonService.projectId)) {
-      case 'registered':
-        return this.open('/point-info', { queryParams: { qrNo, id, type: 2 } });
-      case 'unknown':
-        return this.refuse(unknownCode);
-      case 'foreign':
-        return this.refuse('该二维码不属于本项目');
-      case 'free':
-        if (!this.permission.length) await this.getPermission();
-        if (!mayRegister(this.permission)) return this.basePageService.alertError('暂无登记权限，请联系管理员');
-        return this.open('/device-index', { queryParams: { qrNo, id }, skipLocationChange: true });
-    }
+  openPoint(path: string, queryParams: object): Promise<void> {
+    return this.open(path, { queryParams, skipLocationChange: path === '/device-index' });
   }
 
-  private refuse(message: string): void {
-    void this.basePageService.alertError(message);
-    this.back();
+  async refuse(reason: Refusal): Promise<void> {
+    const told = this.basePageService.alertError(words[reason]);
+    if (reason === 'unknown' || reason === 'foreign') this.back();
+    else await told;
+  }
+
+  /** The copies of the user's work orders know their check points. */
+  private async copyOf(code: string): Promise<QrCodeReply | undefined> {
+    const [point] = await this.storageService.readByIndex('checkPoints', code, 'qrNo');
+    return point && { status: 200, object: { id: point.checkPointId, qrNo: point.qrNo, num: 1 } };
   }
 
   private async getPermission(): Promise<void> {
     this.permission = await this.commonService.permission();
   }
+}
+
+/** What a label adds to its code goes along. */
+function addressOf(code: string): string {
+  const [name] = code.split('?');
+  const fields = withoutOwnFields(Object.fromEntries(new URLSearchParams(code.slice(name.length))));
+  const query = String(new URLSearchParams(fields));
+  return `${environment.baseUrl3}/qrcode/${encodeURIComponent(name)}${query && `?${query}`}`;
 }

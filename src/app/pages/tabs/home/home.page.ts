@@ -11,8 +11,9 @@ import { HomeCard, HomeCards } from '@app/services/home-cards';
 import { HomeService } from '@app/services/home.service';
 import { LiveConnection } from '@app/services/live-connection';
 import { MessageService } from '@app/services/message.service';
-import { OfflineDataService } from '@app/services/offline/offline-data.service';
+import { CopyingService } from '@app/services/offline/copying.service';
 import { ProjectSetupService } from '@app/services/project-setup.service';
+import { Reasons } from '@app/services/request/reasons';
 import { Project } from '@app/services/session/signed-in-state';
 import { StoreService } from '@app/services/store.service';
 import { UserService } from '@app/services/user.service';
@@ -47,6 +48,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   programHide = true;
 
   readonly live = new LiveConnection(() => this.readAnew());
+  readonly reasons = inject(Reasons);
   @ViewChild('projectMenu') private readonly menu?: IonMenu;
   @ViewChild(SlidesComponent) private readonly slides?: SlidesComponent;
   private readonly commonService = inject(CommonService);
@@ -56,7 +58,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly projectSetupService = inject(ProjectSetupService);
   private readonly userService = inject(UserService);
   private readonly dragService = inject(DragService);
-  private readonly offlineDataService = inject(OfflineDataService);
+  private readonly copying = inject(CopyingService);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
@@ -191,7 +193,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
 
   private loadProjectData(): void {
     // Much work, for later: the figures that the user waits for come first.
-    void this.loadHomeData().then(() => this.offlineDataService.getOfflineData());
+    void this.loadHomeData().then(() => this.copying.getOfflineData());
   }
 
   private readAnew(): Promise<boolean> {

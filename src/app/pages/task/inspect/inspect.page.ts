@@ -4,6 +4,7 @@ import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StorageService } from '@app/services/offline/storage.service';
 import { Missing } from '@app/services/request/readers';
+import { Reasons } from '@app/services/request/reasons';
 import { CheckItem, DeviceCheckRecord } from '@app/services/task';
 import { InspectData, TaskService } from '@app/services/task.service';
 
@@ -16,6 +17,7 @@ import { InspectData, TaskService } from '@app/services/task.service';
 export class InspectPage extends InspectFormPage {
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
+  private readonly reasons = inject(Reasons);
   private load?: Subscription;
 
   get executors(): string {
@@ -42,7 +44,7 @@ export class InspectPage extends InspectFormPage {
           void this.show(data?.checkPoint, data?.task, data?.devices ?? []);
         },
         // It is not on the phone either.
-        error: () => (this.none = new Missing()),
+        error: () => (this.none = Missing.because(this.reasons.latest)),
       });
   }
 

@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import { LabelScan } from '@app/components/devices/device-form/label-scan';
+import { PointFirstBindingPage, PointFirstForm } from '@app/components/devices/device-form/point-first';
+import { DevicesModule } from '@app/components/devices/devices.module';
+
+/** The next monitor is mostly of the same brand, with the same thresholds. */
+class MonitorForm extends PointFirstForm {
+  override reset(): void {
+    this.inputs[0].sensorNo = '';
+    this.setFloor();
+  }
+}
+
+@Component({
+  selector: 'app-bind-device',
+  templateUrl: '../../../components/devices/device-form/device-binding-page.html',
+  styleUrl: '../../../components/devices/device-form/device-form.scss',
+  providers: [LabelScan],
+  imports: [DevicesModule],
+})
+export class BindDevicePage extends PointFirstBindingPage {
+  override readonly form = new MonitorForm(this.devices);
+
+  override get isPlaceFirst(): boolean {
+    return true;
+  }
+}

@@ -1,0 +1,26 @@
+import { Component } from '@angular/core';
+import { DeviceUnbindingPage } from '@app/components/devices/device-unbinding/device-unbinding-page';
+import { DevicesModule } from '@app/components/devices/devices.module';
+import { searchByAnyId } from '@app/components/devices/electrical-monitors';
+
+@Component({
+  selector: 'app-electrical-delete',
+  templateUrl: '../../../components/devices/device-unbinding/device-unbinding-page.html',
+  styleUrl: '../../../components/devices/device-list/device-row.scss',
+  imports: [DevicesModule],
+})
+export class ElectricalDeletePage extends DeviceUnbindingPage {
+  override searches = [searchByAnyId];
+  override searchKind = searchByAnyId;
+  override readonly action = '删除';
+  override readonly ticksAll = false;
+
+  private asked = '';
+
+  /** Other rows come without ticks; the same ones keep theirs. */
+  protected override taken(): void {
+    const asked = JSON.stringify(this.criteria());
+    if (asked !== this.asked) this.selection.clear();
+    this.asked = asked;
+  }
+}

@@ -1,0 +1,19 @@
+import { Component } from '@angular/core';
+import { DeviceListPage } from '@app/components/devices/device-list/device-list-page';
+import { DevicesModule } from '@app/components/devices/devices.module';
+import { DevicesQuery } from '@app/components/devices/monitored-devices';
+
+@Component({
+  selector: 'app-fire-hydrant-list',
+  templateUrl: '../../../components/devices/device-list/device-list-page.html',
+  styleUrls: [
+    '../../../components/devices/device-list/device-row.scss',
+    '../../../components/devices/device-list/device-list-page.scss',
+  ],
+  imports: [DevicesModule],
+})
+export class FireHydrantListPage extends DeviceListPage {
+  protected override criteria(): DevicesQuery {
+    return { status: 1, ...super.criteria() };
+  }
+}

@@ -1,0 +1,13 @@
+import { Component } from '@angular/core';
+import { DeviceBindingPage } from '@app/components/devices/device-form/device-binding-page';
+import { LabelScan } from '@app/components/devices/device-form/label-scan';
+import { DevicesModule } from '@app/components/devices/devices.module';
+
+@Component({
+  selector: 'app-monitored-binding',
+  templateUrl: '../../components/devices/device-form/device-binding-page.html',
+  styleUrl: '../../components/devices/device-form/device-form.scss',
+  providers: [LabelScan],
+  imports: [DevicesModule],
+})
+export class MonitoredBindingPage extends DeviceBindingPage {}

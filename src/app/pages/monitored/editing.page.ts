@@ -1,0 +1,13 @@
+import { Component } from '@angular/core';
+import { DeviceEditingPage } from '@app/components/devices/device-form/device-editing-page';
+import { LabelScan } from '@app/components/devices/device-form/label-scan';
+import { DevicesModule } from '@app/components/devices/devices.module';
+
+@Component({
+  selector: 'app-monitored-editing',
+  templateUrl: '../../components/devices/device-form/device-editing-page.html',
+  styleUrl: '../../components/devices/device-form/device-form.scss',
+  providers: [LabelScan],
+  imports: [DevicesModule],
+})
+export class MonitoredEditingPage extends DeviceEditingPage {}

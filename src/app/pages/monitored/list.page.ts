@@ -1,0 +1,14 @@
+import { Component } from '@angular/core';
+import { DeviceListPage } from '@app/components/devices/device-list/device-list-page';
+import { DevicesModule } from '@app/components/devices/devices.module';
+
+@Component({
+  selector: 'app-monitored-list',
+  templateUrl: '../../components/devices/device-list/device-list-page.html',
+  styleUrls: [
+    '../../components/devices/device-list/device-row.scss',
+    '../../components/devices/device-list/device-list-page.scss',
+  ],
+  imports: [DevicesModule],
+})
+export class MonitoredListPage extends DeviceListPage {}

@@ -1,0 +1,65 @@
+import { Injectable, inject } from '@angular/core';
+import { CommonService } from './common.service';
+import { QrCodeReply, labelState, mayRegister } from './scan.service';
+import { ScannedCodeKind, codeKind } from './scanned-code';
+import { PcLoginService } from './session/pc-login.service';
+
+/** Why a code leads nowhere. */
+export type Refusal = 'unreadable' | 'unknown' | 'foreign' | 'forbidden';
+
+export const refusals: Record<Refusal, string> = {
+  unreadable: '不可辨识的码',
+  unknown: '不可辨识的二维码',
+  foreign: '该二维码不属于本项目',
+  forbidden: '暂无登记权限，请联系管理员',
+};
+
+/** Whoever has read a code: how he asks what it stands for, and what he does with the answer. */
+export interface CodeReader {
+  /** Asks for the check point of a label; nothing where the text holds no code. */
+  lookUp(text: string): Promise<QrCodeReply | undefined>;
+  /** Shows what a certification label names. */
+  getData(text: string): Promise<void>;
+  /** What the user may do in the current project. */
+  rights(): Promise<string[]>;
+  openPoint(path: '/point-info' | '/device-index', queryParams: object): Promise<void>;
+  refuse(reason: Refusal): Promise<void>;
+}
+
+/** Decides what the text of a label, a tag or a link leads to, whoever has read it. */
+@Injectable({ providedIn: 'root' })
+export class LabelResolver {
+  private readonly commonService = inject(CommonService);
+  private readonly pcLogin = inject(PcLoginService);
+
+  async follow(text: string, reader: CodeReader): Promise<void> {
+    switch (codeKind(text)) {
+      case ScannedCodeKind.CertificationLabelCode:
+        return reader.getData(text);
+      case ScannedCodeKind.PcLoginCode:
+        return this.pcLogin.login(text);
+      case ScannedCodeKind.CheckPointCode:
+        return this.followPoint(text, reader);
+      default:
+        return reader.refuse('unreadable');
+    }
+  }
+
+  private async followPoint(text: string, reader: CodeReader): Promise<void> {
+    const reply = await reader.lookUp(text);
+    if (!reply) return reader.refuse('unreadable');
+    const { qrNo, id } = reply.object ?? {};
+    const state = labelState(reply, this.commonService.projectId);
+    switch (state) {
+      case 'unanswered':
+        return;
+      case 'registered':
+        return reader.openPoint('/point-info', { qrNo, id, type: 2 });
+      case 'free':
+        if (!mayRegister(await reader.rights())) return reader.refuse('forbidden');
+        return reader.openPoint('/device-index', { qrNo, id });
+      default:
+        return reader.refuse(state);
+    }
+  }
+}

@@ -1,0 +1,93 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { isMissing } from '@app/services/request/readers';
+import { FaultTypeCache } from './fault-type-cache';
+import { FaultService } from '@app/services/fault.service';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { StorageService } from './storage.service';
+import { TaskStatus } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
+
+const allRows = { pageIndex: 1, pageSize: 0 };
+const patrol = 0;
+
+/** Copies what inspections need onto the phone, behind the screen, for when the network fails later. */
+@Injectable({ providedIn: 'root' })
+export class CopyingService {
+  private readonly state = inject(SignedInState);
+  private readonly faultTypes = inject(FaultTypeCache);
+  private readonly faultService = inject(FaultService);
+  private readonly taskService = inject(TaskService);
+  private readonly storageService = inject(StorageService);
+  /** Whose data is on its way. */
+  private running = '';
+
+  /** While the data of this user and project is still on its way, a further call changes nothing. */
+  getOfflineData(): void {
+    const scope = this.scope;
+    if (this.running === scope) return;
+    this.running = scope;
+    void this.load(scope);
+  }
+
+  private get scope(): string {
+    return `${this.state.user.id} ${this.state.projectId}`;
+  }
+
+  private async load(scope: string): Promise<void> {
+    const results = await Promise.allSettled([this.faultTypes.refresh(), this.getDeviceItem(), this.loadExecutingTasks(scope)]);
+    if (this.running === scope) this.running = '';
+    const failure = results.find((result) => result.status === 'rejected');
+    if (failure) throw failure.reason;
+  }
+
+  private async getDeviceItem(): Promise<void> {
+    const items = await firstValueFrom(this.faultService.findCheckItemList(allRows));
+    await this.storageService.updateAll('checkItems', items);
+  }
+
+  /** One task after the other: whatever the user asks for meanwhile finds the network and the processor free. */
+  private async loadExecutingTasks(scope: string): Promise<void> {
+    const query = { ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
+    const list = await firstValueFrom(this.taskService.getTaskList(query));
+    if (isMissing(list) || scope !== this.scope) return;
+    // A backend may cap its pages: what it leaves out is not gone.
+    if (list.rows.length >= list.total) await this.dropOthers(new Set(list.rows.map(({ id }) => id)));
+    for (const { id } of list.rows) {
+      if (scope !== this.scope) return;
+      await this.loadCheckPoints(id, scope);
+    }
+  }
+
+  /** Work orders of this project that are done or gone need no copy any more. */
+  private async dropOthers(executing: Set<number>): Promise<void> {
+    const points = (await this.storageService.readAll('checkPoints')).filter(
+      ({ projectId, taskId }) => projectId === this.state.projectId && !taskId.some((id) => executing.has(id)),
+    );
+    const tasks = new Set(points.flatMap(({ taskId }) => taskId));
+    await this.storageService.removeAll('tasks', [...tasks]);
+    await this.storageService.removeAll(
+      'checkPoints',
+      points.map(({ id }) => id),
+    );
+  }
+
+  private async loadCheckPoints(taskId: number, scope: string): Promise<void> {
+    const work = await firstValueFrom(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
+    if (!work || isMissing(work)) return;
+    const { task, taskCheckPointList, deviceList } = work;
+    if (!task || scope !== this.scope) return;
+    try {
+      await this.storageService.updateAll('tasks', [task]);
+      const points = (taskCheckPointList ?? []).map((point) => ({ ...point, taskId: [taskId] }));
+      await this.storageService.updateAll('checkPoints', points, (point, stored) => ({
+        ...point,
+        taskId: [...new Set([...stored.taskId, taskId])],
+      }));
+      const devices = (deviceList ?? []).map((device) => ({ ...device, deviceCount: device.num, deviceId: device.id }));
+      await this.storageService.updateAll('devices', devices);
+    } catch (error) {
+      console.warn(`Task ${taskId} is not on the phone`, error);
+    }
+  }
+}

@@ -1,0 +1,65 @@
+import { HttpEvent, HttpResponse } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Observable, lastValueFrom } from 'rxjs';
+import { ObjectReply, isSuccess } from '@app/services/request/reply-envelope';
+import { BasePageService } from '@app/services/base-page.service';
+import { DownloadedTasks } from './downloaded-tasks';
+import { RefreshService } from '@app/services/refresh.service';
+import { OfflineTaskPackage, Task } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
+
+export interface Download {
+  task: Task;
+  /** Whose phone store it goes to. */
+  owner: string;
+  /** The events of its request; who starts to look on gets the further ones. */
+  events: Observable<HttpEvent<ObjectReply<OfflineTaskPackage>>>;
+  /** Whether the work order is on the phone, once that is settled. */
+  stored: Promise<boolean>;
+  running: boolean;
+}
+
+/** Downloads work orders, whatever screen is shown meanwhile. */
+@Injectable({ providedIn: 'root' })
+export class OfflineTaskService {
+  /** All that were started since the app was started. */
+  readonly downloadTasks: Download[] = [];
+  private readonly taskService = inject(TaskService);
+  private readonly refreshService = inject(RefreshService);
+  private readonly basePageService = inject(BasePageService);
+
+  /** The downloads of one user in one project. */
+  downloadsOf({ owner }: DownloadedTasks): Download[] {
+    return this.downloadTasks.filter((download) => download.owner === owner);
+  }
+
+  /** Starts a download; where the work order is on its way already, that download is given. */
+  download(task: Task, tasks: DownloadedTasks): Download {
+    const same = this.downloadsOf(tasks).find((other) => other.running && other.task.id === task.id);
+    if (same) return same;
+    const events = this.taskService.downloadOfflineTask(task.id);
+    const download: Download = {
+      task,
+      owner: tasks.owner,
+      events,
+      stored: this.store(task, tasks, events).finally(() => (download.running = false)),
+      running: true,
+    };
+    this.downloadTasks.push(download);
+    return download;
+  }
+
+  private async store(task: Task, tasks: DownloadedTasks, events: Download['events']): Promise<boolean> {
+    const { body } = (await lastValueFrom(events)) as HttpResponse<ObjectReply<OfflineTaskPackage>>;
+    if (!body?.object || !isSuccess(body)) return false;
+    try {
+      await tasks.add(task, body.object);
+    } catch (error) {
+      console.warn('A download could not be stored', error);
+      void this.basePageService.toast({ message: '手机存储空间不足，工单未保存' });
+      return false;
+    }
+    this.refreshService.addPage('OfflineTaskListPage');
+    return true;
+  }
+}

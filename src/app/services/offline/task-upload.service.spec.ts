@@ -1,0 +1,140 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { KeyValueStore } from '@app/platform/key-value-store';
+import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
+import { DownloadStore } from './download-store';
+import { DownloadedTasks } from './downloaded-tasks';
+import { TaskUploadService } from './task-upload.service';
+import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
+import { patience } from '@app/services/request/http-options';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
+
+const point = (checkPointId: number, more: Partial<OfflineCheckPoint> = {}) =>
+  ({ checkPointId, taskCheckPointStatus: CheckResult.Undetected, ...more }) as OfflineCheckPoint;
+
+describe('TaskUploadService', () => {
+  let tasks: DownloadedTasks;
+  let photos: string[];
+  let refusedPhoto: string | undefined;
+  let replies: ReplyEnvelope[];
+  let posted: OfflineCheckPoint[][];
+  /** What the backend has, whatever it answered; nothing while it does not say. */
+  let arrived: OfflineCheckPoint[] | undefined;
+
+  /** The reason of a refusal, if there was one. */
+  const upload = async () => (await TestBed.inject(TaskUploadService).uploadTask(9, tasks)).msg;
+  /** Once what was sent before has had its time. */
+  const uploadLater = async () => {
+    const outcome = upload();
+    await vi.advanceTimersByTimeAsync(patience);
+    return outcome;
+  };
+
+  beforeEach(async () => {
+    [photos, refusedPhoto, replies, posted, arrived] = [[], undefined, [], [], []];
+    const values = new Map<string, unknown>();
+    const write = async (changes: Record<string, unknown>) => Object.entries(changes).forEach((entry) => values.set(...entry));
+    const store = {
+      get: async (key: string) => values.get(key),
+      set: (key: string, value: unknown) => write({ [key]: value }),
+      write,
+    };
+    const photoService = {
+      storeImage: async (photo: string) => {
+        photos.push(photo);
+        if (photo === refusedPhoto) throw new RefusedPhoto();
+        return `/${photo}`;
+      },
+    };
+    const taskService = {
+      saveOfflineTask: (records: OfflineCheckPoint[]) => {
+        posted.push(records);
+        return of(replies.shift() ?? { status: 200 });
+      },
+    };
+    const delivery = {
+      hasArrived: async ({ checkPointId }: OfflineCheckPoint) => {
+        if (!arrived) throw new Error('No answer');
+        return arrived.some((record) => record.checkPointId === checkPointId);
+      },
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: KeyValueStore, useValue: store },
+        { provide: PhotoService, useValue: photoService },
+        { provide: TaskService, useValue: taskService },
+        { provide: CheckRecordDelivery, useValue: delivery },
+      ],
+    });
+    tasks = TestBed.inject(DownloadStore).current();
+    await tasks.add({ id: 9 } as Task, { task: { id: 9 } as Task, tcpList: [point(1), point(2), point(3)] });
+    await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a', 'b', 'c'], imageUrls: ['/old'] }));
+    await tasks.save(9, point(1, { taskCheckPointStatus: 2 }));
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('sends all records at once, with the addresses of their photos, however often it is asked', async () => {
+    expect(await Promise.all([upload(), upload()])).toEqual([undefined, undefined]);
+    expect(posted).toEqual([
+      [
+        point(3, { taskCheckPointStatus: 1, imageUrls: ['/old', '/a', '/b', '/c'] }),
+        point(1, { taskCheckPointStatus: 2, imageUrls: [] }),
+      ],
+    ]);
+    expect(await upload()).toBeUndefined();
+    expect((await tasks.package(9))?.tcpList.map(({ taskCheckPointStatus }) => taskCheckPointStatus)).toEqual([2, 0, 1]);
+  });
+
+  it('posts nothing without every photo, and keeps the records until they are taken', async () => {
+    refusedPhoto = 'b';
+    expect(await upload()).toBe('图片上传失败');
+    expect([photos, posted]).toEqual([['a', 'b'], []]);
+    refusedPhoto = undefined;
+    replies = [{ status: 500, msg: '工单已关闭' }];
+    expect(await upload()).toBe('工单已关闭');
+    expect(await tasks.list()).toMatchObject([{ id: 9, refusal: '工单已关闭' }]);
+    expect(await upload()).toBeUndefined();
+    expect((await tasks.list())[0].refusal).toBeUndefined();
+    expect(photos).toEqual(['a', 'b', 'b', 'c']);
+    expect(posted[1]).toEqual(posted[0]);
+  });
+
+  it('does not send again what the backend took while its answer was lost', async () => {
+    vi.useFakeTimers();
+    const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
+    await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
+    replies = [{}];
+    expect(await upload()).toBe('提交失败');
+    arrived = undefined;
+    expect(await uploadLater()).toBe('提交失败');
+    arrived = [posted[0][0]];
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2, checkRecords }));
+    expect(await uploadLater()).toBeUndefined();
+    expect(posted[1].map(({ checkPointId }) => checkPointId)).toEqual([1, 2]);
+    expect(photos).toEqual(['a']);
+  });
+
+  it('gives each user of a phone his own upload of the same work order', async () => {
+    const first = upload();
+    TestBed.inject(SignedInState).set('user', JSON.stringify({ id: 5 }));
+    tasks = TestBed.inject(DownloadStore).current();
+    await tasks.add({ id: 9 } as Task, { task: { id: 9 } as Task, tcpList: [point(2)] });
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
+    expect(await Promise.all([first, upload()])).toEqual(['提交失败', undefined]);
+    expect(posted.map((records) => records.map(({ checkPointId }) => checkPointId))).toEqual([[2]]);
+  });
+
+  it('keeps a work order listed in which more was found while it was uploaded', async () => {
+    expect(await upload()).toBeUndefined();
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
+    await tasks.removeUploaded([9]);
+    expect(await tasks.list()).toHaveLength(1);
+    expect(await upload()).toBeUndefined();
+    await tasks.removeUploaded([9]);
+    expect(await tasks.list()).toEqual([]);
+  });
+});
