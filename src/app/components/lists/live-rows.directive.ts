@@ -62,15 +62,15 @@ export class LiveRowsDirective implements OnInit {
     }
   }
 
-  /** A tap is meant for the row that the user saw there. */
+  /** A tap is meant for the row that the user saw there, where rows are buttons. */
   private aim(tap: MouseEvent): void {
     const { rows, scrollTop, time } = this.seen;
     if (!tap.isTrusted || tap.timeStamp > time + reaction || this.scroller?.scrollTop !== scrollTop) return;
     const { row } = rows.filter(({ top }) => top <= tap.clientY + scrollTop).at(-1) ?? {};
-    if (!row || row.contains(tap.target as Node)) return;
+    if (!(row instanceof HTMLButtonElement) || row.contains(tap.target as Node)) return;
     tap.stopPropagation();
     tap.preventDefault();
-    if (row.isConnected) (row as HTMLElement).click();
+    if (row.isConnected) row.click();
   }
 
   /** The numbers of the first and the last row in view; nothing while the screen is hidden. */
