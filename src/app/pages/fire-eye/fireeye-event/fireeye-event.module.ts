@@ -16,7 +16,7 @@ import { EventPeriod } from '@app/services/alarm-event';
 export class FireeyeEventPage extends AlarmEventListBase {
   override readonly pageSize = 10;
   protected override readonly searchesAsTyped = true;
-  private eventTotalCount = 0;
+  private eventTotalCount?: number;
 
   override get eventTotal(): number | undefined {
     return this.isUncounted ? undefined : this.eventTotalCount;
@@ -36,7 +36,7 @@ export class FireeyeEventPage extends AlarmEventListBase {
 
   protected override initChart(counts: EventCounts): void {
     super.initChart(counts);
-    this.eventTotalCount = counts['totalCount'] ?? 0;
+    this.eventTotalCount = counts['totalCount'];
   }
 }
 
