@@ -2,6 +2,10 @@
 export class SharedWork<T> {
   private readonly underWay = new Map<string, Promise<T>>();
 
+  get(key: string): Promise<T> | undefined {
+    return this.underWay.get(key);
+  }
+
   run(key: string, work: () => Promise<T>): Promise<T> {
     const running = this.underWay.get(key) ?? work().finally(() => this.underWay.delete(key));
     this.underWay.set(key, running);

@@ -4,6 +4,7 @@ import {
   Subscription,
   catchError,
   defer,
+  delayWhen,
   finalize,
   firstValueFrom,
   forkJoin,
@@ -68,6 +69,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   readonly pageSize: number;
   /** How many rows begin above what the user sees, and how many above its lower end; `appLiveRows` tells. */
   inView: () => [from: number, to: number] | undefined = () => undefined;
+  /** Tells once rows may move: not while a finger lies on them. */
+  atRest: Observable<unknown> = of(true);
 
   /** The pages that were asked for last. */
   private asked = { from: 0, to: 0 };
@@ -135,7 +138,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     if (this.isLoading && this.asked.from === 1) await firstValueFrom(this.settled);
     this.query = this.readQuery();
     const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
-    return this.load(this.readDown(to, this.total, from > 0));
+    const rows = this.readDown(to, this.total, from > 0).pipe(delayWhen(() => this.atRest));
+    return this.load(rows, this.trouble);
   }
 
   async more(): Promise<void> {
@@ -171,12 +175,13 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return structuredClone(this.source.query?.() ?? ({} as Q));
   }
 
-  /** Tells whether the rows came. */
-  private load(rows: Observable<PageReply<T, M>>): Promise<boolean> {
+  /** Tells whether the rows came. The trouble of before is over once they are asked for anew, unless it is to stay until they come. */
+  private load(rows: Observable<PageReply<T, M>>, trouble = ''): Promise<boolean> {
     this.stop();
-    this.trouble = '';
+    this.trouble = trouble;
     return new Promise((resolve) => {
       this.loading = rows.pipe(finalize(() => resolve(!this.trouble))).subscribe((reply) => {
+        this.trouble = '';
         if (isMissing(reply)) this.miss(reply);
         else this.show(reply);
         this.settled.next();

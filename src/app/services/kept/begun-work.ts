@@ -14,8 +14,8 @@ export interface Written<T> {
   take: (value: T) => void;
 }
 
-/** So many times as long as a look for what was written took, nobody looks again: a slow phone has other things to do. */
-const restFactor = 10;
+/** What is written is kept at once. Only to look for it in a long form takes time: one part in so many, not to be felt. */
+const share = 10;
 
 /**
  * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
@@ -105,7 +105,7 @@ export class BegunWork<T> {
         const start = performance.now();
         this.waiting = undefined;
         void this.keep();
-        this.pause = restFactor * (performance.now() - start);
+        this.pause = share * (performance.now() - start);
       }, this.pause),
     );
   }
