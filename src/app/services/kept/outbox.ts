@@ -53,6 +53,7 @@ export class Outbox {
   private readonly storageService = inject(StorageService);
   private readonly deliveries = [inject(CheckRecordDelivery), inject(FaultReportDelivery)] as Delivery<unknown>[];
   private readonly sending = new SharedWork<ReplyEnvelope>();
+  private readonly takingOver = new SharedWork<void>();
   private pause = shortestPause;
   private later?: ReturnType<typeof setTimeout>;
   private run: Promise<void> = Promise.resolve();
@@ -243,9 +244,10 @@ export class Outbox {
 
   private async all<T>(): Promise<Waiting<T>[]> {
     const { prefix } = this;
-    await formerQueue(this.storageService, this.store, prefix).catch((error: unknown) =>
-      console.warn('Records of an earlier version could not be taken over', error),
-    );
+    const takeOver = () => formerQueue(this.storageService, this.store, prefix);
+    await this.takingOver
+      .run(prefix, takeOver)
+      .catch((error: unknown) => console.warn('Records of an earlier version could not be taken over', error));
     const texts = [...(await this.store.find<string>(prefix)).values()];
     return texts.map((text) => JSON.parse(text) as Waiting<T>).sort((one, other) => one.id - other.id);
   }
