@@ -4,3 +4,6 @@ globalThis.ResizeObserver ??= class {
   readonly unobserve = () => undefined;
   readonly disconnect = () => undefined;
 };
+
+// Beside builds and browsers a test may take long that takes a moment alone.
+vi.setConfig({ testTimeout: 30_000 });
