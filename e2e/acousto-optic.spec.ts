@@ -78,7 +78,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await backend.raise('acousto');
   await batch.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
-  await expect(page.getByText('操作成功!')).toBeVisible();
+  await expect(page.getByText('操作成功!').last()).toBeVisible();
   await batch.getByLabel('返回').tap();
   await expect(started.locator('strong')).toHaveText('0');
 });

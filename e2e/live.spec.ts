@@ -104,6 +104,30 @@ test('new events do not move what the user reads', async ({ page, backend, signI
   }
 });
 
+test('a finger finds the event that it was meant for, whatever comes on top', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await watch(page);
+  const { x, y } = (await rows(page).nth(1).boundingBox())!;
+  const texts = () => rows(page).allTextContents();
+  const before = await texts();
+  const touch = await page.context().newCDPSession(page);
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
+  await backend.raise('fire');
+  await page.waitForTimeout(1000);
+  expect(await texts()).toEqual(before);
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] });
+  await expect.poll(texts).not.toEqual(before);
+
+  const events = await backend.records<{ id: number }>('sensorEvents', { family: 'fire', recoverStatus: 0, projectId: 11 });
+  // However slow this machine is, the tap comes as soon as rows have moved.
+  await page.evaluate(() => (performance.now = () => Infinity));
+  const [first] = await texts();
+  await backend.raise('fire');
+  await expect(rows(page).first()).not.toHaveText(first);
+  await page.touchscreen.tap(x, y);
+  await expect(page).toHaveURL(new RegExp(`id=${events.at(-2)!.id}\\b`));
+});
+
 test('a screen that lost its connection says so until it has caught up', async ({ page, backend, signIn }) => {
   await page.clock.install();
   await signIn(page);
@@ -147,5 +171,11 @@ test('home counts a fire as it goes on, whatever becomes of the list of projects
   await expect(fires).toHaveText(/\d/);
   const before = Number(await fires.textContent());
   await backend.raise('fire');
+  await expect(fires).toHaveText(`${before + 5}`);
+
+  // One lost answer does not take away what was so a moment ago.
+  await backend.fail({ path: 'findAppHomeUserProjectData', status: 500 });
+  await backend.raise('fire');
+  await expect(behind(page)).toBeVisible();
   await expect(fires).toHaveText(`${before + 5}`);
 });

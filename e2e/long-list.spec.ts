@@ -78,3 +78,21 @@ for (const { address, row } of [
     expect(Math.abs((await scrollTop(chosen)) - place)).toBeLessThan(5);
   });
 }
+
+test('one of thousands of devices is chosen in the filter of a list', async ({ page, signIn }) => {
+  const listObj = Array.from({ length: 5000 }, (_, id) => ({ id, qrNo: `AA${10_000 + id}` }));
+  await page.route('**/findDeviceListBoundIot/*', (route) => route.fulfill({ json: { status: 200, listObj } }));
+  await signIn(page);
+  await page.goto('/alarm-event');
+  await page.getByLabel('筛选').tap();
+  await page.getByText('所有设备', { exact: true }).tap();
+  await page.getByRole('radio').nth(1).tap();
+  await page.getByText('所有设备ID').tap();
+  const options = page.locator('ion-modal').getByRole('radio');
+  await expect(options.getByText('AA10001')).toBeVisible();
+  expect(await options.count()).toBeLessThan(100);
+  const asked = page.waitForRequest((request) => /"deviceId":3\b/.test(decodeURIComponent(request.postData() ?? '')));
+  await options.getByText('AA10003').tap();
+  await asked;
+  await expect(page.getByRole('button', { name: 'AA10003' })).toBeVisible();
+});

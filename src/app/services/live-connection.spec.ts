@@ -131,17 +131,17 @@ describe('LiveConnection', () => {
     expect([live.isBehind, read.mock.calls.length]).toEqual([false, 3]);
   });
 
-  it.each<{ how: string; cut: (live: LiveConnection) => void; within: number }>([
+  it.each<{ how: string; cut: (live: LiveConnection) => void; within: number; readings?: number }>([
     { how: 'is ended', cut: () => last().end(), within: 1000 },
     { how: 'dies silently', cut: () => (last().answer = undefined), within: 14_001 },
-    { how: 'is dead when the user doubts it', cut: (live) => live.check(), within: 6000 },
-  ])('opens a connection anew that $how, and reads what it missed', async ({ how, cut, within }) => {
+    { how: 'is dead when the user doubts it', cut: (live) => live.check(), within: 6000, readings: 3 },
+  ])('opens a connection anew that $how, and reads what it missed', async ({ how, cut, within, readings = 2 }) => {
     const live = await make();
     await pass(40_000);
     if (how.includes('doubts')) last().answer = undefined;
     cut(live);
     await pass(within);
-    expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([2, 2, false]);
+    expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([2, readings, false]);
   });
 
   it('tries with growing pauses as long as it is refused, and says so', async () => {

@@ -83,9 +83,10 @@ export class LiveConnection {
     this.isBehind = true;
   }
 
-  /** The user doubts what he sees: the connection has to prove now that it still listens. */
+  /** The user doubts what he sees: it is read anew, and the connection has to prove now that it still listens. */
   check(): void {
     if (!this.isOpen || !this.socket) return;
+    this.readings.want();
     if (this.socket.readyState === WebSocket.OPEN) this.beat();
     else this.connect();
   }

@@ -21,7 +21,7 @@ export interface MonthCheckPointSummary {
 
 export interface DeviceSystemSummary {
   deviceName: string;
-  deviceCount: number;
+  deviceCount?: number;
   faultNum?: number;
 }
 

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { addIcons } from 'ionicons';
-import { checkmark, chevronForward, closeCircle } from 'ionicons/icons';
+import { chevronForward, closeCircle } from 'ionicons/icons';
 import { ChartModule } from '@app/components/charts/chart.component';
 import { DatePickerModule } from '@app/components/ui/calendar/date-picker.module';
 import { ComponentsModule } from '@app/components/ui/components.module';
@@ -10,7 +10,6 @@ import { PickersModule } from '@app/components/ui/pickers/pickers.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
 import { DeviceCardComponent } from './device-card/device-card.component';
-import { SelectPage } from './device-form/pick-one.component';
 import { PlaceFieldComponent } from './device-form/place-field.component';
 import { DeviceToolsModule } from './device-tools.module';
 import { EventRingComponent } from './event-ring/event-ring.component';
@@ -21,7 +20,7 @@ import { ThresholdFieldsComponent } from './thresholds/threshold-fields.componen
 import { ThresholdPage } from './thresholds/threshold.page';
 import { ValueCurvesComponent } from './value-curves/value-curves.component';
 
-addIcons({ checkmark, chevronForward, closeCircle });
+addIcons({ chevronForward, closeCircle });
 
 const parts = [
   DeviceCardComponent,
@@ -34,7 +33,7 @@ const parts = [
 
 /** What the screens of all monitored devices are made of. */
 @NgModule({
-  declarations: [...parts, SelectPage, ThresholdFieldsComponent, ThresholdPage],
+  declarations: [...parts, ThresholdFieldsComponent, ThresholdPage],
   imports: [
     ChartModule,
     ComponentsModule,

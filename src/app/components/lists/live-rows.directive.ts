@@ -1,22 +1,35 @@
 import { DestroyRef, Directive, ElementRef, Injector, Input, OnInit, afterNextRender, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
+import { BehaviorSubject, filter, take } from 'rxjs';
 import { PagedList } from './paged-list';
 import { countRowsAbove } from './scroll-total/row-at-top';
 
-/** A row, and where it stood. */
+/** A row, and where it stood among all that can be scrolled. */
 interface Held {
   row: Element;
   top: number;
 }
 
+/** In milliseconds: whoever taps so soon after rows have moved has not seen it yet. */
+const reaction = 300;
+/** The click comes so much later than the end of the touch that it belongs to, at most. */
+const clickDelay = 100;
+
 /** Lies around the rows of a list that changes while it is read: the user goes on where he is, whatever comes on top. */
-@Directive({ selector: '[appLiveRows]', standalone: false })
+@Directive({
+  selector: '[appLiveRows]',
+  host: { '(pointerdown)': 'isTouched.next(true)', '(window:pointerup)': 'release()', '(window:pointercancel)': 'release()' },
+  standalone: false,
+})
 export class LiveRowsDirective implements OnInit {
-  @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'inView' | 'settled'>;
+  @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'atRest' | 'inView' | 'settled'>;
+  protected readonly isTouched = new BehaviorSubject(false);
   private scroller?: HTMLElement;
   /** What the user had before him when he left the screen for another. */
   private left: Held[] = [];
+  /** What he had before him until newer rows moved it down. */
+  private seen = { rows: [] as Held[], scrollTop: 0, time: 0 };
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly content = inject(IonContent);
   private readonly injector = inject(Injector);
@@ -24,14 +37,40 @@ export class LiveRowsDirective implements OnInit {
 
   async ngOnInit(): Promise<void> {
     this.list.inView = () => this.findView();
-    this.list.settled.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => {
-      const held = this.hold();
-      if (held.length) afterNextRender(() => this.putBack(held), { injector: this.injector });
-    });
+    this.list.atRest = this.isTouched.pipe(
+      filter((isTouched) => !isTouched),
+      take(1),
+    );
+    this.list.settled.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.settle());
+    this.host.addEventListener('click', (tap) => this.aim(tap), { capture: true });
     const page = this.host.closest('.ion-page');
     page?.addEventListener('ionViewWillLeave', () => (this.left = this.hold()));
     page?.addEventListener('ionViewWillEnter', () => this.putBack(this.left));
     this.scroller = await this.content.getScrollElement();
+  }
+
+  protected release(): void {
+    if (this.isTouched.value) setTimeout(() => this.isTouched.next(false), clickDelay);
+  }
+
+  private settle(): void {
+    const held = this.hold();
+    if (!held.length) this.seen = { rows: this.rowsInView(), scrollTop: this.scroller?.scrollTop ?? 0, time: performance.now() };
+    // Most browsers do it by themselves.
+    else if (getComputedStyle(this.host).overflowAnchor !== 'auto') {
+      afterNextRender(() => this.putBack(held), { injector: this.injector });
+    }
+  }
+
+  /** A tap is meant for the row that the user saw there, where rows are buttons. */
+  private aim(tap: MouseEvent): void {
+    const { rows, scrollTop, time } = this.seen;
+    if (!tap.isTrusted || tap.timeStamp > time + reaction || this.scroller?.scrollTop !== scrollTop) return;
+    const { row } = rows.filter(({ top }) => top <= tap.clientY + scrollTop).at(-1) ?? {};
+    if (!(row instanceof HTMLButtonElement) || row.contains(tap.target as Node)) return;
+    tap.stopPropagation();
+    tap.preventDefault();
+    if (row.isConnected) row.click();
   }
 
   /** The numbers of the first and the last row in view; nothing while the screen is hidden. */
@@ -43,14 +82,23 @@ export class LiveRowsDirective implements OnInit {
 
   /** The rows in view, unless the first of all is among them: then newer ones are to be seen. */
   private hold(): Held[] {
-    const [from, to] = this.findView() ?? [0, 0];
-    const rows = from ? Array.from(this.host.children).slice(from, to) : [];
-    return rows.map((row) => ({ row, top: row.getBoundingClientRect().top }));
+    const rows = this.rowsInView();
+    return rows[0]?.row === this.host.firstElementChild ? [] : rows;
+  }
+
+  private rowsInView(): Held[] {
+    const rows = Array.from(this.host.children).slice(...(this.findView() ?? [0, 0]));
+    return rows.map((row) => ({ row, top: this.topOf(row) }));
   }
 
   private putBack(held: Held[]): void {
     const [kept] = held.filter(({ row }) => row.isConnected);
-    const moved = kept && kept.row.getBoundingClientRect().top - kept.top;
-    if (moved) this.scroller!.scrollTop += moved;
+    const moved = kept && this.topOf(kept.row) - kept.top;
+    // Meanwhile the user may have scrolled on, or up to the newest.
+    if (moved && this.scroller!.scrollTop) this.scroller!.scrollTop += moved;
+  }
+
+  private topOf(row: Element): number {
+    return row.getBoundingClientRect().top + this.scroller!.scrollTop;
   }
 }

@@ -6,6 +6,7 @@ import {
   catchError,
   concatMap,
   defer,
+  delayWhen,
   finalize,
   firstValueFrom,
   forkJoin,
@@ -70,6 +71,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   readonly pageSize: number;
   /** How many rows begin above what the user sees, and how many above its lower end; `appLiveRows` tells. */
   inView: () => [from: number, to: number] | undefined = () => undefined;
+  /** Tells once rows may move: not while a finger lies on them. */
+  atRest: Observable<unknown> = of(true);
 
   /** The page that was asked for last. */
   private asked = 0;
@@ -138,12 +141,14 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   async follow(): Promise<boolean> {
     if (this.isLoading && this.asked === 1) await firstValueFrom(this.settled);
     this.stop();
-    this.trouble = '';
     this.query = this.readQuery();
     const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
     return new Promise((resolve) => {
       this.loading = this.readDown(to, this.total, from > 0)
-        .pipe(finalize(() => resolve(!this.trouble)))
+        .pipe(
+          delayWhen(() => this.atRest),
+          finalize(() => resolve(!this.trouble)),
+        )
         .subscribe((reply) => this.takeAll(reply));
     });
   }
@@ -226,6 +231,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private takeAll(reply: PageReply<T, M>): void {
     const pages = this.asked;
     this.asked = 1;
+    this.trouble = '';
     this.newer = [];
     if (isMissing(reply)) this.miss(reply);
     else {

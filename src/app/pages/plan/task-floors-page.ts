@@ -4,7 +4,7 @@ import { Observable, Subscription, map, tap } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { PlanBuilding, PlanService } from '@app/services/plan.service';
-import { rowsOf } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { FloorMenuComponent } from './floor-menu/floor-menu.component';
@@ -15,6 +15,8 @@ export abstract class TaskFloorsPage implements OnDestroy {
   tasks: Task[] = [];
   taskId?: number;
   buildings: PlanBuilding[] = [];
+  /** Something that belongs on the screen could not be had. */
+  isLost = false;
 
   protected readonly commonService = inject(CommonService);
   protected readonly basePageService = inject(BasePageService);
@@ -32,6 +34,9 @@ export abstract class TaskFloorsPage implements OnDestroy {
 
   /** Shows the buildings and floors of the task that was chosen. */
   abstract changeTask(): void;
+
+  /** Asks for everything again, and leaves what the user has chosen. */
+  abstract reload(): void;
 
   selectTask(): void {
     if (!this.tasks.length) return void this.basePageService.toast({ message: this.noTasks });
@@ -57,15 +62,18 @@ export abstract class TaskFloorsPage implements OnDestroy {
   /** Drops whatever was still being loaded. */
   protected load(steps: Observable<unknown>): void {
     this.loading?.unsubscribe();
-    this.loading = steps.subscribe();
+    this.isLost = false;
+    this.loading = steps.subscribe({ error: () => (this.isLost = true) });
   }
 
   protected getTasks(): Observable<Task[]> {
     return this.taskService
       .getTaskList({ pageSize: 0, pageIndex: 1, taskType: 0, taskStatusArr: [TaskStatus.Executing], typeTask: 1, delete: 0 })
       .pipe(
-        map(rowsOf),
-        tap((tasks) => (this.tasks = tasks)),
+        map((found) => {
+          if (isMissing(found)) throw new Error(found.why);
+          return (this.tasks = found.rows);
+        }),
       );
   }
 

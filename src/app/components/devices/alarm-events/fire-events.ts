@@ -37,7 +37,7 @@ export class FireEvents extends WatchedEvents<FireAlarmEvent> {
 
   override daysWith({ more }: Page<FireAlarmEvent>): EventDay[] {
     const { fireEventReportList: rows = [] } = (more ?? {}) as { fireEventReportList?: FireEventReportRow[] };
-    return rows.map(({ createTime: day, eventTotal: total = 0, ...counts }) => ({ day, total, counts }));
+    return rows.map(({ createTime: day, eventTotal: total, ...counts }) => ({ day, total, counts }));
   }
 
   watch({ createTime: startTime, endTime }: EventPeriod): Observable<Partial<DeviceSummary> | Missing | undefined> {

@@ -14,7 +14,7 @@ export abstract class LiveEventsPage extends ChartPageBase {
   readonly history = this.kind.events.screen;
   readonly columns = [...this.looks.columns];
   override period = { createTime: formatDate(new Date()), endTime: formatDate(new Date()) };
-  summary: DeviceSummary = { total: 0, online: 0, devices: [], rings: [] };
+  summary: DeviceSummary = { total: 0, online: 0, rings: [] };
 
   private readonly sums = new Newest();
 

@@ -5,7 +5,7 @@ import { earlyWarning } from '@app/kinds/early-warning';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { EarlyWarnService, VesaDeviceSummary, VesaEvent } from '@app/services/early-warn.service';
 import { Missing, PageReply, Paging, isMissing } from '@app/services/request/readers';
-import { formatDate } from '@app/services/utilities';
+import { formatDate, sumOf } from '@app/services/utilities';
 import { EventLine } from './alarm-events';
 import { DeviceSummary, EventDay, WatchedEvents, onlineText, ringsOf } from './watched-events';
 
@@ -84,8 +84,8 @@ export const sensorChips = (devices: { sensorName?: string }[] = []): StateChip[
 const [fire2, , , , fault] = earlyWarning.events.types;
 
 function summaryOf({ totalCount: total, onlineCount: online, listObj = [], eventItem = {} }: VesaDeviceSummary): DeviceSummary {
-  const { actionTotal = 0, fireAlarm1Total = 0, fireAlarm2Total = 0, alarmTotal = 0, faultTotal } = eventItem;
-  const alarms = actionTotal + fireAlarm1Total + fireAlarm2Total + alarmTotal;
+  const { actionTotal, fireAlarm1Total, fireAlarm2Total, alarmTotal, faultTotal } = eventItem;
+  const alarms = sumOf([actionTotal, fireAlarm1Total, fireAlarm2Total, alarmTotal]);
   return {
     total,
     online,

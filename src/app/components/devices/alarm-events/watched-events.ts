@@ -17,8 +17,8 @@ export interface EventDay {
 export interface DeviceSummary {
   total: number;
   online: number;
-  /** Rows of a table, with the columns that the kind's record names. */
-  devices: Record<string, string | undefined>[];
+  /** Rows of a table, with the columns that the kind's record names; absent until they are known. */
+  devices?: Record<string, string | undefined>[];
   rings: (RoundData & { name: string })[];
 }
 

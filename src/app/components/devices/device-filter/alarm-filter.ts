@@ -32,20 +32,19 @@ export class AlarmFilter extends PlaceFilter {
   open(): void {
     if (!this.building.options.length) {
       const buildings = this.whileShown(this.service.allBuildingData());
-      this.building.offer(buildings, ({ id, buildingName }) => ({ value: id, text: buildingName }));
+      this.building.offer(buildings, ({ id, buildingName }) => ({ id, text: buildingName }));
     }
     if (!this.point.options.length)
       this.point.offer(
         this.whileShown(this.service.allPointsData()),
-        ({ checkPointName }) => ({ value: checkPointName, text: checkPointName }),
-        (points) =>
-          (this.pointId.options = points.map(({ checkPointQrNo }) => ({ value: checkPointQrNo, text: checkPointQrNo }))),
+        ({ checkPointName }) => ({ id: checkPointName, text: checkPointName }),
+        (points) => (this.pointId.options = points.map(({ checkPointQrNo }) => ({ id: checkPointQrNo, text: checkPointQrNo }))),
       );
   }
 
   private selectBuilding(): void {
     if (!this.keepsFloor) this.floor.set();
     const floors = this.service.allFloorsData(this.building.isChosen ? (this.building.value as number) : undefined);
-    this.floor.offer(this.whileShown(floors), ({ id, floorName }) => ({ value: id, text: floorName }));
+    this.floor.offer(this.whileShown(floors), ({ id, floorName }) => ({ id, text: floorName }));
   }
 }

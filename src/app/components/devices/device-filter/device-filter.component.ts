@@ -1,9 +1,11 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { of } from 'rxjs';
+import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PlaceChoice, PlaceFilter } from './device-filter';
 
-/** The selects of a filter, in a filter menu. Each choice takes effect at once. */
+/** The fields of a filter, for a filter menu. Each choice takes effect at once. */
 @Component({
   selector: 'app-device-filter',
   templateUrl: 'device-filter.component.html',
@@ -12,6 +14,7 @@ import { PlaceChoice, PlaceFilter } from './device-filter';
 export class DeviceFilterComponent {
   @Input({ required: true }) filter!: PlaceFilter;
   @Output() readonly changed = new EventEmitter<void>();
+  private readonly picker = inject(PickOneService);
 
   constructor() {
     inject(FilterMenuComponent)
@@ -19,8 +22,11 @@ export class DeviceFilterComponent {
       .subscribe(() => this.filter.open());
   }
 
-  choose(choice: PlaceChoice, value: number | string): void {
-    this.filter.choose(choice, value);
+  async choose(choice: PlaceChoice): Promise<void> {
+    const offered = of([choice.everything, ...choice.options]);
+    const picked = await this.picker.pick(choice.heading, offered, ({ text }) => text, { id: choice.value });
+    if (!picked || picked.id === choice.value) return;
+    this.filter.choose(choice, picked.id);
     this.changed.emit();
   }
 }

@@ -64,7 +64,7 @@ describe('DeviceFilter', () => {
     filter.choose(filter.type, 6);
     second.next([{ id: 2, qrNo: 'new', deviceSysName: '' }]);
     first.next([{ id: 1, qrNo: 'old', deviceSysName: '' }]);
-    expect(filter.device.options).toEqual([{ value: 2, text: 'new' }]);
+    expect(filter.device.options).toEqual([{ id: 2, text: 'new' }]);
   });
 });
 

@@ -9,27 +9,29 @@ import { buildParams } from '@app/services/utilities';
 const all = -1;
 
 interface Option {
-  value: number | string;
+  id: number | string;
   text: string;
 }
 
-/** One of the six selects. */
+/** One of the fields. */
 export class PlaceChoice {
   value: number | string = all;
   /** What is chosen, in words. It outlives its option: it stays in force under another choice above it. */
   text = '';
   options: Option[] = [];
-  readonly interfaceOptions: { subHeader: string };
   private loading?: Subscription;
 
   constructor(
     readonly name: string,
     readonly select: () => void,
-    heading = name,
+    readonly heading = name,
     /** Without it there is nothing to choose from. */
     readonly above?: PlaceChoice,
-  ) {
-    this.interfaceOptions = { subHeader: `选择${heading}` };
+  ) {}
+
+  /** Stands first among the options. */
+  get everything(): Option {
+    return { id: all, text: `所有${this.name}` };
   }
 
   get isChosen(): boolean {
@@ -56,7 +58,7 @@ export class PlaceChoice {
   }
 }
 
-/** The selects of a filter menu, in groups. A screen makes a filter for each of its lists, and puts its `query` into the list's. */
+/** The fields of a filter menu, in groups. A screen makes a filter for each of its lists, and puts its `query` into the list's. */
 export abstract class PlaceFilter {
   abstract readonly groups: { name: string; choices: PlaceChoice[] }[];
   private readonly destroyed = inject(DestroyRef);
@@ -77,7 +79,7 @@ export abstract class PlaceFilter {
   }
 
   choose(choice: PlaceChoice, value: number | string): void {
-    choice.set(value, choice.options.find((option) => option.value === value)?.text);
+    choice.set(value, choice.options.find(({ id }) => id === value)?.text);
     choice.select();
   }
 
@@ -138,7 +140,7 @@ export class DeviceFilter extends PlaceFilter {
   open(): void {
     if (!this.building.options.length)
       this.building.offer(this.whileShown(this.systemService.loadBuildings()), ({ id, buildingName }) => ({
-        value: id,
+        id,
         text: buildingName,
       }));
     if (!this.point.options.length) this.loadCheckPoints();
@@ -148,7 +150,7 @@ export class DeviceFilter extends PlaceFilter {
     const floors = this.systemService.loadFloors(this.building.isChosen ? (this.building.value as number) : undefined);
     this.floor.offer(
       this.whileShown(floors),
-      ({ id, floorName }) => ({ value: id, text: floorName }),
+      ({ id, floorName }) => ({ id, text: floorName }),
       () => this.loadCheckPoints(),
     );
   }
@@ -156,7 +158,7 @@ export class DeviceFilter extends PlaceFilter {
   /** A name that only one point bears names that point. */
   private selectPoint(): void {
     const named = this.checkPoints.filter(({ pointName }) => pointName === this.point.value);
-    this.pointId.options = named.map(({ id, qrNo }) => ({ value: id, text: qrNo }));
+    this.pointId.options = named.map(({ id, qrNo }) => ({ id, text: qrNo }));
     if (named.length === 1) this.pointId.set(named[0].id, named[0].qrNo);
     else this.pointId.set();
     this.loadDevicesType();
@@ -170,7 +172,7 @@ export class DeviceFilter extends PlaceFilter {
     });
     this.point.offer(
       this.whileShown(points),
-      ({ pointName }) => ({ value: pointName, text: pointName }),
+      ({ pointName }) => ({ id: pointName, text: pointName }),
       (found) => {
         this.checkPoints = found;
         this.loadDevicesType();
@@ -181,12 +183,12 @@ export class DeviceFilter extends PlaceFilter {
   private loadDevicesType(): void {
     const { deviceTypeId: _type, deviceId: _device, ...place } = this.query;
     const types = this.systemService.findDeviceTypeByCheckPoint({ pageIndex: 1, pageSize: 0, ...this.kinds.places, ...place });
-    this.type.offer(this.whileShown(types), ({ id, deviceSysName }) => ({ value: id, text: deviceSysName }));
+    this.type.offer(this.whileShown(types), ({ id, deviceSysName }) => ({ id, text: deviceSysName }));
   }
 
   private loadDevices(): void {
     const { deviceTypeId } = this.query;
     const devices = this.systemService.loadWatergageDevices({ ...this.kinds.devices, ...buildParams({ deviceTypeId }) });
-    this.device.offer(this.whileShown(devices), ({ id, qrNo }) => ({ value: id, text: qrNo }));
+    this.device.offer(this.whileShown(devices), ({ id, qrNo }) => ({ id, text: qrNo }));
   }
 }

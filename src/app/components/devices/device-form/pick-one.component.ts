@@ -3,7 +3,7 @@ import { Observable, map } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
 
 interface Identified {
-  id: number;
+  id: number | string;
 }
 
 interface Choice extends Identified {
@@ -23,7 +23,7 @@ export class SelectPage implements OnInit {
   @Input({ required: true }) name = '';
   @Input({ required: true }) source!: Observable<Choice[]>;
   /** The ID of what was chosen before. */
-  @Input() selectId?: number;
+  @Input() selectId?: number | string;
   choices?: Choice[];
   private readonly overlays = inject(OverlayService);
 
@@ -50,7 +50,7 @@ export class PickOneService {
     name: string,
     rows: Observable<T[]>,
     textOf: (row: T) => string,
-    chosen?: T,
+    chosen?: Identified,
     isOffered: (row: T) => boolean = () => true,
   ): Promise<T | undefined> {
     const choiceOf = (row: T): Choice => ({ id: row.id, text: textOf(row), row });

@@ -4,11 +4,17 @@ import type { LiveConnection } from '@app/services/live-connection';
 /** Stands below the content of a screen that listens, and says while that is in vain. What the user reads does not move for it. */
 @Component({
   selector: 'app-live-state',
-  template: '@if (live.isBehind) {<p>实时更新中断，显示的可能不是最新</p>}',
+  template: `
+    @if (live.isBehind) {
+      <p>{{ why || '实时更新中断' }}，显示的可能不是最新</p>
+    }
+  `,
   styleUrl: 'live-state.component.scss',
   host: { role: 'status' },
   standalone: false,
 })
 export class LiveStateComponent {
   @Input({ required: true }) live!: Pick<LiveConnection, 'isBehind'>;
+  /** What came in place of the newest. */
+  @Input() why = '';
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { EventsService } from '@app/services/events.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { connectionError } from '@app/services/request/reasons';
 import { MorePopoverComponent } from './more-popover.component';
 import { PopoversModule } from './popovers.module';
 import { TypPopverComponent } from './typ-popver.component';
@@ -29,6 +30,9 @@ describe('popovers', () => {
     const fixture = TestBed.createComponent(TypPopverComponent);
     const cells = () => [...fixture.nativeElement.querySelectorAll('td')].map((cell: Element) => cell.textContent?.trim());
     fixture.componentInstance.title = ['index', 'name', 'count', 'status'].map((name) => ({ name, text: name }));
+    fixture.detectChanges();
+    expect(cells()).toEqual([connectionError]);
+    fixture.componentRef.setInput('tableInfo', []);
     fixture.detectChanges();
     expect(cells()).toEqual(['暂无数据']);
     fixture.componentRef.setInput('tableInfo', [{ name: '一号主机', count: 0, status: '离线' }]);

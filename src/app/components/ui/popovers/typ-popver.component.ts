@@ -1,4 +1,5 @@
 import { Component, Input } from '@angular/core';
+import { connectionError } from '@app/services/request/reasons';
 
 export interface TableColumn {
   text: string;
@@ -15,5 +16,7 @@ export interface TableColumn {
 })
 export class TypPopverComponent {
   @Input() title: TableColumn[] = [];
-  @Input() tableInfo: Record<string, unknown>[] = [];
+  /** Absent where they could not be had. */
+  @Input() tableInfo?: Record<string, unknown>[];
+  readonly connectionError = connectionError;
 }

@@ -22,7 +22,8 @@ const getChartLabelName = (label: string, count?: number): string => label + (co
 export function getCharts(tab: SummaryTab, report: Partial<CheckPointAndDeviceReport>): ChartOption {
   const { word, ...counts } = tab === 1 ? deviceSide : pointSide;
   const { [counts.total]: total, [counts.exception]: faulty } = report;
-  const rest = (numberOf(total) ?? 0) - (numberOf(faulty) ?? 0);
+  const all = numberOf(total);
+  const rest = all && all - (numberOf(faulty) ?? 0);
   return ringOption({
     slices: [
       { name: `异常${word}`, value: faulty, color: '#fe5741' },

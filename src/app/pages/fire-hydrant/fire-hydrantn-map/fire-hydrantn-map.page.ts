@@ -52,6 +52,8 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   isLocating = false;
   /** Why a hydrant is not shown. */
   problem = '';
+  /** Why none could be had. */
+  trouble = '';
 
   @ViewChild(MapComponent, { static: true }) private readonly map!: MapComponent<HydrantMark>;
   private loading?: Subscription;
@@ -118,11 +120,11 @@ export class FireHydrantnMapPage implements ViewWillEnter {
 
   setMarkerData(): void {
     this.loading?.unsubscribe();
-    this.problem = '';
+    this.problem = this.trouble = '';
     const filter = buildParams({ deviceStatus: this.activeIndex || undefined, pointQrNo: this.pointQrNo });
     this.loading = this.fireHydrantService.findChenckPoint(filter).subscribe((found) => {
       if (!isMissing(found)) return this.take(found?.checkPointList ?? [], found?.hydrantDeviceNum);
-      this.problem = found.why;
+      this.trouble = found.why;
       this.arrange();
     });
   }

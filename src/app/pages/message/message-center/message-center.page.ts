@@ -53,6 +53,8 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   /** Absent until they are loaded. */
   tableItems?: MessageCategory[];
   msgTotalObjs: Partial<UnreadCounts> = {};
+  /** Why the rows that are shown are not the newest. */
+  trouble = '';
 
   @ViewChild(FilterMenuComponent) private readonly filter?: FilterMenuComponent;
   private readonly messageService = inject(MessageService);
@@ -64,10 +66,9 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
   private query: MessageCategoryQuery = {};
-  private isOld = false;
   /** Rows that are shown still may be old then. */
   private readonly reconnections = inject(NetworkService).restored.subscribe(() => {
-    if (this.isOld) this.loadData();
+    if (this.trouble) this.loadData();
   });
   private rows?: Subscription;
   private counts?: Subscription;
@@ -123,8 +124,8 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
       .pipe(finalize(() => event?.target.complete()))
       .subscribe((rows) => {
         // What is shown is still better than nothing.
-        this.isOld = isMissing(rows) && !!this.tableItems;
-        if (!this.isOld) this.tableItems = rows.sort((one, other) => placeOf(one) - placeOf(other));
+        this.trouble = isMissing(rows) && this.tableItems ? rows.why : '';
+        if (!this.trouble) this.tableItems = rows.sort((one, other) => placeOf(one) - placeOf(other));
         this.badgeState();
       });
   }

@@ -19,6 +19,10 @@ export function rank(people: readonly PersonnelSummary[], orderDesc: boolean): R
     .sort((one, other) => sign * (countOf(one) - countOf(other)));
 }
 
+/** How many devices are in order, where it is known how many there are. */
+export const soundCount = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number | undefined =>
+  deviceCount && deviceCount - faultNum;
+
 /** In whole percent; a system without devices has no faults either. */
 export const failureRate = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number =>
   deviceCount ? Math.round((faultNum / deviceCount) * 100) : 0;

@@ -14,7 +14,7 @@ import {
   PersonnelSummary,
 } from '@app/services/month-statistics.service';
 import { OverlayService } from '@app/services/overlay.service';
-import { RankedPerson, failureRate, rank } from './ranking';
+import { RankedPerson, failureRate, rank, soundCount } from './ranking';
 import { ReportSharePopoverComponent } from './report-share-popover.component';
 
 const pageSize = 5;
@@ -38,6 +38,7 @@ export class WorkStatisticsPage implements OnInit {
   /** The most first. */
   orderDesc = true;
   readonly failureRate = failureRate;
+  readonly soundCount = soundCount;
 
   private readonly service = inject(MonthStatisticsService);
   private readonly commonService = inject(CommonService);

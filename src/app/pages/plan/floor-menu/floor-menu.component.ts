@@ -43,7 +43,7 @@ export class FloorMenuComponent {
   }
 
   counts({ checkPointNum, undetectedNum }: PlanBuilding | PlanFloor): string {
-    return ` (${checkPointNum ?? 0}/${undetectedNum ?? 0})`;
+    return ` (${checkPointNum ?? '-'}/${undetectedNum ?? '-'})`;
   }
 }
 

@@ -1,5 +1,5 @@
 import { Component, DOCUMENT, OnInit, inject } from '@angular/core';
-import { Observable, switchMap, tap } from 'rxjs';
+import { Observable, merge, switchMap } from 'rxjs';
 import { FloorChoice } from '@app/pages/plan/floor-menu/floor-menu.component';
 import { TaskFloorsPage } from '@app/pages/plan/task-floors-page';
 
@@ -12,10 +12,14 @@ export class PlanMapPage extends TaskFloorsPage implements OnInit {
   protected readonly noTasks = '暂无巡查任务';
 
   ngOnInit(): void {
+    this.reload();
+  }
+
+  reload(): void {
     this.load(
       this.getTasks().pipe(
         switchMap(([task]) => {
-          this.taskId = task?.id;
+          this.taskId ??= task?.id;
           return this.loadBuildings();
         }),
       ),
@@ -33,7 +37,7 @@ export class PlanMapPage extends TaskFloorsPage implements OnInit {
 
   /** Each building shows its floors as soon as they are there. */
   private loadBuildings(): Observable<unknown> {
-    return this.getBuildings().pipe(tap((buildings) => buildings.forEach((building) => this.loadFloors(building).subscribe())));
+    return this.getBuildings().pipe(switchMap((buildings) => merge(...buildings.map((building) => this.loadFloors(building)))));
   }
 }
 

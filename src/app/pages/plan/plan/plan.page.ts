@@ -36,13 +36,17 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   }
 
   ionViewWillEnter(): void {
-    this.load(this.loadTasks());
+    this.reload();
   }
 
   /** The picker must not open over another screen. */
   ionViewWillLeave(): void {
     this.load(EMPTY);
     this.drawing?.unsubscribe();
+  }
+
+  reload(): void {
+    this.load(this.loadTasks());
   }
 
   changeTask(): void {
@@ -129,6 +133,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     this.floor = floor;
     this.floorId = floor.buildingFloorId;
     this.drawing?.unsubscribe();
+    this.isLost = false;
     if (!isDrawn) this.clear();
     this.drawing = (isDrawn ? of(floor) : this.draw(floor)).pipe(switchMap(() => this.loadPoint(floor))).subscribe();
   }
@@ -162,7 +167,10 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
 
   private loadPoint({ buildingFloorId }: PlanFloor): Observable<unknown> {
     return this.planService.loadPoints(buildingFloorId, this.taskId ?? 0).pipe(
-      catchError(() => EMPTY),
+      catchError(() => {
+        this.isLost = true;
+        return EMPTY;
+      }),
       tap((devices) => this.showAllDevice(devices)),
     );
   }

@@ -13,6 +13,7 @@ import { LiveConnection } from '@app/services/live-connection';
 import { MessageService } from '@app/services/message.service';
 import { CopyingService } from '@app/services/offline/copying.service';
 import { ProjectSetupService } from '@app/services/project-setup.service';
+import { Reasons } from '@app/services/request/reasons';
 import { Project } from '@app/services/session/signed-in-state';
 import { StoreService } from '@app/services/store.service';
 import { UserService } from '@app/services/user.service';
@@ -39,12 +40,15 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   loading = true;
   /** The figures never came. */
   isLost = false;
+  /** Those that are shown were read since the user came to see them. */
+  private areRecent = false;
 
   iotData: AppInfo[] = [];
   /** Only the first solution is shown. */
   programHide = true;
 
   readonly live = new LiveConnection(() => this.readAnew());
+  readonly reasons = inject(Reasons);
   @ViewChild('projectMenu') private readonly menu?: IonMenu;
   @ViewChild(SlidesComponent) private readonly slides?: SlidesComponent;
   private readonly commonService = inject(CommonService);
@@ -93,6 +97,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   ionViewWillLeave(): void {
+    this.areRecent = false;
     this.live.close();
     this.slides?.rest();
     void this.menu?.close();
@@ -161,6 +166,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.projectId = String(projectId);
     if (projectId === this.shownProject) return;
     this.shownProject = projectId;
+    this.areRecent = false;
     this.dropLoads('cards', 'pictures');
     this.loading = true;
     this.picArr = this.homeService.lastPictures();
@@ -195,11 +201,13 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     return this.loadHomeData();
   }
 
-  /** Tells whether the figures came. Those of earlier give way in any case. */
+  /** Tells whether the figures came. Those of earlier give way in any case, but not those of a moment ago. */
   private loadHomeData(): Promise<boolean> {
     const show = (cards: Partial<HomeCards>) => {
       this.loading = false;
       this.isLost = !cards.topCounts;
+      if (this.isLost && this.areRecent) return;
+      this.areRecent = !this.isLost;
       this.takeCards(cards);
     };
     if (!this.commonService.projectId) {
@@ -213,7 +221,11 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       tap({ error: () => show({}) }),
     );
     return new Promise((resolve) => {
-      this.load('cards', cards.pipe(finalize(() => resolve(!this.isLost))), show);
+      let isAnswered = false;
+      this.load('cards', cards.pipe(finalize(() => resolve(isAnswered && !this.isLost))), (found) => {
+        isAnswered = true;
+        show(found);
+      });
     });
   }
 
