@@ -14,8 +14,8 @@ export interface Written<T> {
   take: (value: T) => void;
 }
 
-/** What is written is kept at once, but to look for it must not take more than a part of the time. */
-const part = 10;
+/** What is written is kept at once. Only to look for it in a long form takes time: one part in so many, not to be felt. */
+const share = 10;
 
 /**
  * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
@@ -107,7 +107,7 @@ export class BegunWork<T> {
         const start = performance.now();
         this.waiting = undefined;
         void this.keep();
-        this.pause = part * (performance.now() - start);
+        this.pause = share * (performance.now() - start);
       }, this.pause),
     );
   }
