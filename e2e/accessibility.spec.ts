@@ -12,7 +12,7 @@ const screens = {
     '/point-info?id=20079 /point-register /device-index?qrNo=A&id=1 /change-device-info /summary /device-details /manual-input /cccf-devices',
   repairs: '/fault-repair /add-fault /orders-details?id=1 /appoint?ids=1 /repair?ids=1 /pass?ids=1 /reject?ids=1',
   water:
-    '/watergage-list /watergage-info /watergage-detail/{gauge} /add-watergage /edit-watergage/{gauge} /delete-watergage /single-event/{gauge} /alarm-event',
+    '/watergage-list /watergage-info /watergage-detail/{water-gauge} /add-watergage /edit-watergage/{water-gauge} /delete-watergage /single-event/{water-gauge} /alarm-event',
   immersion:
     '/immersion-list /immersion-info /immersion-detail/{immersion} /add-immersion /edit-immersion/{immersion} /delete-immersion /immersion-event',
   smoke:
@@ -67,9 +67,9 @@ for (const [area, addresses] of Object.entries(screens)) {
     await page.evaluate(() => performance.setResourceTimingBufferSize(10_000));
     const barriers: string[] = [];
     for (const address of addresses.split(' ')) {
-      const family = /{(\w+)}/.exec(address)?.[1];
+      const family = /{([\w-]+)}/.exec(address)?.[1];
       const [device] = family ? await backend.records<{ deviceId: number }>('sensors', { family, bound: true }) : [];
-      await open(page, address.replace(/{\w+}/, String(device?.deviceId)));
+      await open(page, address.replace(/{[\w-]+}/, String(device?.deviceId)));
       const found = await findBarriers(page);
       barriers.push(...found.map((barrier) => `${address}: ${barrier}`));
     }

@@ -5,7 +5,7 @@ import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
 import { handlingForm } from './support/handling';
-import { holdTag, launchOptions, standInPhone } from './support/phone';
+import { holdTag, launchOptions, standInPhone, standInPush } from './support/phone';
 import { endSession } from './support/session';
 import { expect, test } from './support/test';
 
@@ -166,23 +166,14 @@ async function fill(page: Page, form: Form) {
   await expect(screen.getByLabel('查看图片').last()).toBeVisible();
 }
 
-type PhoneWindow = Window & { openNotice?: () => void };
-
 /** Gives the page what a phone has: tags, notices, and a back button. To be called before the app is opened. */
 async function standInAll(page: Page) {
   await standInPhone(page);
   await page.addInitScript(() => {
-    const addListener = async (name: string, listener: () => void) => {
-      if (name === 'opened') (window as PhoneWindow).openNotice = listener;
-      return { remove: () => undefined };
-    };
-    const { qorvanePhone } = window as { qorvanePhone?: object };
-    Object.assign(window, {
-      Ionic: { config: { hardwareBackButton: true, animated: false } },
-      qorvanePhone: { ...qorvanePhone, kind: 'android', push: { addListener } },
-    });
+    Object.assign(window, { Ionic: { config: { hardwareBackButton: true, animated: false } } });
     localStorage.setItem('isNfcCheck', '1');
   });
+  return standInPush(page);
 }
 
 const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);
@@ -224,7 +215,7 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
     const [neighbour] = await backend.records<Row>('checkPoints', { id: checkPointId + 1 });
     const messages = await backend.records<Message>('messages', { userId: 501, messageType: 9, projectId: 12 });
     const { createTime } = messages.find(({ recordId }) => recordId)!;
-    await standInAll(page);
+    const openNotice = await standInAll(page);
     await signIn(page);
     await open(page, name, form, backend, addresses.backendUrl);
     await fill(page, form);
@@ -235,7 +226,7 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
         await holdTag(page, `http://label.example/qrcode/${qrNo}`);
         await expect(shown(page, 'app-point-info')).toContainText(qrNo);
       }
-      await page.evaluate(() => (window as PhoneWindow).openNotice?.());
+      await openNotice();
       await shown(page, 'app-message-center').getByText('烟感通知').tap();
       await shown(page, 'app-message-item').getByText(createTime).first().tap();
       await expect(shown(page, 'app-monitored-events').locator('app-event-row').first()).toBeVisible();

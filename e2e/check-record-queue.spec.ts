@@ -222,6 +222,7 @@ test('what waits on a phone arrives once, with its photos, under its user and in
     await put(page, 'qorvane-values', 'values', [...waitingReport(userId, projectId, place, device, id)]);
   }
   await context.unrouteAll();
+  await backend.strict();
   const isBusy = await disturb(context);
 
   // Each has half of the records and of the reports.

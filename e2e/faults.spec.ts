@@ -249,9 +249,54 @@ test('a report survives a refusing, a silent and a dead network, and arrives onc
   // The first order is done by the time that the phone asks for it.
   await backend.change('repairOrders', { deviceId: device.id, faultDescription: '电缆破损' }, { workOrderStatus: 4 });
   await findNetwork(page);
-  await expect(waiting).toHaveCount(0);
+  // What was sent is left its time before the backend is asked for it.
+  await expect(waiting).toHaveCount(0, { timeout: 40_000 });
   expect(await arrived('喷嘴堵塞')).toMatchObject([{ workOrderStatus: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
   expect(await arrived('电缆破损')).toHaveLength(1);
+});
+
+test('a second label ticks its device beside the first, and a report that is refused later is corrected', async ({
+  page,
+  backend,
+  signIn,
+  addresses,
+}) => {
+  test.slow();
+  await standInCamera(page);
+  const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
+  const together = ({ checkPointId }: Device) => devices.filter((row) => row.checkPointId === checkPointId);
+  const [first, second] = together(devices.find((device) => together(device).length > 1)!);
+  const description = page.getByRole('textbox', { name: '请填写故障情况' });
+  await signIn(page);
+  await openForm(page);
+  await scan(page, first.qrNo);
+  await fillFault(page, '喷嘴堵塞');
+  await holdLabel(page);
+  await scan(page, second.qrNo);
+  await expect(description).toHaveCount(2);
+  await expect(description.first()).toHaveValue('喷嘴堵塞');
+  await page.locator('app-device-fault', { hasText: second.qrNo }).getByRole('checkbox').tap();
+  await expect(description).toHaveCount(1);
+
+  const submit = () => page.getByRole('button', { name: '提交', exact: true }).tap();
+  const saves = /saveFaultRepairRecord/;
+  const everything = `${addresses.backendUrl}/**`;
+  await page.route(everything, (route) => route.abort());
+  await submit();
+  const waiting = page.locator('app-waiting-reports section');
+  await expect(waiting).toContainText(first.deviceName);
+  const json = { status: 500, msg: '系统维护中' };
+  await page.route(saves, (route) => route.fulfill({ headers: { 'access-control-allow-origin': '*' }, json }));
+  await page.unroute(everything);
+  await findNetwork(page);
+  await expect(waiting).toContainText('系统维护中');
+  await waiting.getByText(first.deviceName).tap();
+  await expect(description.first()).toHaveValue('喷嘴堵塞');
+  await expect(page.getByLabel('查看图片')).toHaveCount(1);
+  await page.unroute(saves);
+  await submit();
+  await expect(waiting).toHaveCount(0);
+  expect(await backend.records('repairOrders', { faultDescription: '喷嘴堵塞' })).toMatchObject([{ deviceId: first.id }]);
 });
 
 test('a fault is written down by a label that is read without a network, and sent later', async ({

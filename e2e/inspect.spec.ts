@@ -195,3 +195,28 @@ test('a check point is inspected without a network', async ({ page, context, add
   await expectFaultRecord(page);
   expect(await savedRecords(backend)).toEqual([]);
 });
+
+test('a record that takes long counts as made at once, and a refusal waits for whoever has left', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await page.clock.install();
+  await signIn(page, 'inspector');
+  await openTask(page);
+  await point(page).tap();
+  await takePhoto(page);
+  const path = 'saveCheckRecord';
+  await backend.fail({ path, delay: 6000, reply: { status: 500, msg: '任务已结束' }, times: 1 });
+  await submit(page);
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.clock.fastForward(10_000);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await page.locator('app-inspect').getByLabel('返回').tap();
+  await expect(point(page)).toContainText('正常');
+  await point(page).tap();
+  await page.locator('app-patrol-record').getByLabel('返回').tap();
+  await page.locator('app-device-list').getByLabel('返回').tap();
+  await page.getByText('离线记录').tap();
+  await expect(page.locator('ion-item-sliding', { hasText: pointName })).toContainText('任务已结束');
+});

@@ -1,21 +1,7 @@
-import type { Page } from '@playwright/test';
 import type { Message } from '../backend/site/messages';
 import { cutNetwork, restoreNetwork } from './support/network';
+import { standInPush } from './support/phone';
 import { expect, test } from './support/test';
-
-type PhoneWindow = Window & { openNotice?: () => void };
-
-/** Gives the page a push service. To be called before the app is opened. */
-async function standInPush(page: Page) {
-  await page.addInitScript(() => {
-    const addListener = async (name: string, listener: () => void) => {
-      if (name === 'opened') (window as PhoneWindow).openNotice = listener;
-      return { remove: () => undefined };
-    };
-    Object.assign(window, { qorvanePhone: { kind: 'android', push: { addListener } } });
-  });
-  return () => page.evaluate(() => (window as PhoneWindow).openNotice?.());
-}
 
 test('a notice is followed into another project, and the half-written record goes on in its own', async ({
   page,
@@ -62,4 +48,50 @@ test('what a gap in the network lost comes by itself once it is over', async ({ 
   await restoreNetwork(context);
   await centre.getByText('火警通知').tap();
   await expect(page.locator('app-message-item ion-item').first()).toBeVisible();
+});
+
+test('each list of events keeps its own event and project, whatever a notice leads to above a half-written handling', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  const openNotice = await standInPush(page);
+  const messages = await backend.records<Message>('messages', { userId: 501, messageType: 9 });
+  const [here, there] = [11, 12].map((id) => messages.find(({ recordId, projectId }) => recordId && projectId === id)!);
+  const row = page.locator('app-monitored-events:not(.ion-page-hidden) app-event-row').first();
+  const follow = async ({ createTime }: Message) => {
+    await page.getByText('烟感通知').filter({ visible: true }).tap();
+    await page.locator('app-message-item:not(.ion-page-hidden)').getByText(createTime).first().tap();
+    return row.innerText();
+  };
+  await signIn(page);
+  await page.goto('/tabs/tab4');
+  const event = await follow(here);
+  await row.tap();
+  const form = page.locator('app-event-handling');
+  await form.getByRole('textbox').fill('厨房油烟');
+  await openNotice();
+  expect(await follow(there)).not.toBe(event);
+  for (const screen of ['app-monitored-events', 'app-message-item', 'app-message-center']) {
+    await page.locator(`${screen}:not(.ion-page-hidden)`).getByLabel('返回').filter({ visible: true }).tap();
+  }
+  await expect(form.getByRole('textbox')).toHaveValue('厨房油烟');
+  await form.getByLabel('返回').tap();
+  await expect(row).toHaveText(event, { useInnerText: true });
+  expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe('11');
+});
+
+test('a session that can not be renewed takes no form away that lies below another screen', async ({ page, backend, signIn }) => {
+  const openNotice = await standInPush(page);
+  await signIn(page);
+  await page.goto('/add-record');
+  const description = page.getByRole('textbox', { name: '情况描述' }).first();
+  await description.fill('三层装修');
+  await backend.fail({ path: '/accessRefresh', reply: { status: 606 } });
+  await backend.expireTokens();
+  await openNotice();
+  await expect(page.getByPlaceholder('请输入密码')).toBeVisible();
+  await signIn(page);
+  await page.goto('/add-record');
+  await expect(description).toHaveValue('三层装修');
 });

@@ -51,7 +51,7 @@ test('a message leads to what it tells of, and to nothing else', async ({ page, 
   )!;
   await backend.change('messages', { messageType: -3 }, { recordId, projectId });
   await open(-3);
-  const events = page.locator('app-alarm-event');
+  const events = page.locator('app-monitored-events');
   await expect(events.locator('app-event-row')).toHaveCount(1);
   await expect(events.getByText('事件总数')).toHaveCount(0);
   await backend.change('messages', { messageType: -3 }, { recordId: 1 });

@@ -131,7 +131,7 @@ test('downloaded work orders pick a point by its tag, and send what was found', 
 
   await backend.fail({ path: 'uploadFtpFile', reply: { status: 500 }, times: 1 });
   await chooseMore(page, '上传工单');
-  await expect(page.getByText('提交失败')).toBeVisible();
+  await expect(page.getByText('图片上传失败')).toBeVisible();
   await chooseMore(page, '上传工单');
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(row(page, other.taskName)).toBeVisible();

@@ -15,7 +15,7 @@ export const phone: BrowserContextOptions = {
 };
 
 type Listener = (tag: { url: string }) => void;
-type PhoneWindow = Window & { qorvanePhone?: object; tagListener?: Listener };
+type PhoneWindow = Window & { qorvanePhone?: object; tagListener?: Listener; openNotice?: () => void };
 
 /** Gives the page an NFC reader, and an address that started the app. To be called before the app is opened. */
 export async function standInPhone(page: Page, launchAddress?: string) {
@@ -42,4 +42,17 @@ export async function standInPhone(page: Page, launchAddress?: string) {
 export async function holdTag(page: Page, url: string) {
   await page.waitForFunction(() => (window as PhoneWindow).tagListener);
   await page.evaluate((address) => (window as PhoneWindow).tagListener?.({ url: address }), url);
+}
+
+/** Gives the page a push service, and what opens its notice. To be called before the app is opened. */
+export async function standInPush(page: Page) {
+  await page.addInitScript(() => {
+    const phoneWindow = window as PhoneWindow;
+    const addListener = async (name: string, listener: () => void) => {
+      if (name === 'opened') phoneWindow.openNotice = listener;
+      return { remove: () => undefined };
+    };
+    phoneWindow.qorvanePhone = { ...phoneWindow.qorvanePhone, kind: 'android', push: { addListener } };
+  });
+  return () => page.evaluate(() => (window as PhoneWindow).openNotice?.());
 }

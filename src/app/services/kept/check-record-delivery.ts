@@ -5,7 +5,7 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckPointRecord, CheckResult } from '@app/services/task';
 import { ArrivingRecord, TaskService } from '@app/services/task.service';
-import { Delivery } from './delivery';
+import { Delivery, firstDay } from './delivery';
 
 export const checkRecordKind = 'checkRecord';
 
@@ -45,7 +45,7 @@ export class CheckRecordDelivery implements Delivery<HandedInRecord> {
    */
   async hasArrived(record: ArrivingRecord): Promise<boolean> {
     const time = record.checkRecords?.[0]?.createTime;
-    for (const id of await this.findOwnRecords(record, time?.slice(0, 10))) {
+    for (const id of await this.findOwnRecords(record, time && firstDay(time))) {
       const { imageUrls = [], checkRecords = [] } = await this.taskService.findRecord({ ...record, id });
       if (imageUrls.some((address) => record.imageUrls?.includes(address))) return true;
       if (time && checkRecords[0]?.createTime === time) return true;

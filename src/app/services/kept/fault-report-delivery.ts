@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { FaultReport, ReportedDevice } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
-import { Delivery } from './delivery';
+import { Delivery, firstDay } from './delivery';
 
 export const faultReportKind = 'faultReport';
 
@@ -38,7 +38,7 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
   async findMissing(report: HandedInReport): Promise<HandedInReport | undefined> {
     const { projectId, checkPointQrNo, date } = report;
     const missing = await this.faultService.findMissing(
-      { projectId, checkPointQrNo, startDate: date.slice(0, 10) },
+      { projectId, checkPointQrNo, startDate: firstDay(date) },
       report.devices.map(toReported),
     );
     const devices = report.devices.filter((_device, index) => missing[index]);

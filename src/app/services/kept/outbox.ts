@@ -107,10 +107,13 @@ export class Outbox {
     this.tell();
   }
 
-  /** Gives back what was refused: it goes on in a form that shows it. */
-  async takeBack(id: number, form: HandingIn): Promise<void> {
-    const kept = this.keptAs(id);
-    await kept.read();
+  /** Gives back what was refused, to go on in a form that shows it; one that is being sent again may get through now. */
+  async takeBack<T>(id: number, form: HandingIn, show: (value: T) => void): Promise<void> {
+    const kept = this.keptAs<T>(id);
+    await this.sending.get(kept.key)?.catch(() => undefined);
+    const item = await kept.read();
+    if (!item) return;
+    show(item.value);
     await form.goOn(this.takeOut(kept));
   }
 
@@ -178,8 +181,11 @@ export class Outbox {
     const userId = this.state.user.id;
     const { key } = this.keptAs(item.id);
     const delivery = this.deliveries.find(({ kind }) => kind === item.kind) as Delivery<T>;
-    const note = async (news: Partial<Waiting<T>>) => {
+    const goOn = () => {
       if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('It is not to be sent any more');
+    };
+    const note = async (news: Partial<Waiting<T>>) => {
+      goOn();
       Object.assign(item, news);
       await kept?.write(item).catch(() => undefined);
     };
@@ -187,6 +193,7 @@ export class Outbox {
     if (kept && !this.network.connected) throw new Error('No network');
     if (item.sentAt !== undefined) {
       await hadItsTime(item.sentAt);
+      goOn();
       const value = await delivery.findMissing(item.value);
       if (value === undefined) return this.arrived(delivery, kept);
       await note({ value, sentAt: undefined });

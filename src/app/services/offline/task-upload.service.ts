@@ -55,8 +55,8 @@ export class TaskUploadService {
   }
 
   private async upload(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
-    const waiting = await tasks.records(taskId);
     try {
+      const waiting = await tasks.records(taskId);
       const records: OfflineCheckPoint[] = [];
       const photoCount = waiting.reduce((sum, record) => sum + (record.photoCount ?? 0), 0);
       let uploaded = 0;
@@ -76,12 +76,11 @@ export class TaskUploadService {
         records.push({ ...record, imageUrls: [...(record.imageUrls ?? []), ...addresses] });
       }
       const reply = records.length ? await this.post(taskId, tasks, records) : sent;
-      if (!isSuccess(reply)) return reply;
+      if (isSuccess(reply) && waiting.length) await tasks.removeRecords(taskId, waiting);
+      return reply;
     } catch (error) {
       return error instanceof RefusedPhoto ? { msg: '图片上传失败' } : {};
     }
-    if (waiting.length) await tasks.removeRecords(taskId, waiting);
-    return sent;
   }
 
   private async post(taskId: number, tasks: DownloadedTasks, records: OfflineCheckPoint[]): Promise<ReplyEnvelope> {

@@ -98,8 +98,8 @@ export abstract class DeviceBindingPage {
   private async save(): Promise<ReplyEnvelope> {
     const { checkPoint, device, deviceType, inputs, place } = this.form;
     const objection = await firstValueFrom(this.devices.findObjection(inputs));
-    const trouble = objection ?? (await place?.save());
-    if (trouble) return { msg: trouble };
+    const trouble = objection ? { msg: objection } : await place?.save();
+    if (trouble) return trouble;
     const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
     const bound = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
     return firstValueFrom(this.devices.bind(bound, inputs, device!));

@@ -81,8 +81,8 @@ export abstract class DeviceEditingPage implements OnInit {
 
   private async save(): Promise<ReplyEnvelope> {
     const objection = await firstValueFrom(this.devices.findObjection(this.inputs, this.device));
-    const trouble = objection ?? (await this.place?.save());
-    if (trouble) return { msg: trouble };
+    const trouble = objection ? { msg: objection } : await this.place?.save();
+    if (trouble) return trouble;
     return firstValueFrom(this.devices.modify(this.device!, this.inputs) ?? of({ status: 200 }));
   }
 }

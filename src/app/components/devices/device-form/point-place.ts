@@ -4,7 +4,7 @@ import type { PickedLocation } from '@app/components/maps/select-location.page';
 import { MapPoint, fromStored } from '@app/services/coordinates';
 import { CheckPointInfo } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 
 /** What is saved of a check point: the place, and what the backend wants to be told again. */
 const texts = ['id', 'qrNo', 'pointName', 'orgId', 'manageRegion', 'buildingId', 'buildingFloorId', 'pointLocation'] as const;
@@ -54,13 +54,13 @@ export class PointPlace {
     this.changes = { pointLocation: address, ...point };
   }
 
-  /** Tells what went wrong, if anything. Without what the backend knows of the check point nothing is sent. */
-  async save(): Promise<string | undefined> {
+  /** Answers what went wrong, if anything. Without what the backend knows of the check point nothing is sent. */
+  async save(): Promise<ReplyEnvelope | undefined> {
     const { id, changes } = this;
     const details =
       this.details ?? (id && (await firstValueFrom(this.deviceService.findCheckPointDetails({ id })).catch(() => undefined)));
-    if (!details) return '修改失败';
+    if (!details) return { msg: '修改失败' };
     const reply = await firstValueFrom(this.deviceService.modifyCheckPoint({ ...savedOf(details), ...changes }));
-    return isSuccess(reply) ? undefined : reply.msg || '修改失败';
+    return isSuccess(reply) ? undefined : reply;
   }
 }

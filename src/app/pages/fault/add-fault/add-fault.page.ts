@@ -249,13 +249,11 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   /** Goes on with a report that the backend did not take. */
-  private async correct(id: number): Promise<void> {
-    const refused = await this.outbox.read<HandedInReport>(id);
-    if (!refused) return;
-    const { devices, ...form } = refused.value;
-    this.form = { ...form, faultRepairRecordList: [] };
-    this.devList = devices.map(fromReported);
-    await this.outbox.takeBack(id, this.work);
+  private correct(id: number): Promise<void> {
+    return this.outbox.takeBack<HandedInReport>(id, this.work, ({ devices, ...form }) => {
+      this.form = { ...form, faultRepairRecordList: [] };
+      this.devList = devices.map(fromReported);
+    });
   }
 }
 

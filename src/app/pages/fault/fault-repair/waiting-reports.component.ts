@@ -3,11 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular';
 import { startWith } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
 import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report-delivery';
 import { Outbox, Waiting } from '@app/services/kept/outbox';
 
-/** The fault reports that wait on the phone, above the work orders that others have become. */
+/** The project's fault reports that wait on the phone, above the work orders that others have become. */
 @Component({
   selector: 'app-waiting-reports',
   templateUrl: 'waiting-reports.component.html',
@@ -18,6 +19,7 @@ export class WaitingReportsComponent {
   reports: Waiting<HandedInReport>[] = [];
   private readonly outbox = inject(Outbox);
   private readonly basePageService = inject(BasePageService);
+  private readonly commonService = inject(CommonService);
   private readonly navigation = inject(NavController);
 
   constructor() {
@@ -42,6 +44,8 @@ export class WaitingReportsComponent {
   }
 
   private async load(): Promise<void> {
-    this.reports = await this.outbox.list<HandedInReport>(faultReportKind);
+    const { projectId } = this.commonService;
+    const reports = await this.outbox.list<HandedInReport>(faultReportKind);
+    this.reports = reports.filter(({ value }) => value.projectId === projectId);
   }
 }

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { ViewWillLeave } from '@ionic/angular';
-import { Observable, Subscription, mergeMap, from, map, of, take } from 'rxjs';
+import { Observable, Subscription, delayWhen, from, map, of } from 'rxjs';
 import { PointQuery, Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
 import { DownloadStore } from '@app/services/offline/download-store';
@@ -136,16 +136,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     this.codes?.unsubscribe();
     this.codes = this.eventsService
       .newObservableEvent<ReadCode | string>()
-      .pipe(
-        mergeMap((message) =>
-          pages.isLoading
-            ? pages.settled.pipe(
-                take(1),
-                map(() => message),
-              )
-            : of(message),
-        ),
-      )
+      .pipe(delayWhen(() => (pages.isLoading ? pages.settled : of(true))))
       .subscribe((message) => {
         if (typeof message === 'string') return;
         const point = this.tcpList.find(({ qrNo }) => qrNo === message.code);
