@@ -71,13 +71,13 @@ const pictureOf = (text: string) => `data:image/jpeg;base64,${Buffer.from(text).
 function waitingReport(userId: number, projectId: number, place: Place, device: { id: number; qrNo: string }, id: number) {
   const key = `outbox/${userId}/${id}`;
   const { qrNo: checkPointQrNo, pointName: checkPointName, id: checkPointId } = place;
-  const images = [{ photo: 'one' }];
+  const images = [`photo/${key}/one`];
   const fault = { deviceId: device.id, deviceQrNo: device.qrNo, deviceCount: 1, faultLocation: '外观', images };
   const devices = [{ ...fault, faultDescription: `故障${id}`, fromType: 1, workOrderStatus: 1, projectId }];
   const value = { checkPointId, checkPointQrNo, checkPointName, buildingId: '', projectId, date: '2024-06-07 10:00', devices };
   return [
     [JSON.stringify({ id, kind: 'faultReport', value }), key],
-    [pictureOf(`photo of ${id}`), `photo/${key}/one`],
+    [pictureOf(`photo of ${id}`), images[0]],
   ] as const;
 }
 
