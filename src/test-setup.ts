@@ -1,3 +1,5 @@
+import { vi } from 'vitest';
+
 // The tests' document is never laid out: no size ever changes in it.
 globalThis.ResizeObserver ??= class {
   readonly observe = () => undefined;
