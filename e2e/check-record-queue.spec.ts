@@ -144,9 +144,10 @@ const troubles: ((route: Route) => Promise<void>)[] = [
 
 const roads = /uploadFtpFile|saveCheckRecord|findCheckRecordList|findTaskCheckPoint|FaultRepairRecord/;
 
-/** Tells whether a call is under way. */
+/** Tells whether a call is under way, or was a moment ago: the next may be about to go out. */
 async function disturb(context: BrowserContext) {
   let underWay = 0;
+  let ended = 0;
   let lost = 0;
   await context.route(roads, async (route) => {
     underWay++;
@@ -157,8 +158,9 @@ async function disturb(context: BrowserContext) {
     // The app may have been closed meanwhile.
     await answer(route).catch(() => undefined);
     underWay--;
+    ended = Date.now();
   });
-  return () => underWay > 0;
+  return () => underWay > 0 || Date.now() - ended < 1000;
 }
 
 /** Finds networks until no more than so many wait. Time flies as long as nothing is under way. */
