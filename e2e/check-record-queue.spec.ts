@@ -71,13 +71,13 @@ const pictureOf = (text: string) => `data:image/jpeg;base64,${Buffer.from(text).
 function waitingReport(userId: number, projectId: number, place: Place, device: { id: number; qrNo: string }, id: number) {
   const key = `outbox/${userId}/${id}`;
   const { qrNo: checkPointQrNo, pointName: checkPointName, id: checkPointId } = place;
-  const images = [{ photo: 'one' }];
+  const images = [`photo/${key}/one`];
   const fault = { deviceId: device.id, deviceQrNo: device.qrNo, deviceCount: 1, faultLocation: '外观', images };
   const devices = [{ ...fault, faultDescription: `故障${id}`, fromType: 1, workOrderStatus: 1, projectId }];
   const value = { checkPointId, checkPointQrNo, checkPointName, buildingId: '', projectId, date: '2024-06-07 10:00', devices };
   return [
     [JSON.stringify({ id, kind: 'faultReport', value }), key],
-    [pictureOf(`photo of ${id}`), `photo/${key}/one`],
+    [pictureOf(`photo of ${id}`), images[0]],
   ] as const;
 }
 
@@ -144,9 +144,10 @@ const troubles: ((route: Route) => Promise<void>)[] = [
 
 const roads = /uploadFtpFile|saveCheckRecord|findCheckRecordList|findTaskCheckPoint|FaultRepairRecord/;
 
-/** Tells whether a call is under way. */
+/** Tells whether a call is under way, or was a moment ago: the next may be about to go out. */
 async function disturb(context: BrowserContext) {
   let underWay = 0;
+  let ended = 0;
   let lost = 0;
   await context.route(roads, async (route) => {
     underWay++;
@@ -157,8 +158,9 @@ async function disturb(context: BrowserContext) {
     // The app may have been closed meanwhile.
     await answer(route).catch(() => undefined);
     underWay--;
+    ended = Date.now();
   });
-  return () => underWay > 0;
+  return () => underWay > 0 || Date.now() - ended < 1000;
 }
 
 /** Finds networks until no more than so many wait. Time flies as long as nothing is under way. */

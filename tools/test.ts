@@ -90,4 +90,5 @@ async function takeAll(): Promise<boolean> {
 const ok = await (chosen ? take(chosen) : takeAll());
 console.log(`\n${total.passed} passed, ${total.failed} failed`);
 if (total.repeated) console.log(`\nPassed only on a second try:\n${total.repeated}`);
-process.exit(ok ? 0 : 1);
+// Whoever reads this through a pipe gets it to its end.
+process.stdout.write('', () => process.exit(ok ? 0 : 1));

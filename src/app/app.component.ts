@@ -94,7 +94,7 @@ export class AppComponent implements OnInit {
     if (user.loginName) this.socketService.register(user);
   }
 
-  /** What could not be sent goes out as soon as there is a network, also those of a user who signs in again. */
+  /** What could not be sent goes out as soon as there is a network, also that of a user who signs in again. */
   private watchNetworkStatus(): void {
     merge(this.network.changes, this.eventsService.getActiveValue('home:refresh'))
       .pipe(

@@ -27,8 +27,8 @@ export const waterGauge: MonitoredKind = {
     filter: { text: '水压监测', place: 1 },
     rank: 2,
   },
-  // A gauge in a pipe, one in a tank, and one at both ends of a pipe.
   linkedAs: '水压',
+  // A gauge in a pipe, one in a tank, and one at both ends of a pipe.
   deviceTypes: [2, 13, 14],
   handling: { code: 2, page: 'water-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'waterEventPage' },
   editPermission: 'water_gage_manage_edit',

@@ -4,7 +4,6 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 
 type Overlay = HTMLIonModalElement | HTMLIonPopoverElement;
-
 type Inputs<C> = Partial<{ [K in keyof C]: C[K] }>;
 
 /** Opens a screen's own overlays. Each answers with one value, or with nothing when it was left without a choice. */

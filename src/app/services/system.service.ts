@@ -1,10 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { Observable, map, of, switchMap, tap } from 'rxjs';
+import { Observable, map, of, tap } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { findAppByArea } from './app-catalogue';
+import { readAllPages } from './request/all-pages';
 import { BackendService } from './request/backend.service';
-import { isMissing, list, page, picked, reply } from './request/readers';
+import { list, page, picked, reply } from './request/readers';
 import { ListReply, ReplyEnvelope } from './request/reply-envelope';
 
 /** Device kinds of the IoT backend. Families without a member here send their code as a plain number. */
@@ -177,17 +178,8 @@ export class SystemService extends BackendService {
     return this.findFloorsBoundIot({ buildingId, deviceTypes });
   }
 
-  /** All that there are, however few the backend gives at a time. */
   findCheckPointList(query: DeviceQuery = {}): Observable<CheckPoint[]> {
-    const readFrom = (pageIndex: number, before: CheckPoint[]): Observable<CheckPoint[]> =>
-      this.findPointPage({ pageIndex, pageSize: 1000, ...query }).pipe(
-        switchMap((reply) => {
-          if (isMissing(reply)) return of(reply);
-          const rows = [...before, ...reply.rows];
-          return reply.rows.length && rows.length < reply.total ? readFrom(pageIndex + 1, rows) : of(rows);
-        }),
-      );
-    return readFrom(1, []);
+    return readAllPages((pageIndex) => this.findPointPage({ pageIndex, pageSize: 1000, ...query }));
   }
 
   /** The fault types of one device type, or of all; asked again only after ten seconds. */

@@ -45,7 +45,7 @@ export function ringOption(look: RingLook): ChartOption {
     const shown = sumOf(counts.filter(isShown)) ?? 0;
     const hidden = (sumOf(counts) ?? 0) - shown;
     const data = slices.map(({ name, color }, index) => {
-      const { [index]: count } = counts;
+      const count = counts[index];
       const isTold = count !== undefined && shown > 0;
       return {
         name,

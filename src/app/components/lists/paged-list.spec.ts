@@ -91,18 +91,18 @@ describe('PagedList', () => {
     expect([ids(), list.hasNext]).toEqual([[1, 2, 3], false]);
   });
 
-  it('reads all that is shown anew, page by page, each shown as it comes', () => {
+  it('reads all that is shown anew, at once, and keeps it when a page is missing', () => {
     answer({ rows: rows(3, 4), total: 5 });
     void list.more();
     answer({ rows: rows(5, 6), total: 5 });
     void list.refresh();
-    answer({ rows: rows(2, 3), total: 6 });
-    expect(ids()).toEqual([2, 3, 5, 6]);
-    expect([requests.at(-1)!.query, list.isGrowing]).toEqual([{ ...form, pageIndex: 2, pageSize: 2 }, false]);
+    expect(requests.slice(2).map(({ query }) => query)).toEqual([1, 2].map((pageIndex) => ({ ...form, pageIndex, pageSize: 2 })));
+    answer({ rows: rows(2, 3), total: 6 }, 2);
+    expect([ids(), list.isGrowing]).toEqual([[3, 4, 5, 6], false]);
     answer(new Missing());
-    expect([ids(), list.isStale]).toEqual([[2, 3, 5, 6], true]);
+    expect([ids(), list.isStale]).toEqual([[3, 4, 5, 6], true]);
     void list.retry();
-    answer({ rows: rows(2, 3), total: 6 });
+    answer({ rows: rows(2, 3), total: 6 }, 4);
     answer({ rows: rows(4, 5), total: 6 });
     expect([ids(), list.pageIndex, list.trouble]).toEqual([[2, 3, 4, 5], 2, '']);
   });

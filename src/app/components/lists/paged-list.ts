@@ -1,10 +1,8 @@
 import {
-  EMPTY,
   Observable,
   Subject,
   Subscription,
   catchError,
-  concatMap,
   defer,
   delayWhen,
   finalize,
@@ -74,12 +72,10 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   /** Tells once rows may move: not while a finger lies on them. */
   atRest: Observable<unknown> = of(true);
 
-  /** The page that was asked for last. */
-  private asked = 0;
+  /** The pages that were asked for last. */
+  private asked = { from: 0, to: 0 };
   /** So many of all rows have been read: some may have come twice, and a page may be shorter than was asked for. */
   private read = 0;
-  /** What the load under way has brought, from the first row on. */
-  private newer: T[] = [];
   private query = {} as Q;
   private loading?: Subscription;
   /** The rows that are shown answer an earlier query. */
@@ -95,7 +91,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
 
   /** Rows are on their way that will stand below those that are shown. */
   get isGrowing(): boolean {
-    return this.isLoading && (this.asked > this.pageIndex || !this.rows.length);
+    return this.isLoading && (this.asked.from > 1 || !this.rows.length);
   }
 
   get hasNext(): boolean {
@@ -104,7 +100,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
 
   /** Newer rows than those that are shown could not be had. */
   get isStale(): boolean {
-    return Boolean(this.trouble && this.rows.length) && this.asked <= this.pageIndex;
+    return Boolean(this.trouble && this.rows.length) && this.asked.from === 1;
   }
 
   /** Another search or filter: the rows give way once its answer is there, whatever that is. */
@@ -123,15 +119,15 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   }
 
   /** The same again, from its first page; the rows stay until newer ones are there. */
-  reload(): Promise<void> {
+  async reload(): Promise<void> {
     this.query = this.readQuery();
-    return this.load(1);
+    await this.load(this.readPages(1));
   }
 
   /** The same again, as far as it is shown: the user stays where he has scrolled to. */
-  refresh(): Promise<void> {
+  async refresh(): Promise<void> {
     this.query = this.readQuery();
-    return this.load(1, this.pageIndex);
+    await this.load(this.readPages(1, this.pageIndex || 1));
   }
 
   /**
@@ -139,22 +135,15 @@ export class PagedList<T, Q extends object = object, M = unknown> {
    * asked for himself comes first. Tells whether they came.
    */
   async follow(): Promise<boolean> {
-    if (this.isLoading && this.asked === 1) await firstValueFrom(this.settled);
-    this.stop();
+    if (this.isLoading && this.asked.from === 1) await firstValueFrom(this.settled);
     this.query = this.readQuery();
     const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
-    return new Promise((resolve) => {
-      this.loading = this.readDown(to, this.total, from > 0)
-        .pipe(
-          delayWhen(() => this.atRest),
-          finalize(() => resolve(!this.trouble)),
-        )
-        .subscribe((reply) => this.takeAll(reply));
-    });
+    const rows = this.readDown(to, this.total, from > 0).pipe(delayWhen(() => this.atRest));
+    return this.load(rows, this.trouble);
   }
 
-  more(): Promise<void> {
-    return this.isLoading || !this.hasNext ? Promise.resolve() : this.load(this.pageIndex + 1);
+  async more(): Promise<void> {
+    if (!this.isLoading && this.hasNext) await this.load(this.readPages(this.pageIndex + 1));
   }
 
   /** Asks again for what is missing. */
@@ -186,25 +175,25 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return structuredClone(this.source.query?.() ?? ({} as Q));
   }
 
-  private load(from: number, to = from): Promise<void> {
+  /** Tells whether the rows came. The trouble of before is over once they are asked for anew, unless it is to stay until they come. */
+  private load(rows: Observable<PageReply<T, M>>, trouble = ''): Promise<boolean> {
     this.stop();
-    this.trouble = '';
-    this.newer = from > 1 ? this.rows : [];
+    this.trouble = trouble;
     return new Promise((resolve) => {
-      this.loading = this.ask(from, to).pipe(finalize(resolve)).subscribe();
+      this.loading = rows.pipe(finalize(() => resolve(!this.trouble))).subscribe((reply) => {
+        this.trouble = '';
+        if (isMissing(reply)) this.miss(reply);
+        else this.show(reply);
+        this.settled.next();
+      });
     });
   }
 
-  private ask(pageIndex: number, to: number): Observable<unknown> {
-    this.asked = pageIndex;
-    return this.readPage(pageIndex).pipe(
-      concatMap((reply) => {
-        if (isMissing(reply)) this.miss(reply);
-        else this.show(reply, pageIndex, to);
-        this.settled.next();
-        return this.trouble || pageIndex >= to || !this.hasNext ? EMPTY : this.ask(pageIndex + 1, to);
-      }),
-    );
+  /** Pages that are asked for at once take no longer together than one. */
+  private readPages(from: number, to = from): Observable<PageReply<T, M>> {
+    this.asked = { from, to };
+    const pages = Array.from({ length: to - from + 1 }, (_, index) => this.readPage(from + index));
+    return forkJoin(pages).pipe(map(together));
   }
 
   private readPage(pageIndex: number): Observable<PageReply<T, M>> {
@@ -214,12 +203,10 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     );
   }
 
-  /** All pages down to that after a row, at once: together they take no longer than one. */
+  /** All pages down to that after a row, wherever that is by then. */
   private readDown(row: number, total: number, isScrolled: boolean): Observable<PageReply<T, M>> {
-    this.asked = Math.max(1, Math.ceil(Math.min(row + this.pageSize, total) / this.pageSize));
-    const pages = Array.from({ length: this.asked }, (_, index) => this.readPage(index + 1));
-    return forkJoin(pages).pipe(
-      map(together),
+    const last = Math.max(1, Math.ceil(Math.min(row + this.pageSize, total) / this.pageSize));
+    return this.readPages(1, last).pipe(
       switchMap((page) => {
         if (isMissing(page) || !isScrolled || page.total <= total) return of(page);
         const moved = row + page.total - total;
@@ -228,32 +215,17 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     );
   }
 
-  private takeAll(reply: PageReply<T, M>): void {
-    const pages = this.asked;
-    this.asked = 1;
-    this.trouble = '';
-    this.newer = [];
-    if (isMissing(reply)) this.miss(reply);
-    else {
-      this.show(reply, 1, 1);
-      this.pageIndex = pages;
-    }
-    this.settled.next();
-  }
-
-  private show(page: Page<T, M>, pageIndex: number, to: number): void {
-    this.newer = [...this.newer, ...besides(page.rows, this.newer)];
-    this.read = (pageIndex > 1 ? this.read : 0) + page.rows.length;
+  private show(page: Page<T, M>): void {
+    const { from, to } = this.asked;
+    const above = from > 1 ? this.rows : [];
+    this.rows = [...above, ...besides(page.rows, above)];
+    this.read = (from > 1 ? this.read : 0) + page.rows.length;
     // A page without rows is the last, whatever the total says.
-    this.total = page.rows.length ? Math.max(page.total, this.newer.length) : this.newer.length;
-    const isLast = pageIndex >= to || !this.hasNext;
-    // Until they are read anew, those further down stay.
-    const older = isLast ? 0 : Math.max(0, this.rows.length - this.newer.length);
-    this.rows = older ? [...this.newer, ...besides(this.rows, this.newer).slice(-older)] : this.newer;
-    this.pageIndex = isLast ? pageIndex : to;
+    this.total = page.rows.length ? Math.max(page.total, this.rows.length) : this.rows.length;
+    this.pageIndex = to;
     this.answered = true;
     this.outdated = false;
-    this.source.taken?.(page, pageIndex);
+    this.source.taken?.(page, from);
   }
 
   private miss({ why }: Missing): void {

@@ -3,9 +3,10 @@ import { firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { BasePageService } from '@app/services/base-page.service';
-import { formatDate } from '@app/services/utilities';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { isMissing } from '@app/services/request/readers';
+import { formatDate } from '@app/services/utilities';
 import {
   DailyForm,
   ReplaceMmethod,
@@ -19,7 +20,6 @@ import {
   people,
   underTitles,
 } from './daily-report';
-import { isMissing } from '@app/services/request/readers';
 import { ReportFormService, allRows } from './report-form.service';
 
 /** A day's report as the backend has it. */

@@ -14,8 +14,8 @@ export interface Written<T> {
   take: (value: T) => void;
 }
 
-/** What is written is kept at once, but to look for it must not take more than a part of the time. */
-const part = 10;
+/** What is written is kept at once. Only to look for it in a long form takes time: one part in so many, not to be felt. */
+const share = 10;
 
 /**
  * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
@@ -36,8 +36,8 @@ export class BegunWork<T> {
   private readonly owner = [this.state.user.id, this.state.projectId];
   private kept?: KeptValue<T>;
   private readonly hold = holdWork();
+  private readonly destroyed = inject(DestroyRef);
   private isKept = false;
-  private isGone = false;
   private waiting?: ReturnType<typeof setTimeout>;
   private pause = 0;
 
@@ -50,26 +50,24 @@ export class BegunWork<T> {
     inject(PhoneService)
       .paused.pipe(takeUntilDestroyed())
       .subscribe(() => void this.keep());
-    inject(DestroyRef).onDestroy(() => {
-      this.isGone = true;
+    this.destroyed.onDestroy(() => {
       if (this.isKept) void (this.isOurs ? this.end() : this.keep());
     });
   }
 
   /** Its user still has it before him, or below another screen. */
   get isOpen(): boolean {
-    return !this.isGone && this.isOurs;
+    return !this.destroyed.destroyed && this.isOurs;
   }
 
-  /** Takes up what was written earlier about the same subject, if anything was, and tells so. */
-  async resume(...subject: (string | number)[]): Promise<boolean> {
+  /** Takes up what was written earlier about the same subject, if anything was. */
+  async resume(...subject: (string | number)[]): Promise<void> {
     this.kept = new KeptValue(this.store, ['begun', ...this.owner, this.name, ...subject].join('/'));
     const written = await this.kept.read().catch(() => undefined);
-    if (this.isGone) return false;
+    if (this.destroyed.destroyed) return;
     if (written === undefined) this.kept.begin(this.form.read());
     else this.form.take(written);
     this.isKept = true;
-    return written !== undefined;
   }
 
   /** Called when it is handed in: nothing is kept any more, from the moment on in which the other changes are stored. */
@@ -107,7 +105,7 @@ export class BegunWork<T> {
         const start = performance.now();
         this.waiting = undefined;
         void this.keep();
-        this.pause = part * (performance.now() - start);
+        this.pause = share * (performance.now() - start);
       }, this.pause),
     );
   }

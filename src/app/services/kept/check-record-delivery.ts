@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { InspectionService } from '@app/services/inspection.service';
+import { CheckRecordRow, InspectionService } from '@app/services/inspection.service';
+import { readAllPages } from '@app/services/request/all-pages';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckPointRecord, CheckResult } from '@app/services/task';
@@ -57,19 +58,11 @@ export class CheckRecordDelivery implements Delivery<HandedInRecord> {
     const { userName = '' } = this.state.user;
     const query = { projectId, checkPointQrNo: qrNo, checkerName: userName, startDate: day, endDate: '' };
     const others = { checkPointName: '', buildingIds: [], buildingFloorIds: [], checkResults: [], checkTypes: [] };
-    const found = new Set<number>();
-    for (let pageIndex = 1, read = 0, total = 1; read < total; pageIndex++) {
-      const page = await firstValueFrom(
-        this.inspectionService.askCheckRecordList({ ...query, ...others, pageIndex, pageSize: 15 }),
-      );
-      if (!page.rows.length) break;
-      read += page.rows.length;
-      total = page.total;
-      for (const row of page.rows) {
-        const isOwn = !userName || row.checkerName === userName;
-        if (isOwn && row.taskId === taskId && row.checkPointId === checkPointId) found.add(row.id);
-      }
-    }
-    return found;
+    const rows = await firstValueFrom(
+      readAllPages((pageIndex) => this.inspectionService.askCheckRecordList({ ...query, ...others, pageIndex, pageSize: 15 })),
+    );
+    const isOwn = (row: CheckRecordRow) => !userName || row.checkerName === userName;
+    const own = rows.filter((row) => isOwn(row) && row.taskId === taskId && row.checkPointId === checkPointId);
+    return new Set(own.map(({ id }) => id));
   }
 }

@@ -4,22 +4,15 @@ export type Changes = Record<string, unknown>;
 
 const isPhoto = (part: unknown): part is string => typeof part === 'string' && part.startsWith('data:');
 
-/** Stands for a photo in the text of a value. */
-interface PhotoName {
-  photo: string;
-}
-
-const nameIn = (part: unknown): string | undefined => (part as Partial<PhotoName> | null)?.photo;
 let named = 0;
 
 /**
  * A value that is kept on the phone under one key, as a text. Its photos lie beside it, each written once, whatever else
- * changes.
+ * changes: in the text stand their keys.
  */
 export class KeptValue<T> {
-  /** The names of those that are stored, by what they show. */
-  private photos = new Map<string, string>();
-  private text?: string;
+  /** The text and the photos that the phone has of it, by their keys. */
+  private stored = new Map<string, string>();
 
   constructor(
     private readonly store: KeyValueStore,
@@ -28,16 +21,16 @@ export class KeptValue<T> {
 
   async read(): Promise<T | undefined> {
     const [text, photos] = await Promise.all([this.store.get<string>(this.key), this.store.find<string>(this.photoKey(''))]);
-    this.photos = new Map([...photos].map(([key, photo]) => [photo, key.slice(this.photoKey('').length)]));
-    this.text = text;
+    this.stored = new Map(photos);
     if (text === undefined) return undefined;
-    return JSON.parse(text, (_key, part: unknown) => photos.get(this.photoKey(nameIn(part) ?? '')) ?? part) as T;
+    this.stored.set(this.key, text);
+    return JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as T;
   }
 
   /** Takes a value for the one that needs no keeping: only what differs from it does. */
   begin(value?: T): void {
-    this.changes(value);
-    this.photos.clear();
+    const { [this.key]: _text, ...photos } = this.changes(value);
+    this.forget(photos);
   }
 
   /** Keeps the value, together with other changes of the store or not at all. Without a value nothing is kept any more. */
@@ -47,33 +40,32 @@ export class KeptValue<T> {
     try {
       await this.store.write(changes);
     } catch (error) {
-      this.text = undefined;
-      this.photos.clear();
+      this.forget(changes);
       throw error;
     }
   }
 
+  /** What the store lacks of the value, and has too much. It is taken for written from now on. */
   changes(value?: T): Changes {
-    const changes: Changes = {};
-    const used = new Set<string>();
-    const name = (photo: string): PhotoName => {
-      let known = this.photos.get(photo);
-      if (!known) {
-        this.photos.set(photo, (known = `${Date.now()}-${++named}`));
-        changes[this.photoKey(known)] = photo;
-      }
-      used.add(known);
-      return { photo: known };
-    };
-    const text =
-      value === undefined ? undefined : JSON.stringify(value, (_key, part: unknown) => (isPhoto(part) ? name(part) : part));
-    for (const [photo, known] of this.photos) {
-      if (used.has(known)) continue;
-      changes[this.photoKey(known)] = undefined;
-      this.photos.delete(photo);
-    }
-    if (text !== this.text) changes[this.key] = this.text = text;
-    return changes;
+    const keys = new Map([...this.stored].map(([key, part]) => [part, key]));
+    const parts = new Map<string, string>();
+    const text = JSON.stringify(value, (_key, part: unknown) => {
+      if (!isPhoto(part)) return part;
+      const key = keys.get(part) ?? this.photoKey(`${Date.now()}-${++named}`);
+      keys.set(part, key);
+      parts.set(key, part);
+      return key;
+    }) as string | undefined;
+    if (text !== undefined) parts.set(this.key, text);
+    const gone = [...this.stored.keys()].filter((key) => !parts.has(key)).map((key) => [key, undefined]);
+    const written = [...parts].filter(([key, part]) => this.stored.get(key) !== part);
+    this.stored = parts;
+    return Object.fromEntries([...gone, ...written]) as Changes;
+  }
+
+  /** The store may not have them. */
+  private forget(changes: Changes): void {
+    for (const key of Object.keys(changes)) this.stored.delete(key);
   }
 
   private photoKey(name: string): string {

@@ -7,6 +7,7 @@ import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
 import { hadItsTime } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
+import { SharedWork } from '@app/services/shared-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import type { BegunWork } from './begun-work';
 import { CheckRecordDelivery } from './check-record-delivery';
@@ -18,6 +19,8 @@ import { Changes, KeptValue, photosIn, withAddress } from './kept-value';
 /** Milliseconds after which what got no answer is sent again. */
 const shortestPause = 15_000;
 const longestPause = 300_000;
+/** The backend has it, or its user wants it no more. */
+const settled: ReplyEnvelope = { status: 200 };
 
 /** The form in which it was written. */
 type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn'>;
@@ -49,8 +52,8 @@ export class Outbox {
   private readonly refreshService = inject(RefreshService);
   private readonly storageService = inject(StorageService);
   private readonly deliveries = [inject(CheckRecordDelivery), inject(FaultReportDelivery)] as Delivery<unknown>[];
-  /** What is under way: whoever wants to send it too gets the same answer. */
-  private readonly sending = new Map<string, Promise<ReplyEnvelope>>();
+  private readonly sending = new SharedWork<ReplyEnvelope>();
+  private readonly takingOver = new SharedWork<void>();
   private pause = shortestPause;
   private later?: ReturnType<typeof setTimeout>;
   private run: Promise<void> = Promise.resolve();
@@ -58,8 +61,6 @@ export class Outbox {
   private last = 0;
   /** What its user has deleted while it was under way. */
   private readonly deleted = new Set<string>();
-  /** The users whose former queue is part of the outbox by now. */
-  private readonly takenOver = new Map<number, Promise<void>>();
 
   /**
    * Hands a form in. Gives the backend's answer, or nothing when there was none and it waits on the phone. After a refusal the
@@ -75,7 +76,7 @@ export class Outbox {
       () => false,
     );
     try {
-      const reply = await this.send(item, false, isStored ? kept : undefined);
+      const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
       if (isSuccess(reply)) void this.sendAll().catch(() => undefined);
       else if (form.isOpen) await form.goOn(this.takeOut(kept));
       return reply;
@@ -142,8 +143,11 @@ export class Outbox {
       // Nothing waits for the time that others need which were sent already.
       for (const { id } of waiting.sort((one, other) => (one.sentAt ?? 0) - (other.sentAt ?? 0))) {
         if (!this.network.connected) break;
-        const reply = await this.resend(id).catch((error: unknown) => void (failure = error));
-        if (isSuccess(reply ?? undefined)) sent++;
+        try {
+          if (isSuccess(await this.resend(id))) sent++;
+        } catch (error) {
+          failure = error;
+        }
         // What waits of whoever signed in meanwhile has a run of its own.
         if (this.state.user.id !== userId) return;
       }
@@ -161,19 +165,12 @@ export class Outbox {
     this.later = setTimeout(() => void this.sendAll().catch(() => undefined), this.pause);
   }
 
-  private async resend(id: number): Promise<ReplyEnvelope | undefined> {
+  private resend(id: number): Promise<ReplyEnvelope> {
     const kept = this.keptAs(id);
-    const underWay = this.sending.get(kept.key);
-    if (underWay) return underWay;
-    const item = await kept.read();
-    return item && this.send(item, true, kept);
-  }
-
-  private send<T>(item: Waiting<T>, hasWaited: boolean, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
-    const { key } = this.keptAs(item.id);
-    const sending = this.sending.get(key) ?? this.deliver(item, hasWaited, kept).finally(() => this.sending.delete(key));
-    this.sending.set(key, sending);
-    return sending;
+    return this.sending.run(kept.key, async () => {
+      const item = await kept.read();
+      return item ? this.deliver(item, true, kept) : settled;
+    });
   }
 
   /** Without room on the phone nothing is noted, and it is sent all the same. */
@@ -214,7 +211,7 @@ export class Outbox {
     await kept?.write();
     for (const page of shownBy) this.refreshService.addPage(page);
     this.tell();
-    return { status: 200 };
+    return settled;
   }
 
   /** Nothing when the file store refuses the photo for good: it then stays in what is sent. */
@@ -247,19 +244,11 @@ export class Outbox {
 
   private async all<T>(): Promise<Waiting<T>[]> {
     const { prefix } = this;
-    await this.takeOver();
+    const takeOver = () => formerQueue(this.storageService, this.store, prefix);
+    await this.takingOver
+      .run(prefix, takeOver)
+      .catch((error: unknown) => console.warn('Records of an earlier version could not be taken over', error));
     const texts = [...(await this.store.find<string>(prefix)).values()];
     return texts.map((text) => JSON.parse(text) as Waiting<T>).sort((one, other) => one.id - other.id);
-  }
-
-  private takeOver(): Promise<void> {
-    const { id = 0 } = this.state.user;
-    const { prefix } = this;
-    const done = this.takenOver.get(id) ?? formerQueue(this.storageService, this.store, prefix);
-    this.takenOver.set(id, done);
-    return done.catch((error: unknown) => {
-      this.takenOver.delete(id);
-      console.warn('Records of an earlier version could not be taken over', error);
-    });
   }
 }

@@ -107,7 +107,7 @@ export class StorageService {
     const opened = this.databases.get(userId);
     if (opened) return opened;
     const forget = () => this.databases.delete(userId);
-    // Phones end the connection of an app that slept: the next call opens it anew.
+    // Phones end the connection of an app that slept: the next call opens it anew. Without a version it stays as it was made.
     const database = openDB<Records>(`task${userId}`, undefined, { upgrade: createStores, terminated: forget });
     this.databases.set(userId, database);
     database.catch(forget);

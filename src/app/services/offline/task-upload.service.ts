@@ -8,6 +8,7 @@ import { DownloadedTasks } from './downloaded-tasks';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { OfflineCheckPoint } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
+import { SharedWork } from '@app/services/shared-work';
 
 /** Told how many photos of a work order the backend has. */
 export type Progress = (uploaded: number, all: number) => void;
@@ -31,7 +32,7 @@ export class TaskUploadService {
   private readonly taskService = inject(TaskService);
   private readonly delivery = inject(CheckRecordDelivery);
   private readonly photoService = inject(PhotoService);
-  private readonly running = new Map<string, Promise<ReplyEnvelope>>();
+  private readonly uploads = new SharedWork<ReplyEnvelope>();
 
   /**
    * Uploads the photos of a work order's records, then all its records at once. They stay on the phone unless everything
@@ -41,9 +42,7 @@ export class TaskUploadService {
   uploadTask(taskId: number, tasks = this.store.current(), progress?: Progress): Promise<ReplyEnvelope> {
     // Two users of one phone may have the same work order.
     const key = `${tasks.owner}/${taskId}`;
-    const running = this.running.get(key) ?? this.uploadAndNote(taskId, tasks, progress).finally(() => this.running.delete(key));
-    this.running.set(key, running);
-    return running;
+    return this.uploads.run(key, () => this.uploadAndNote(taskId, tasks, progress));
   }
 
   private async uploadAndNote(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {

@@ -4,7 +4,6 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { PushService } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
-import { OverlayService } from '@app/services/overlay.service';
 import { JpushService, quietHours } from './jpush.service';
 
 describe('quietHours', () => {
@@ -49,7 +48,6 @@ describe('JpushService', () => {
         { provide: PhoneService, useValue: { isNative: true, paused, resumed: new Subject() } },
         { provide: KeyValueStore, useValue: { get: () => Promise.resolve({ notDisturb: true }) } },
         { provide: CommonService, useValue: { user: { id: 1 } } },
-        { provide: OverlayService, useValue: {} },
       ],
     });
     const service = TestBed.inject(JpushService);

@@ -30,6 +30,11 @@ export class ChipGroup {
     return query;
   }
 
+  /** What is filtered by, in words. */
+  get summary(): string[] {
+    return [...this.chosen.values()].flatMap(({ text, filter }) => (filter ? text : []));
+  }
+
   has({ text }: StateChip): boolean {
     return this.chosen.has(text);
   }

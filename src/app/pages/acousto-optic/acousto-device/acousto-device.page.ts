@@ -74,7 +74,13 @@ export class AcoustoDevicePage extends AlarmListPage {
   constructor() {
     super();
     // A message that names no device tells of one that is offline.
-    if (inject(ActivatedRoute).snapshot.queryParamMap.has('messStr')) this.state.set(['离线']);
+    if (!inject(ActivatedRoute).snapshot.queryParamMap.has('messStr')) return;
+    this.activeTab = topTabs[2];
+    this.state.set([this.activeTab.state]);
+  }
+
+  get filterInfo(): string {
+    return [this.filter, ...this.offered].flatMap(({ summary }) => summary).join('/');
   }
 
   override ionViewWillEnter(): void {
@@ -119,6 +125,11 @@ export class AcoustoDevicePage extends AlarmListPage {
   reset(): void {
     this.filter.reset();
     for (const group of this.offered) group.reset();
+  }
+
+  clearFilters(): void {
+    this.reset();
+    this.chooseTab(topTabs[0]);
   }
 
   async showMore(event: Event): Promise<void> {

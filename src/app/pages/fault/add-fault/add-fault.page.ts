@@ -14,7 +14,6 @@ import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
-import { RefreshService } from '@app/services/refresh.service';
 import { connectionError } from '@app/services/request/reasons';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
@@ -69,7 +68,6 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly eventsService = inject(EventsService);
-  private readonly refreshService = inject(RefreshService);
   private readonly overlays = inject(OverlayService);
   private readonly navigation = inject(NavController);
   /** The form is left to read a label, and waits for its code. */
@@ -180,7 +178,6 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
       const back = this.basePageService.wayBack();
       const message = await this.basePageService.whileLoading(this.handIn(), { message: '提交中...' });
       if (!message) return;
-      this.refreshService.addPage('faultRepairPage');
       void this.basePageService.toast({ message, duration: 2000 });
       back();
     });

@@ -126,9 +126,10 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     this.rights = this.commonService.holds(manageRepairs).pipe(defaultIfEmpty(false), shareReplay(1));
     super.doRefresh(...given);
     this.rights.subscribe((isManager) => {
-      const isChanged = this.isManager === !isManager;
+      const before = this.isManager;
       this.isManager = isManager;
-      if (isChanged) void this.pages.refresh();
+      // The first load has waited for it.
+      if (before !== undefined && before !== isManager) void this.pages.refresh();
     });
   }
 

@@ -1,0 +1,14 @@
+/** Whoever asks for what is under way already gets the same answer. */
+export class SharedWork<T> {
+  private readonly underWay = new Map<string, Promise<T>>();
+
+  get(key: string): Promise<T> | undefined {
+    return this.underWay.get(key);
+  }
+
+  run(key: string, work: () => Promise<T>): Promise<T> {
+    const running = this.underWay.get(key) ?? work().finally(() => this.underWay.delete(key));
+    this.underWay.set(key, running);
+    return running;
+  }
+}
