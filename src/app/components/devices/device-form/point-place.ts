@@ -61,6 +61,8 @@ export class PointPlace {
       this.details ?? (id && (await firstValueFrom(this.deviceService.findCheckPointDetails({ id })).catch(() => undefined)));
     if (!details) return { msg: '修改失败' };
     const reply = await firstValueFrom(this.deviceService.modifyCheckPoint({ ...savedOf(details), ...changes }));
-    return isSuccess(reply) ? undefined : reply;
+    if (isSuccess(reply)) return undefined;
+    // Of a lost answer the user has been told.
+    return reply.status ? { ...reply, msg: reply.msg || '修改失败' } : reply;
   }
 }
