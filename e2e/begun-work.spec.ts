@@ -221,29 +221,28 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
     await fill(page, form);
     const before = await written(page, form);
 
-    for (const goBack of [waysBack[index % waysBack.length]]) {
-      for (const { qrNo } of [neighbour, own]) {
-        await holdTag(page, `http://label.example/qrcode/${qrNo}`);
-        await expect(shown(page, 'app-point-info')).toContainText(qrNo);
-      }
-      await openNotice();
-      await shown(page, 'app-message-center').getByText('烟感通知').tap();
-      await shown(page, 'app-message-item').getByText(createTime).first().tap();
-      await expect(shown(page, 'app-monitored-events').locator('app-event-row').first()).toBeVisible();
-
-      for (const below of ['app-message-item', 'app-message-center', 'app-point-info']) {
-        await goBack(page);
-        await expect(shown(page, below)).toBeVisible();
-      }
-      // A browser passes all that the screen has shown.
-      for (let address = page.url(); address.includes('/point-info'); address = page.url()) {
-        await goBack(page);
-        await expect(page).not.toHaveURL(address);
-      }
-      await expect(page.locator(form.shows).first()).toBeVisible();
-      expect(await written(page, form)).toEqual(before);
-      expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe(String(projectId));
+    const goBack = waysBack[index % waysBack.length];
+    for (const { qrNo } of [neighbour, own]) {
+      await holdTag(page, `http://label.example/qrcode/${qrNo}`);
+      await expect(shown(page, 'app-point-info')).toContainText(qrNo);
     }
+    await openNotice();
+    await shown(page, 'app-message-center').getByText('烟感通知').tap();
+    await shown(page, 'app-message-item').getByText(createTime).first().tap();
+    await expect(shown(page, 'app-monitored-events').locator('app-event-row').first()).toBeVisible();
+
+    for (const below of ['app-message-item', 'app-message-center', 'app-point-info']) {
+      await goBack(page);
+      await expect(shown(page, below)).toBeVisible();
+    }
+    // A browser passes all that the screen has shown.
+    for (let address = page.url(); address.includes('/point-info'); address = page.url()) {
+      await goBack(page);
+      await expect(page).not.toHaveURL(address);
+    }
+    await expect(page.locator(form.shows).first()).toBeVisible();
+    expect(await written(page, form)).toEqual(before);
+    expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe(String(projectId));
   });
 }
 

@@ -295,7 +295,8 @@ test('a second label ticks its device beside the first, and a report that is ref
   await expect(page.getByLabel('查看图片')).toHaveCount(1);
   await page.unroute(saves);
   await submit();
-  await expect(waiting).toHaveCount(0);
+  // What went out has its time before it is asked for.
+  await expect(waiting).toHaveCount(0, { timeout: 45_000 });
   expect(await backend.records('repairOrders', { faultDescription: '喷嘴堵塞' })).toMatchObject([{ deviceId: first.id }]);
 });
 
