@@ -128,7 +128,7 @@ export const controls: Record<string, (backend: Backend, orders: Orders & Failur
   /** Lets it cap its pages, answer 220 for nothing, and say no word with an expired token. */
   strict: (backend, { strict = true }) => void (backend.strict = strict),
   /** Data and asked failures back to the start; who is signed in stays so. */
-  reset: (backend) => backend.reset(),
+  reset: (backend, { time }) => backend.reset(time),
   /** The rows of one of the site's tables. */
   records: ({ site }, { table, where = {} }) => site.table(table).where(where),
   /** Gives rows other values; answers how many there were. */

@@ -56,8 +56,8 @@ export class Backend {
     this.http.keepAliveTimeout = 0;
   }
 
-  reset(): void {
-    setClock(this.clock);
+  reset(clock = this.clock): void {
+    setClock(clock);
     this.site = new Site();
     this.failures.clear();
     this.live.cut();

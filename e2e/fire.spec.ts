@@ -1,6 +1,8 @@
 import { fillIn } from './support/handling';
-import { openLiveFires } from './support/live';
+import { busyDay, openLiveFires } from './support/live';
 import { expect, test } from './support/test';
+
+test.beforeEach(({ backend }) => backend.reset(busyDay));
 
 test('a fire stands on the live screen within a second, is opened from its message, and handled', async ({
   page,

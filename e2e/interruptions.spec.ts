@@ -62,6 +62,7 @@ test('each list of events keeps its own event and project, whatever a notice lea
   const follow = async ({ createTime }: Message) => {
     await page.getByText('烟感通知').filter({ visible: true }).tap();
     await page.locator('app-message-item:not(.ion-page-hidden)').getByText(createTime).first().tap();
+    await expect(row).toHaveText(/\S/);
     return row.innerText();
   };
   await signIn(page);

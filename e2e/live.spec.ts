@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 import type { Happening } from '../backend/site/monitoring/happenings';
-import { openLiveFires } from './support/live';
+import { busyDay, openLiveFires } from './support/live';
 import { expect, test } from './support/test';
+
+test.beforeEach(({ backend }) => backend.reset(busyDay));
 
 const rows = (page: Page) => page.locator('app-fire-list app-event-row');
 const rowOf = (page: Page, { createTime, place }: Happening) =>

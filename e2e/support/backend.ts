@@ -21,7 +21,8 @@ export class BackendControl {
   /** "YYYY-MM-DD HH:mm"; pages opened from then on live in this time. */
   setClock = (time: string) => this.order('clock', { time });
   strict = (strict = true) => this.order('strict', { strict });
-  reset = () => this.order('reset');
+  /** Begins the site's life anew, at its usual time or at another, "YYYY-MM-DD HH:mm". */
+  reset = (time?: string) => this.order('reset', { time });
 
   private async order<T = void>(name: string, orders: object = {}): Promise<T> {
     const response = await fetch(`${this.url}/control/${name}`, { method: 'POST', body: JSON.stringify(orders) });

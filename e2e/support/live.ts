@@ -1,5 +1,8 @@
 import type { Page } from '@playwright/test';
 
+/** A day on which there have been fires already, whatever day the other tests live in. */
+export const busyDay = '2026-06-17 10:00';
+
 /** Opens the live screen of the fire alarm hosts, and waits until it listens. */
 export async function openLiveFires(page: Page) {
   const registered = page.waitForEvent('websocket', {
