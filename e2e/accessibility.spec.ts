@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import axe from 'axe-core';
+import { download } from './support/download';
 import { expect, test } from './support/test';
 
 /** By area; {kind} stands for the id of a device of that kind. */
@@ -76,3 +77,37 @@ for (const [area, addresses] of Object.entries(screens)) {
     expect(barriers).toEqual([]);
   });
 }
+
+/** What is opened from a row, with what the row tells of it. */
+const behindRows = [
+  ['/smoke-event', 'app-event-row', 'app-event-handling'],
+  ['/fire-hydrant-event', 'app-event-row', 'app-event-handling'],
+  ['/fire-engine', 'app-event-row', 'app-event-handling'],
+  ['/electrical-alarm-event', 'app-event-row', 'app-event-hand'],
+  ['/electric-edit-list', '.ui-card', 'app-monitored-editing'],
+  ['/acousto-edit-list', '.ui-card', 'app-acousto-editt'],
+  ['/eye-list', '.ui-card', 'app-fireeye-device-detail'],
+];
+
+for (const [list, row, screen] of behindRows) {
+  test(`everybody can use what a row of ${list} opens`, async ({ page, signIn }) => {
+    await signIn(page);
+    await page.goto(list);
+    await page.locator(`${row}:visible`).first().tap();
+    await expect(page.locator(screen)).toBeVisible();
+    await expect(page.locator('.ui-loading')).toHaveCount(0);
+    await page.evaluate(axe.source);
+    expect(await findBarriers(page)).toEqual([]);
+  });
+}
+
+test('everybody can use the sheet of a downloaded work order', async ({ page, signIn, addresses }) => {
+  await signIn(page, 'inspector');
+  await page.goto('/offline-list');
+  await expect(page.getByText('离线工单').first()).toBeVisible();
+  await download(page, addresses.backendUrl, { id: 7009 });
+  await page.goto('/offline-inspect/7009/20079');
+  await expect(page.locator('app-device-sheet').first()).toBeVisible();
+  await page.evaluate(axe.source);
+  expect(await findBarriers(page)).toEqual([]);
+});

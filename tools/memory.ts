@@ -49,6 +49,8 @@ export async function screensGrowth(page: Page): Promise<number> {
     await show(`/${screen}`);
     await opened.first().waitFor({ state: 'attached' });
     await page.waitForTimeout(700);
+    // A way back closes what lies over the screen first.
+    await page.locator('ion-loading').first().waitFor({ state: 'detached' });
     await show('/tabs/tab1');
     await opened.first().waitFor({ state: 'detached' });
   };
