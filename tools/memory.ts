@@ -49,8 +49,14 @@ export async function screensGrowth(page: Page): Promise<number> {
     await show(`/${screen}`);
     await opened.first().waitFor({ state: 'attached' });
     await page.waitForTimeout(700);
-    // A way back closes what lies over the screen first.
+    // The first way back would only close what lies over the screen, such as the floor plan's question for a task.
     await page.locator('ion-loading').first().waitFor({ state: 'detached' });
+    await page
+      .locator('ion-alert')
+      .evaluateAll((alerts: (HTMLElement & { dismiss(): Promise<boolean> })[]) =>
+        Promise.all(alerts.map((alert) => alert.dismiss())),
+      );
+    await page.locator('ion-alert').first().waitFor({ state: 'detached' });
     await show('/tabs/tab1');
     await opened.first().waitFor({ state: 'detached' });
   };
