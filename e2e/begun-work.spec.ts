@@ -3,7 +3,7 @@ import type { Message } from '../backend/site/messages';
 import type { FamilyName } from '../backend/site/monitoring/families';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
-import { download } from './support/download';
+import { download, keptForms } from './support/download';
 import { handlingForm } from './support/handling';
 import { holdTag, launchOptions, standInPhone, standInPush } from './support/phone';
 import { endSession } from './support/session';
@@ -246,17 +246,6 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
   });
 }
 
-/** What the phone keeps of forms. */
-const kept = (page: Page) =>
-  page.evaluate(async () => {
-    const opening = indexedDB.open('qorvane-values');
-    await new Promise((done) => (opening.onsuccess = done));
-    const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
-    await new Promise((done) => (keys.onsuccess = done));
-    opening.result.close();
-    return keys.result.map(String).filter((key) => /^(photo\/)?begun\//.test(key));
-  });
-
 for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKept)) {
   test(`${name}: outlives the app and the session, for its user and project alone`, async ({
     context,
@@ -305,6 +294,6 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
       await again.getByLabel('返回').filter({ visible: true }).last().tap();
       await expect.poll(isOpen).toBe(left - 1);
     }
-    await expect.poll(() => kept(again)).toEqual([]);
+    await expect.poll(() => keptForms(again)).toEqual([]);
   });
 }

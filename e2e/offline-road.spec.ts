@@ -1,6 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
-import { put } from './support/download';
+import { keptForms, put } from './support/download';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
@@ -250,16 +250,7 @@ async function endApp(page: Page) {
     Object.defineProperty(document, 'visibilityState', { get: () => 'hidden' });
     document.dispatchEvent(new Event('visibilitychange'));
   });
-  const isKept = () =>
-    page.evaluate(async () => {
-      const opening = indexedDB.open('qorvane-values');
-      await new Promise((done) => (opening.onsuccess = done));
-      const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
-      await new Promise((done) => (keys.onsuccess = done));
-      opening.result.close();
-      return keys.result.some((key) => String(key).startsWith('photo/begun/'));
-    });
-  await expect.poll(isKept).toBe(true);
+  await expect.poll(() => keptForms(page)).toContainEqual(expect.stringMatching(/^photo/));
   await page.close();
 }
 

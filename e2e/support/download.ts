@@ -20,6 +20,17 @@ export function put(page: Page, database: string, store: string, records: (reado
   );
 }
 
+/** What the phone keeps of forms. */
+export const keptForms = (page: Page) =>
+  page.evaluate(async () => {
+    const opening = indexedDB.open('qorvane-values');
+    await new Promise((done) => (opening.onsuccess = done));
+    const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
+    await new Promise((done) => (keys.onsuccess = done));
+    opening.result.close();
+    return keys.result.map(String).filter((key) => /^(photo\/)?begun\//.test(key));
+  });
+
 /** Values as the phone's store keeps them, before they are on the phone. */
 function memory() {
   const values = new Map<string, unknown>();

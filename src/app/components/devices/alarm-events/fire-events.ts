@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, map, merge } from 'rxjs';
+import { EMPTY, Observable, map, merge, mergeMap } from 'rxjs';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import {
@@ -44,7 +44,10 @@ export class FireEvents extends WatchedEvents<FireAlarmEvent> {
     const sums = this.service
       .fireAlarm({ startTime, endTime })
       .pipe(map((found) => (found && !isMissing(found) ? summaryOf(found) : found)));
-    const hosts = this.service.findFireAlarm().pipe(map((found) => (isMissing(found) ? found : { devices: found.map(hostRow) })));
+    // Why the hosts are missing is told where they would stand.
+    const hosts = this.service
+      .findFireAlarm()
+      .pipe(mergeMap((found) => [{ devices: found.map(hostRow) }, ...(isMissing(found) ? [found] : [])]));
     return merge(sums, hosts);
   }
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { EventsService } from '@app/services/events.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { Missing } from '@app/services/request/readers';
 import { connectionError } from '@app/services/request/reasons';
 import { MorePopoverComponent } from './more-popover.component';
 import { PopoversModule } from './popovers.module';
@@ -32,6 +33,9 @@ describe('popovers', () => {
     fixture.componentInstance.title = ['index', 'name', 'count', 'status'].map((name) => ({ name, text: name }));
     fixture.detectChanges();
     expect(cells()).toEqual([connectionError]);
+    fixture.componentRef.setInput('tableInfo', Missing.because('无权限'));
+    fixture.detectChanges();
+    expect(cells()).toEqual(['无权限']);
     fixture.componentRef.setInput('tableInfo', []);
     fixture.detectChanges();
     expect(cells()).toEqual(['暂无数据']);

@@ -1,4 +1,5 @@
 import { Component, Input } from '@angular/core';
+import { isMissing } from '@app/services/request/readers';
 import { connectionError } from '@app/services/request/reasons';
 
 export interface TableColumn {
@@ -18,5 +19,9 @@ export class TypPopverComponent {
   @Input() title: TableColumn[] = [];
   /** Absent where they could not be had. */
   @Input() tableInfo?: Record<string, unknown>[];
-  readonly connectionError = connectionError;
+
+  get nothing(): string {
+    if (isMissing(this.tableInfo)) return this.tableInfo.why;
+    return this.tableInfo ? '暂无数据' : connectionError;
+  }
 }
