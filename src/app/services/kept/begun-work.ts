@@ -1,5 +1,6 @@
-import { DestroyRef, NgZone, afterEveryRender, inject } from '@angular/core';
+import { DestroyRef, afterEveryRender, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject, auditTime, merge } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { holdWork } from '@app/services/screen-stack';
@@ -14,8 +15,8 @@ export interface Written<T> {
   take: (value: T) => void;
 }
 
-/** What is written is kept at once. Only to look for it in a long form takes time: one part in so many, not to be felt. */
-const share = 10;
+/** Milliseconds between two looks at a form: in a long one each takes its time. */
+const pause = 100;
 
 /**
  * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
@@ -31,24 +32,22 @@ const share = 10;
 export class BegunWork<T> {
   private readonly store = inject(KeyValueStore);
   private readonly state = inject(SignedInState);
-  private readonly zone = inject(NgZone);
   private readonly session = this.state.session;
   private readonly owner = [this.state.user.id, this.state.projectId];
   private kept?: KeptValue<T>;
   private readonly hold = holdWork();
   private readonly destroyed = inject(DestroyRef);
   private isKept = false;
-  private waiting?: ReturnType<typeof setTimeout>;
-  private pause = 0;
 
   constructor(
     private readonly name: string,
     private readonly form: Written<T>,
   ) {
+    const rendered = new Subject<void>();
     // Whatever the user does shows.
-    afterEveryRender({ read: () => this.keepSoon() });
-    inject(PhoneService)
-      .paused.pipe(takeUntilDestroyed())
+    afterEveryRender({ read: () => rendered.next() });
+    merge(rendered.pipe(auditTime(pause)), inject(PhoneService).paused)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => void this.keep());
     this.destroyed.onDestroy(() => {
       if (this.isKept) void (this.isOurs ? this.end() : this.keep());
@@ -96,18 +95,6 @@ export class BegunWork<T> {
 
   private get isOurs(): boolean {
     return this.session === this.state.session;
-  }
-
-  private keepSoon(): void {
-    if (!this.isKept || this.waiting) return;
-    this.waiting = this.zone.runOutsideAngular(() =>
-      setTimeout(() => {
-        const start = performance.now();
-        this.waiting = undefined;
-        void this.keep();
-        this.pause = share * (performance.now() - start);
-      }, this.pause),
-    );
   }
 
   private async keep(): Promise<void> {

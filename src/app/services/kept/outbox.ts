@@ -53,11 +53,10 @@ export class Outbox {
   private readonly storageService = inject(StorageService);
   private readonly deliveries = [inject(CheckRecordDelivery), inject(FaultReportDelivery)] as Delivery<unknown>[];
   private readonly sending = new SharedWork<ReplyEnvelope>();
+  private readonly runs = new SharedWork<void>();
   private readonly takingOver = new SharedWork<void>();
   private pause = shortestPause;
   private later?: ReturnType<typeof setTimeout>;
-  private run: Promise<void> = Promise.resolve();
-  private nextRun?: Promise<void>;
   private last = 0;
   /** What its user has deleted while it was under way. */
   private readonly deleted = new Set<string>();
@@ -118,20 +117,12 @@ export class Outbox {
     await form.goOn(this.takeOut(kept));
   }
 
-  /**
-   * Sends what waits; what the backend did not take is still there afterwards.
-   * There is one run at a time: whoever asks during one gets the next, since what failed may go through now.
-   */
+  /** Sends what waits; what the backend did not take is still there afterwards. Fails with the last failure. */
   sendAll(): Promise<void> {
-    this.nextRun ??= this.run.then(() => {
-      this.nextRun = undefined;
-      return this.sendWaiting();
-    });
-    this.run = this.nextRun.catch(() => undefined);
-    return this.nextRun;
+    return this.runs.run(this.prefix, () => this.sendWaiting());
   }
 
-  /** As long as some get through, the others are tried again. Fails at its end with the last failure. */
+  /** As long as some get through, the others are tried again. */
   private async sendWaiting(): Promise<void> {
     const userId = this.state.user.id;
     if (!userId) return;
