@@ -36,7 +36,7 @@ export class DeviceListPage extends WorkOrderPage {
   constructor() {
     super();
     const inspected = inject(EventsService).getActiveValue<TaskCheckPoint & { taskId: number }>(pointInspected);
-    inspected.pipe(takeUntilDestroyed()).subscribe((point) => point.taskId === this.id && this.mark(point));
+    inspected.pipe(takeUntilDestroyed()).subscribe((point) => point.taskId === this.id && void this.markInspected(point));
   }
 
   get nextSteps(): Step[] {
@@ -96,6 +96,12 @@ export class DeviceListPage extends WorkOrderPage {
   protected override taken(...page: Parameters<WorkOrderPage['taken']>): void {
     super.taken(...page);
     void this.markWaiting();
+  }
+
+  /** Its record may wait on the phone: it is then shown from there. */
+  private async markInspected(point: TaskCheckPoint): Promise<void> {
+    await this.markWaiting();
+    this.mark(point);
   }
 
   private async markWaiting(): Promise<void> {
