@@ -61,8 +61,9 @@ export class CopyingService {
 
   /** Work orders of this project that are done or gone need no copy any more. */
   private async dropOthers(executing: Set<number>): Promise<void> {
+    const project = this.state.projectId;
     const points = (await this.storageService.readAll('checkPoints')).filter(
-      ({ projectId, taskId }) => projectId === this.state.projectId && !taskId.some((id) => executing.has(id)),
+      ({ projectId, taskId }) => projectId === project && !taskId.some((id) => executing.has(id)),
     );
     const tasks = new Set(points.flatMap(({ taskId }) => taskId));
     await this.storageService.removeAll('tasks', [...tasks]);
