@@ -39,7 +39,7 @@ export class TaskUploadService {
    * was taken, with the reason of a refusal. Whoever asks while it goes on gets the same upload: a second would send everything
    * twice.
    */
-  uploadTask(taskId: number, tasks = this.store.current(), progress?: Progress): Promise<ReplyEnvelope> {
+  uploadTask(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
     // Two users of one phone may have the same work order.
     const key = `${tasks.owner}/${taskId}`;
     return this.uploads.run(key, () => this.uploadAndNote(taskId, tasks, progress));
