@@ -71,7 +71,10 @@ export class PatrolRecordPage extends CheckRecordPage {
   private async loadDataFromStorage(): Promise<void> {
     const waitingId = Number(this.route.get('id'));
     const record = (await this.outbox.read<HandedInRecord>(waitingId).catch(() => undefined))?.value;
-    if (!record) return void this.basePageService.toast({ message: '获取数据错误' });
+    if (!record) {
+      this.none = [];
+      return this.basePageService.toast({ message: '获取数据错误' });
+    }
     const task = await this.storageService.read('tasks', this.taskId).catch(() => undefined);
     this.show(record, task, record.checkRecords, record.imageUrls);
   }
