@@ -92,8 +92,6 @@ for (const { name, answer, told } of answers) {
 
 test('a record that has left the phone is not waited for', async ({ page, signIn }) => {
   await signIn(page);
-  for (const screen of ['/patrol-record/7009/20001/-1/5', '/offline-patrol-record/7009/20001/1']) {
-    await page.goto(screen);
-    await expect(page.getByText('暂无巡检记录')).toBeVisible();
-  }
+  await page.goto('/offline-patrol-record/7009/20001/1');
+  await expect(page.getByText('暂无巡检记录')).toBeVisible();
 });

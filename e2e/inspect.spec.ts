@@ -173,17 +173,15 @@ test('what is half written when the network goes is queued, shown, and sent once
   await page.locator('ion-item-sliding', { hasText: pointName }).tap();
   await expectFaultRecord(page);
   await expect(page.getByRole('textbox')).toHaveValue('已通知值班室');
+  const whereItWaits = page.url();
+  await record.getByLabel('返回').tap();
   expect(await savedRecords(backend)).toEqual([]);
 
   await restoreNetwork(context);
-  const sent = [{ result: 1, imageUrls: [expect.stringMatching(/^http/)] }];
-  await expect.poll(() => savedRecords(backend)).toMatchObject(sent);
-  const answer = page.waitForResponse(/findTaskCheckPointCheckRecord/);
-  await record.locator('ion-refresher').dispatchEvent('ionRefresh');
-  await answer;
-  await expectFaultRecord(page);
-  await record.getByLabel('返回').tap();
   await expect(page.getByText('离线记录')).toBeHidden();
+  expect(await savedRecords(backend)).toMatchObject([{ result: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
+  await page.goto(whereItWaits);
+  await expectFaultRecord(page);
 });
 
 test('a check point is inspected without a network', async ({ page, context, addresses, signIn, backend }) => {

@@ -69,14 +69,16 @@ export class PatrolRecordPage extends CheckRecordPage {
   }
 
   private async loadDataFromStorage(): Promise<void> {
-    const waitingId = Number(this.route.get('id'));
-    const record = (await this.outbox.read<HandedInRecord>(waitingId).catch(() => undefined))?.value;
-    if (!record) {
+    try {
+      const record = (await this.outbox.read<HandedInRecord>(Number(this.route.get('id'))))?.value;
+      // It was sent since the user saw it waiting.
+      if (!record) return this.loadData();
+      const task = await this.storageService.read('tasks', this.taskId).catch(() => undefined);
+      this.show(record, task, record.checkRecords, record.imageUrls);
+    } catch {
       this.none = [];
-      return this.basePageService.toast({ message: '获取数据错误' });
+      void this.basePageService.toast({ message: '获取数据错误' });
     }
-    const task = await this.storageService.read('tasks', this.taskId).catch(() => undefined);
-    this.show(record, task, record.checkRecords, record.imageUrls);
   }
 
   private openChooser(): void {
