@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { isMissing } from '@app/services/request/readers';
-import { FaultTypeCache } from './fault-type-cache';
 import { FaultService } from '@app/services/fault.service';
+import { isMissing } from '@app/services/request/readers';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { StorageService } from './storage.service';
 import { TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
+import { FaultTypeCache } from './fault-type-cache';
+import { StorageService } from './storage.service';
 
 const allRows = { pageIndex: 1, pageSize: 0 };
 const patrol = 0;

@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
+import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { hadItsTime } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
-import { DownloadStore } from './download-store';
-import { DownloadedTasks } from './downloaded-tasks';
-import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
+import { SharedWork } from '@app/services/shared-work';
 import { OfflineCheckPoint } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
-import { SharedWork } from '@app/services/shared-work';
+import { DownloadStore } from './download-store';
+import { DownloadedTasks } from './downloaded-tasks';
 
 /** Told how many photos of a work order the backend has. */
 export type Progress = (uploaded: number, all: number) => void;
