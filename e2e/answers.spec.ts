@@ -89,3 +89,9 @@ for (const { name, answer, told } of answers) {
     });
   }
 }
+
+test('a record that has left the phone is not waited for', async ({ page, signIn }) => {
+  await signIn(page);
+  await page.goto('/offline-patrol-record/7009/20001/1');
+  await expect(page.getByText('暂无巡检记录')).toBeVisible();
+});

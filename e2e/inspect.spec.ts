@@ -161,6 +161,10 @@ test('what is half written when the network goes is queued, shown, and sent once
   await page.getByRole('textbox').fill('已通知值班室');
   await submit(page);
   await expect(page.getByText('提交成功')).toBeVisible();
+  const record = page.locator('app-patrol-record');
+  await point(page).tap();
+  await expectFaultRecord(page);
+  await record.getByLabel('返回').tap();
   for (const screen of ['app-device-list', 'app-task-list']) {
     await page.locator(screen).getByLabel('返回').tap();
     await expect(page.locator(screen)).toHaveCount(0);
@@ -169,12 +173,15 @@ test('what is half written when the network goes is queued, shown, and sent once
   await page.locator('ion-item-sliding', { hasText: pointName }).tap();
   await expectFaultRecord(page);
   await expect(page.getByRole('textbox')).toHaveValue('已通知值班室');
-  await page.locator('app-patrol-record').getByLabel('返回').tap();
+  const whereItWaits = page.url();
+  await record.getByLabel('返回').tap();
   expect(await savedRecords(backend)).toEqual([]);
 
   await restoreNetwork(context);
   await expect(page.getByText('离线记录')).toBeHidden();
   expect(await savedRecords(backend)).toMatchObject([{ result: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
+  await page.goto(whereItWaits);
+  await expectFaultRecord(page);
 });
 
 test('a check point is inspected without a network', async ({ page, context, addresses, signIn, backend }) => {

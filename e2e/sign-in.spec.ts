@@ -61,8 +61,10 @@ test('a password signs in for this start and the next, until the backend signs t
   await expect(page.getByPlaceholder('请输入手机号或用户名')).toHaveValue('manager');
   const left = await stored(page);
   expect([left.user, 'token' in left, 'projectId' in left, 'projectName' in left]).toEqual([undefined, false, false, false]);
-  await page.goto('/');
-  await atDoor(page);
+  for (const address of ['/', '/task-list']) {
+    await page.goto(address);
+    await atDoor(page);
+  }
 });
 
 test('an SMS code signs in, once a minute and only on its phone', async ({ page, backend }) => {

@@ -109,9 +109,9 @@ export class AppComponent implements OnInit {
 
   /** Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none. */
   private uncoverSignIn(): void {
-    const starts = this.router.events.pipe(filter((event) => event instanceof NavigationStart && this.router.navigated));
-    starts.subscribe((event) => {
-      if ((event as NavigationStart).url === '/login') void this.covers.closeAll();
+    this.router.events.subscribe((event) => {
+      const leadsThere = event instanceof NavigationStart && event.url === '/login';
+      if (leadsThere && this.router.navigated) void this.covers.closeAll();
     });
   }
 

@@ -11,6 +11,7 @@ export function screens(area: string | undefined, modules: Record<string, () => 
     data: { area },
     loadChildren,
     canActivate: [spareWork],
+    // Opened again with another query, a screen would show something else, too.
     runGuardsAndResolvers: 'paramsOrQueryParamsChange',
   }));
 }

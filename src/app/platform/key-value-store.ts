@@ -34,10 +34,6 @@ export class KeyValueStore {
     await Promise.all([...changes, transaction.done]);
   }
 
-  async keys(): Promise<string[]> {
-    return (await this.open()).getAllKeys('values');
-  }
-
   /** All values whose keys begin so, in the order of their keys. */
   async find<T>(beginning: string): Promise<Map<string, T>> {
     const { store } = (await this.open()).transaction('values');

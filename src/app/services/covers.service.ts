@@ -1,6 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 
-type Cover = HTMLIonModalElement | HTMLIonPopoverElement;
+type Cover = HTMLElementTagNameMap['ion-modal' | 'ion-popover' | 'ion-alert' | 'ion-action-sheet' | 'ion-loading'];
 
 /** Covers that are hidden for a while. */
 export interface SetAside {

@@ -45,11 +45,8 @@ export class ScreenStack {
   watch({ stackWillChange }: IonRouterOutlet): void {
     stackWillChange.subscribe(({ enteringView: { url, element, ref } }) => {
       const known = this.screens.find((screen) => screen.element === element);
-      if (known) this.screens.length = this.screens.indexOf(known) + 1;
-      if (known && this.isWayBack) return this.return(known);
-      const { query } = split(String(this.router.currentNavigation()?.finalUrl ?? ''));
-      const screen: Screen = Object.assign(known ?? { path: url, element }, { query, project: this.project });
-      if (known) return;
+      if (known) return this.showAgain(known);
+      const screen: Screen = { path: url, element, ...this.opening };
       this.screens.push(screen);
       ref.onDestroy(() => {
         this.screens = this.screens.filter((other) => other !== screen);
@@ -109,14 +106,22 @@ export class ScreenStack {
     return { id: Number(state.projectId), projectName: state.get('projectName') ?? '', isNfcCheck };
   }
 
+  /** What a screen is opened with. */
+  private get opening(): Pick<Screen, 'query' | 'project'> {
+    const { query } = split(String(this.router.currentNavigation()?.finalUrl ?? ''));
+    return { query, project: this.project };
+  }
+
   private get isWayBack(): boolean {
     const { trigger, extras } = this.router.currentNavigation() ?? {};
     return trigger === 'popstate' || !!extras?.replaceUrl;
   }
 
-  private return(screen: Screen): void {
+  private showAgain(screen: Screen): void {
+    this.screens.length = this.screens.indexOf(screen) + 1;
     screen.covers?.bringBack();
     screen.covers = undefined;
+    if (!this.isWayBack) return void Object.assign(screen, this.opening);
     // The tabs show whichever project is current.
     const isOther = screen.project.id !== this.state.projectId && !screen.path.startsWith('/tabs');
     if (screen.project.id && isOther) this.projectLeft.next(screen.project);

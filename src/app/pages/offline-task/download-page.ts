@@ -3,7 +3,7 @@ import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { DownloadStore } from '@app/services/offline/download-store';
-import { Download, OfflineTaskService } from '@app/services/offline/task-download.service';
+import { Download, OfflineTaskService } from '@app/services/offline/offline-task.service';
 import { Task } from '@app/services/task';
 
 export type DownloadRow = Task & {

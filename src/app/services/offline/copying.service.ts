@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { isMissing } from '@app/services/request/readers';
-import { FaultTypeCache } from './fault-type-cache';
 import { FaultService } from '@app/services/fault.service';
+import { isMissing } from '@app/services/request/readers';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { StorageService } from './storage.service';
 import { TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
+import { FaultTypeCache } from './fault-type-cache';
+import { StorageService } from './storage.service';
 
 const allRows = { pageIndex: 1, pageSize: 0 };
 const patrol = 0;
@@ -61,8 +61,9 @@ export class CopyingService {
 
   /** Work orders of this project that are done or gone need no copy any more. */
   private async dropOthers(executing: Set<number>): Promise<void> {
+    const project = this.state.projectId;
     const points = (await this.storageService.readAll('checkPoints')).filter(
-      ({ projectId, taskId }) => projectId === this.state.projectId && !taskId.some((id) => executing.has(id)),
+      ({ projectId, taskId }) => projectId === project && !taskId.some((id) => executing.has(id)),
     );
     const tasks = new Set(points.flatMap(({ taskId }) => taskId));
     await this.storageService.removeAll('tasks', [...tasks]);

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { KeyValueStore } from '@app/platform/key-value-store';
-import { DownloadStore } from './download-store';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { OfflineCheckPoint, Task } from '@app/services/task';
+import { DownloadStore } from './download-store';
 
 const order = (id: number) => ({ id, taskName: `工单${id}`, taskType: 0, taskStatus: 1 }) as Task;
 const point = (checkPointId: number, taskCheckPointStatus = 0) =>

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { KeyValueStore } from '@app/platform/key-value-store';
-import { DownloadedTasks } from './downloaded-tasks';
 import { SignedInState } from '@app/services/session/signed-in-state';
+import { DownloadedTasks } from './downloaded-tasks';
 
 /**
  * The work orders that users have downloaded, to carry them out without a network. What the app copies by itself is in the

@@ -78,14 +78,21 @@ export class DownloadedTasks {
     return point && imgLists ? { ...point, imgLists } : point;
   }
 
-  /** Keeps what was found at a check point until it is uploaded; tells that it can't when the work order is not here any more. */
-  save(taskId: number, { imgLists, ...point }: OfflineCheckPoint, write = this.values.write): Promise<boolean> {
+  /**
+   * Keeps what was found at a check point until it is uploaded; tells that it can't when the work order is not here any more.
+   * Whoever has other changes to store at the same moment writes them all.
+   */
+  save(
+    taskId: number,
+    { imgLists, ...point }: OfflineCheckPoint,
+    write = (changes: Record<string, unknown>) => this.values.write(changes),
+  ): Promise<boolean> {
     return this.inTurn(async () => {
       if (!(await this.values.get(this.taskKey(taskId)))) return false;
       const { checkPointId, taskCheckPointStatus } = point;
       const records = new Map((await this.readRecords(taskId)).map((record) => [record.checkPointId, record]));
       records.set(checkPointId, { checkPointId, taskCheckPointStatus, photoCount: imgLists?.length });
-      await write.call(this.values, {
+      await write({
         [this.pointKey(taskId, checkPointId)]: point,
         [this.photosKey(taskId, checkPointId)]: imgLists,
         [this.addressesKey(taskId, checkPointId)]: undefined,

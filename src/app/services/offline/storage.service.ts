@@ -45,20 +45,11 @@ export class StorageService {
   /** By user. They stay open, as work may still go on for the one who has signed out. */
   private readonly databases = new Map<number, Promise<Database>>();
 
-  /** Fails when the record's key is taken. */
-  add<S extends Store>(store: S, record: Value<S>): Promise<void> {
-    return this.write(store, (records) => records.add(record));
-  }
-
-  update<S extends Store>(store: S, record: Value<S>): Promise<void> {
-    return this.write(store, (records) => records.put(record));
-  }
-
   /**
    * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
    * new one and the one that it replaces.
    */
-  updateAll<S extends Exclude<Store, 'prepareSubmissions'>>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
+  updateAll<S extends Store>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
     return this.writeAll(store, records, (target, record) => put(target, record, join));
   }
 
@@ -115,11 +106,7 @@ export class StorageService {
   }
 }
 
-async function put<S extends Exclude<Store, 'prepareSubmissions'>>(
-  target: Target<S>,
-  record: Value<S>,
-  join?: Join<S>,
-): Promise<void> {
+async function put<S extends Store>(target: Target<S>, record: Value<S>, join?: Join<S>): Promise<void> {
   const stored = join && (await target.get(record.id));
   await target.put(stored ? join(record, stored) : record);
 }

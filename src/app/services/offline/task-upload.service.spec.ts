@@ -2,15 +2,15 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
-import { DownloadStore } from './download-store';
-import { DownloadedTasks } from './downloaded-tasks';
-import { TaskUploadService } from './task-upload.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { patience } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
+import { DownloadStore } from './download-store';
+import { DownloadedTasks } from './downloaded-tasks';
+import { TaskUploadService } from './task-upload.service';
 
 const point = (checkPointId: number, more: Partial<OfflineCheckPoint> = {}) =>
   ({ checkPointId, taskCheckPointStatus: CheckResult.Undetected, ...more }) as OfflineCheckPoint;

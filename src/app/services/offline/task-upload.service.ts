@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
+import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { hadItsTime } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
-import { DownloadStore } from './download-store';
-import { DownloadedTasks } from './downloaded-tasks';
-import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
+import { SharedWork } from '@app/services/shared-work';
 import { OfflineCheckPoint } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
-import { SharedWork } from '@app/services/shared-work';
+import { DownloadStore } from './download-store';
+import { DownloadedTasks } from './downloaded-tasks';
 
 /** Told how many photos of a work order the backend has. */
 export type Progress = (uploaded: number, all: number) => void;
@@ -39,7 +39,7 @@ export class TaskUploadService {
    * was taken, with the reason of a refusal. Whoever asks while it goes on gets the same upload: a second would send everything
    * twice.
    */
-  uploadTask(taskId: number, tasks = this.store.current(), progress?: Progress): Promise<ReplyEnvelope> {
+  uploadTask(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
     // Two users of one phone may have the same work order.
     const key = `${tasks.owner}/${taskId}`;
     return this.uploads.run(key, () => this.uploadAndNote(taskId, tasks, progress));

@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
+import { SignedInState } from '@app/services/session/signed-in-state';
 import { GlobalErrorHandler } from './global-error-handler';
 import { HttpErrorHandler } from './http-error-handler';
 import { Reasons, connectionError } from './reasons';
@@ -24,16 +25,17 @@ describe('failures', () => {
   afterEach(() => expect(JSON.stringify(log.map((spy) => spy.mock.calls))).not.toContain('secret'));
 
   it.each([
-    [{ status: 600 }, true],
-    [{ status: '603' }, true],
-    [{ status: 606 }, true],
-    [{ status: 500 }, false],
-    [null, false],
-  ])('end an operation with its default result: %j', async (error, signIn) => {
+    [500, { status: 600 }, '', true],
+    [500, { status: '603' }, '', true],
+    [500, { status: 606 }, '', true],
+    [500, { status: 500 }, '', false],
+    [500, null, '', false],
+    [401, null, '', true],
+    [401, null, 't', false],
+  ])('end an operation with its default result: %i %j with token "%s"', async (status, error, token, signIn) => {
+    TestBed.inject(SignedInState).set('token', token);
     const handleError = TestBed.inject(HttpErrorHandler).createHandleError('TaskService');
-    const result = await firstValueFrom(
-      handleError('getTaskList', ['default'])(new HttpErrorResponse({ error, status: 500, url })),
-    );
+    const result = await firstValueFrom(handleError('getTaskList', ['default'])(new HttpErrorResponse({ error, status, url })));
     expect(result).toEqual(['default']);
     expect(navigation.navigateRoot.mock.calls).toEqual(signIn ? [['/login']] : []);
     expect(reasons.tell.mock.calls).toEqual(signIn ? [] : [[connectionError]]);

@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, of } from 'rxjs';
+import { SignedInState } from '@app/services/session/signed-in-state';
 import { Reasons, connectionError } from './reasons';
 import { refusesToken } from './reply-envelope';
 
@@ -12,12 +13,14 @@ export type HandleError = <T>(operation: string, result: T) => (failure: HttpErr
 export class HttpErrorHandler {
   private readonly reasons = inject(Reasons);
   private readonly navigation = inject(NavController);
+  private readonly state = inject(SignedInState);
 
   createHandleError(service = ''): HandleError {
     return (operation, result) => (failure) => {
       // No addresses in the log: they carry the access token.
       console.warn(`${service}${operation} failed with status ${failure.status}`);
-      if (refusesToken(failure.error)) void this.navigation.navigateRoot('/login');
+      const needsSignIn = refusesToken(failure.error) || (failure.status === 401 && !this.state.token);
+      if (needsSignIn) void this.navigation.navigateRoot('/login');
       else this.reasons.tell(connectionError);
       return of(result);
     };

@@ -24,9 +24,10 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
     return sendWithToken(request, next).pipe(
       catchError((failure: HttpErrorResponse) => {
         const token = this.handleToken(failure, request);
-        // Whoever has waited in vain once does not wait as long again. What was refused for its token was not looked at.
-        const isUnseen = !!tokenOf(request) && isForToken(failure);
-        const mayRepeat = isUnseen || (failure.statusText !== noAnswer && !request.context.get(sentOnce));
+        // What was refused for its token was not looked at. Whoever has waited in vain once does not wait as long again.
+        const mayRepeat = isForToken(failure)
+          ? !!tokenOf(request)
+          : failure.statusText !== noAnswer && !request.context.get(sentOnce);
         if (!mayRepeat) return token.pipe(switchMap(() => throwError(() => failure)));
         return token.pipe(
           delay(resendDelay),

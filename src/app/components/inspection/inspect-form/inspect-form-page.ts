@@ -69,7 +69,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   abstract get isLoading(): boolean;
 
   get location(): string {
-    const { buildingName = '', floorName = '', pointLocation = '' } = this.checkPoint ?? {};
+    const { buildingName, floorName, pointLocation }: Partial<TaskCheckPoint> = this.checkPoint ?? {};
     return `${buildingName ?? ''}${floorName ?? ''}${pointLocation ?? ''}`;
   }
 

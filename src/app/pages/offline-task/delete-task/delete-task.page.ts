@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { filter, firstValueFrom, merge } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
-import { TaskUploadService, Progress, photoProgress } from '@app/services/offline/task-upload.service';
+import { Progress, TaskUploadService, photoProgress } from '@app/services/offline/task-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { Task } from '@app/services/task';
@@ -60,7 +60,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
     return this.list.filter(({ isChecked }) => isChecked);
   }
 
-  /** Nothing to send is as good as sent: an earlier try may have got through. */
+  /** The row tells the reason of a refusal at once. */
   private async uploadTask(task: Task, progress: Progress): Promise<ReplyEnvelope> {
     const reply = await this.uploads.uploadTask(task.id, this.tasks, progress);
     task.refusal = reply.msg;

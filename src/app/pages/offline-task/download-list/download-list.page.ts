@@ -3,7 +3,7 @@ import { Observable, from, map, switchMap } from 'rxjs';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PageReply, isMissing } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
-import { Download } from '@app/services/offline/task-download.service';
+import { Download } from '@app/services/offline/offline-task.service';
 import { DownloadPage, DownloadRow } from '@app/pages/offline-task/download-page';
 
 @Component({

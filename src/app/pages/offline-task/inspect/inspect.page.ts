@@ -12,7 +12,7 @@ import { OfflineCheckPoint } from '@app/services/task';
 })
 export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
   override readonly isOffline = true;
-  readonly isLoading = false;
+  isLoading = true;
   override readonly backTo = ['/offline-device', this.taskId];
   private readonly tasks = inject(DownloadStore).current();
 
@@ -27,6 +27,7 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
       const point = stored && (await this.tasks.point(taskId, checkPointId));
       if (point) await this.show(point, stored.task, point.checkRecords ?? []);
     } finally {
+      this.isLoading = false;
       event?.target.complete();
     }
   }

@@ -28,6 +28,7 @@ export class OfflinePatrolRecordPage extends CheckRecordPage {
       const stored = await this.tasks.package(taskId);
       const point = stored && (await this.tasks.point(taskId, checkPointId));
       if (point) this.show(point, stored.task, point.checkRecords, point.imgLists);
+      else this.none = [];
     } finally {
       event?.target.complete();
     }

@@ -41,31 +41,6 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
     return this.resolver.follow(text, this);
   }
 
-  protected override take(text: string): void {
-    switch (this.scanType) {
-      case ScanType.Text:
-        return this.handOver(text);
-      case ScanType.Code:
-        return this.handOver(lastSegment(text));
-      case ScanType.NavCode: {
-        const resolve = (found: boolean) => found || this.scanAgain();
-        return this.eventsService.observer?.next({ code: lastSegment(text), resolve } satisfies ReadCode);
-      }
-      default:
-        void this.scanAfter(this.start(text));
-    }
-  }
-
-  protected override open(path: string, options: NavigationOptions): Promise<void> {
-    if (!this.stay.over) this.basePageService.hideStatusBar();
-    return super.open(path, options);
-  }
-
-  private handOver(text: string): void {
-    this.eventsService.observer?.next(text);
-    this.back();
-  }
-
   async lookUp(text: string): Promise<QrCodeReply | undefined> {
     const code = text.slice(text.lastIndexOf('/') + 1).trim();
     // Without a letter or digit it would only lead elsewhere on the backend.
@@ -96,6 +71,31 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
     const told = this.basePageService.alertError(words[reason]);
     if (reason === 'unknown' || reason === 'foreign') this.back();
     else await told;
+  }
+
+  protected override take(text: string): void {
+    switch (this.scanType) {
+      case ScanType.Text:
+        return this.handOver(text);
+      case ScanType.Code:
+        return this.handOver(lastSegment(text));
+      case ScanType.NavCode: {
+        const resolve = (found: boolean) => found || this.scanAgain();
+        return this.eventsService.observer?.next({ code: lastSegment(text), resolve } satisfies ReadCode);
+      }
+      default:
+        void this.scanAfter(this.start(text));
+    }
+  }
+
+  protected override open(path: string, options: NavigationOptions): Promise<void> {
+    if (!this.stay.over) this.basePageService.hideStatusBar();
+    return super.open(path, options);
+  }
+
+  private handOver(text: string): void {
+    this.eventsService.observer?.next(text);
+    this.back();
   }
 
   /** The copies of the user's work orders know their check points. */

@@ -7,6 +7,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { DragService } from '@app/services/drag.service';
 import { EventsService } from '@app/services/events.service';
+import { manageRepairs } from '@app/services/fault-repair';
 import { HomeCard, HomeCards } from '@app/services/home-cards';
 import { HomeService } from '@app/services/home.service';
 import { LiveConnection } from '@app/services/live-connection';
@@ -17,8 +18,6 @@ import { Reasons } from '@app/services/request/reasons';
 import { Project } from '@app/services/session/signed-in-state';
 import { StoreService } from '@app/services/store.service';
 import { UserService } from '@app/services/user.service';
-
-const allRepairs = 'faultrepair_manage_edit';
 
 /** What the user sees first and most often: his project and its figures. */
 @Component({ selector: 'app-home', templateUrl: 'home.page.html', styleUrl: 'home.page.scss', standalone: false })
@@ -216,7 +215,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     }
     const cards = this.commonService.getPermission().pipe(
       switchMap((codes) =>
-        this.homeService.loadHomeData({ permissionAll: codes.includes(allRepairs), taskStatusArr: [1, 4], taskType: 0 }),
+        this.homeService.loadHomeData({ permissionAll: codes.includes(manageRepairs), taskStatusArr: [1, 4], taskType: 0 }),
       ),
       tap({ error: () => show({}) }),
     );

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
@@ -36,7 +35,7 @@ export class DeviceListPage extends WorkOrderPage {
   constructor() {
     super();
     const inspected = inject(EventsService).getActiveValue<TaskCheckPoint & { taskId: number }>(pointInspected);
-    inspected.pipe(takeUntilDestroyed()).subscribe((point) => point.taskId === this.id && this.mark(point));
+    inspected.pipe(takeUntilDestroyed()).subscribe((point) => point.taskId === this.id && void this.markInspected(point));
   }
 
   get nextSteps(): Step[] {
@@ -74,10 +73,8 @@ export class DeviceListPage extends WorkOrderPage {
   submitTask(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const loading = await this.basePageService.loading({ message: '正在提交，请稍等', duration: 10_000 });
-      const reply = await firstValueFrom(this.taskService.submitTask([this.id]));
-      await loading.dismiss();
-      if (this.basePageService.accepted(reply)) this.backAndRefresh(back);
+      const outcome = { message: '正在提交，请稍等', duration: 10_000, done: '提交成功', shownBy: ['TaskListPage'] };
+      if (await this.basePageService.send(this.taskService.submitTask([this.id]), outcome)) back();
     });
   }
 
@@ -98,6 +95,12 @@ export class DeviceListPage extends WorkOrderPage {
     void this.markWaiting();
   }
 
+  /** Its record may wait on the phone: it is then shown from there. */
+  private async markInspected(point: TaskCheckPoint): Promise<void> {
+    await this.markWaiting();
+    this.mark(point);
+  }
+
   private async markWaiting(): Promise<void> {
     const records = await this.outbox.list<HandedInRecord>(checkRecordKind);
     for (const { id, value, refusal } of records) if (value.taskId === this.id && !refusal) this.mark(value, id);
@@ -114,17 +117,10 @@ export class DeviceListPage extends WorkOrderPage {
     this.task = { ...this.task, noCheckedCount: noCheckedCount - 1, ...found };
   }
 
-  private backAndRefresh(back: () => void): void {
-    void this.basePageService.toast({ message: '提交成功' });
-    this.refreshService.addPage('TaskListPage');
-    back();
-  }
-
   private reviewTask(reviewOpinion: string): Promise<void> {
     return this.saving.run(async () => {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
-      if (!this.basePageService.accepted(await firstValueFrom(this.taskService.reviewTask(review)))) return;
-      void this.basePageService.toast({ message: '通过成功' });
+      if (!(await this.basePageService.send(this.taskService.reviewTask(review), { done: '通过成功' }))) return;
       this.task = { ...this.task, isReview: 0 };
       void this.pages.reload();
     });

@@ -32,6 +32,7 @@ export class InspectPage extends InspectFormPage {
   loadData(event?: GestureEvent): void {
     const { taskId, checkPointId, projectId } = this;
     this.load?.unsubscribe();
+    this.isOffline = false;
     this.load = this.taskService
       .loadInspectData({ taskId, checkPointId, projectId })
       .pipe(

@@ -22,8 +22,8 @@ const queued = -1;
   standalone: false,
 })
 export class PatrolRecordPage extends CheckRecordPage {
-  /** The record that is shown, here or on the phone; 0 leaves the choice to the backend. */
-  id = Number(this.route.get('id'));
+  /** The record that the backend is asked for; 0 leaves the choice to it. */
+  id = this.taskStatus === queued ? 0 : Number(this.route.get('id'));
   oldCheckRecord: { id: number; createTime: string }[] = [];
   /** Without a work order, any record of the point can be looked at. */
   override readonly chooseRecord = this.taskId === 0 ? () => this.openChooser() : undefined;
@@ -69,10 +69,16 @@ export class PatrolRecordPage extends CheckRecordPage {
   }
 
   private async loadDataFromStorage(): Promise<void> {
-    const record = (await this.outbox.read<HandedInRecord>(this.id).catch(() => undefined))?.value;
-    if (!record) return void this.basePageService.toast({ message: '获取数据错误' });
-    const task = await this.storageService.read('tasks', this.taskId).catch(() => undefined);
-    this.show(record, task, record.checkRecords, record.imageUrls);
+    try {
+      const record = (await this.outbox.read<HandedInRecord>(Number(this.route.get('id'))))?.value;
+      // It was sent since the user saw it waiting.
+      if (!record) return this.loadData();
+      const task = await this.storageService.read('tasks', this.taskId).catch(() => undefined);
+      this.show(record, task, record.checkRecords, record.imageUrls);
+    } catch {
+      this.none = [];
+      void this.basePageService.toast({ message: '获取数据错误' });
+    }
   }
 
   private openChooser(): void {

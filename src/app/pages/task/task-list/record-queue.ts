@@ -31,7 +31,7 @@ export class RecordQueue {
   private readonly uploading = new OneAtATime();
 
   constructor() {
-    // Whoever started the upload: what was not taken still waits.
+    // Whoever has sent or deleted some: the others still wait.
     const uploaded = inject(EventsService).subscribe('offlineUploaded', () => void this.load());
     inject(DestroyRef).onDestroy(() => uploaded.unsubscribe());
   }
@@ -43,7 +43,7 @@ export class RecordQueue {
   async load(): Promise<void> {
     const records = (await this.outbox.list<HandedInRecord>(checkRecordKind)).map(toRow);
     this.show(records);
-    this.show(await Promise.all(records.map((record) => this.withTask(record))));
+    await Promise.all(records.map((record) => this.addTask(record)));
   }
 
   search(event: Event): void {
@@ -62,14 +62,12 @@ export class RecordQueue {
   deleteAll(): Promise<void> {
     return this.basePageService.alertCancel({ message: '确定删除吗?' }, async () => {
       for (const { waitingId } of this.allOfflineData) await this.outbox.remove(waitingId);
-      this.show([]);
       void this.basePageService.toast({ message: '删除成功' });
     });
   }
 
-  async delete(deleted: RecordRow): Promise<void> {
-    await this.outbox.remove(deleted.waitingId);
-    this.show(this.allOfflineData.filter((record) => record !== deleted));
+  async delete({ waitingId }: RecordRow): Promise<void> {
+    await this.outbox.remove(waitingId);
     void this.basePageService.toast({ message: '删除成功' });
   }
 
@@ -81,8 +79,7 @@ export class RecordQueue {
     if (isEmptied) this.emptied.next();
   }
 
-  private async withTask(record: RecordRow): Promise<RecordRow> {
-    const task = await this.storageService.read('tasks', record.taskId).catch(() => undefined);
-    return { ...record, task };
+  private async addTask(record: RecordRow): Promise<void> {
+    record.task = await this.storageService.read('tasks', record.taskId).catch(() => undefined);
   }
 }

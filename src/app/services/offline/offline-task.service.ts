@@ -1,12 +1,12 @@
 import { HttpEvent, HttpResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, lastValueFrom } from 'rxjs';
-import { ObjectReply, isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
-import { DownloadedTasks } from './downloaded-tasks';
 import { RefreshService } from '@app/services/refresh.service';
+import { ObjectReply, isSuccess } from '@app/services/request/reply-envelope';
 import { OfflineTaskPackage, Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
+import { DownloadedTasks } from './downloaded-tasks';
 
 export interface Download {
   task: Task;

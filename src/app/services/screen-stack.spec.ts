@@ -1,0 +1,39 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { Subject } from 'rxjs';
+import { ScreenStack } from './screen-stack';
+
+describe('ScreenStack', () => {
+  const changes = new Subject<object>();
+  const router = { currentNavigation: () => navigation };
+  let navigation: object;
+  let stack: ScreenStack;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [{ provide: Router, useValue: router }] });
+    stack = TestBed.inject(ScreenStack);
+    stack.watch({ stackWillChange: changes } as unknown as IonRouterOutlet);
+  });
+
+  const enter = (element: HTMLElement, by: object) => {
+    navigation = by;
+    changes.next({ enteringView: { url: '/screen', element, ref: { onDestroy: vi.fn() } } });
+  };
+
+  it.each([
+    ['back', { trigger: 'popstate' }],
+    ['forward', { trigger: 'imperative' }],
+  ])('shows again what lay over unsaved work when its user goes %s to it', async (_way, by) => {
+    const [form, messages, cover] = ['div', 'div', 'ion-popover'].map((name) => document.createElement(name));
+    document.body.append(cover);
+    enter(form, {});
+    stack.hold(form, true);
+    await stack.clear();
+    enter(messages, {});
+    expect(cover.className).toBe('overlay-hidden');
+    enter(form, by);
+    expect(cover.className).toBe('');
+    cover.remove();
+  });
+});
