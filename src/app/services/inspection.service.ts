@@ -1,6 +1,12 @@
 import { Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { readAllPages } from './request/all-pages';
 import { BackendService } from './request/backend.service';
-import { Paging, page } from './request/readers';
+import { Paging, page, reply } from './request/readers';
+import { ObjectReply, isSuccess } from './request/reply-envelope';
+import { CheckPointRecord } from './task';
+import { PatrolRecord } from './task.service';
+import { filedFrom } from './utilities';
 
 export interface CheckRecordQuery {
   /** "YYYY-MM-DD" */
@@ -38,6 +44,10 @@ export interface CheckRecordRow {
   pointLocation?: string;
 }
 
+/** What tells a record from others at its point. */
+export type ArrivingRecord = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> &
+  Partial<Pick<CheckPointRecord, 'checkRecords' | 'imageUrls'>>;
+
 const recordList = '/checkRecord/findCheckRecordList/{projectId}';
 const recordPage = page<CheckRecordRow, CheckRecordQuery & { projectId?: number }>('object.checkRecordList');
 
@@ -48,6 +58,42 @@ const withoutSize = ({ pageSize: _, ...query }: CheckRecordQuery & Partial<Pagin
 @Injectable({ providedIn: 'root' })
 export class InspectionService extends BackendService {
   readonly findCheckRecordList = this.operation('baseUrl4', recordList, recordPage, { body: withoutSize });
-  /** The same for work behind the screen. */
-  readonly askCheckRecordList = this.operation('baseUrl4', recordList, recordPage, { body: withoutSize, failed: 'throw' });
+  private readonly askCheckRecordList = this.operation('baseUrl4', recordList, recordPage, {
+    body: withoutSize,
+    failed: 'throw',
+  });
+  private readonly askRecord = this.operation(
+    'baseUrl4',
+    '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
+    reply<ArrivingRecord & { id: number }, ObjectReply<PatrolRecord>>(),
+    { body: ({ taskId, checkPointId, id }) => ({ taskId, checkPointId, id }), inProject: false, failed: 'throw' },
+  );
+
+  /**
+   * Whether the backend has a record already. Among those that its user made at the point, it is known by its photos, whose
+   * addresses are its own, or by its time. Fails when the backend does not say.
+   */
+  async hasRecord(record: ArrivingRecord): Promise<boolean> {
+    const time = record.checkRecords?.[0]?.createTime;
+    for (const id of await this.findOwnRecords(record, time && filedFrom(time))) {
+      const answer = await firstValueFrom(this.askRecord({ ...record, id }));
+      if (!isSuccess(answer)) throw new Error('The backend does not say what it has');
+      const { imageUrls = [], checkRecords = [] } = answer.object ?? {};
+      if (imageUrls.some((address) => record.imageUrls?.includes(address))) return true;
+      if (time && checkRecords[0]?.createTime === time) return true;
+    }
+    return false;
+  }
+
+  private async findOwnRecords({ taskId, checkPointId, projectId, qrNo }: ArrivingRecord, day = ''): Promise<Set<number>> {
+    const { userName = '' } = this.state.user;
+    const query = { projectId, checkPointQrNo: qrNo, checkerName: userName, startDate: day, endDate: '' };
+    const others = { checkPointName: '', buildingIds: [], buildingFloorIds: [], checkResults: [], checkTypes: [] };
+    const rows = await firstValueFrom(
+      readAllPages((pageIndex) => this.askCheckRecordList({ ...query, ...others, pageIndex, pageSize: 15 })),
+    );
+    const isOwn = (row: CheckRecordRow) => !userName || row.checkerName === userName;
+    const own = rows.filter((row) => isOwn(row) && row.taskId === taskId && row.checkPointId === checkPointId);
+    return new Set(own.map(({ id }) => id));
+  }
 }

@@ -1,11 +1,11 @@
 import { HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { Observable, catchError, firstValueFrom, share } from 'rxjs';
+import { Observable, catchError, share } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
 import { formHttpOptions } from './request/http-options';
 import { Paging, page, record, reply } from './request/readers';
-import { ListReply, ObjectReply, ReplyEnvelope, isSuccess, rememberNulls } from './request/reply-envelope';
+import { ListReply, ObjectReply, ReplyEnvelope, rememberNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
 import {
@@ -73,10 +73,6 @@ export interface PublishedTaskQuery {
   periodStartTime?: string;
   periodEndTime?: string;
 }
-
-/** What tells a record from others at its point. */
-export type ArrivingRecord = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> &
-  Partial<Pick<CheckPointRecord, 'checkRecords' | 'imageUrls'>>;
 
 /** Work orders, from their publication to their review, and the records of what was found at their check points. */
 @Injectable({ providedIn: 'root' })
@@ -180,13 +176,6 @@ export class TaskService extends BackendService {
     body: (ids) => ({ deleted: 1, ids }),
   });
 
-  private readonly askRecord = this.operation(
-    'baseUrl4',
-    '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
-    reply<ArrivingRecord & { id: number }, ObjectReply<PatrolRecord>>(),
-    { body: ({ taskId, checkPointId, id }) => ({ taskId, checkPointId, id }), inProject: false, failed: 'throw' },
-  );
-
   /**
    * The events of one download, the reply last; after a failure that is an empty one. Whoever looks on gets the further
    * events of the same request.
@@ -200,13 +189,6 @@ export class TaskService extends BackendService {
       ),
       share({ resetOnComplete: false, resetOnRefCountZero: false }),
     );
-  }
-
-  /** One record of a check point. Fails when the backend does not say. */
-  async findRecord(record: ArrivingRecord & { id: number }): Promise<PatrolRecord> {
-    const answer = await firstValueFrom(this.askRecord(record));
-    if (!isSuccess(answer)) throw new Error('The backend does not say what it has');
-    return answer.object ?? {};
   }
 
   deleteTasks(ids: number[]): Observable<ReplyEnvelope> {

@@ -41,6 +41,13 @@ export function formatDate(date: Date | null | undefined, pattern = 'YYYY-MM-DD'
   );
 }
 
+/** The first day under which the backend may have filed what was made at a time: its clock may be behind that of the phone. */
+export function filedFrom(time: string): string {
+  const day = new Date(time.slice(0, 10));
+  day.setUTCDate(day.getUTCDate() - 1);
+  return day.toISOString().slice(0, 10);
+}
+
 export function getYearAndMonth(date: Date | string | number): string {
   return formatDate(new Date(date), 'YYYY-MM');
 }

@@ -1,12 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CheckRecordRow, InspectionService } from '@app/services/inspection.service';
-import { readAllPages } from '@app/services/request/all-pages';
+import { InspectionService } from '@app/services/inspection.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
-import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckPointRecord, CheckResult } from '@app/services/task';
-import { ArrivingRecord, TaskService } from '@app/services/task.service';
-import { Delivery, firstDay } from './delivery';
+import { TaskService } from '@app/services/task.service';
+import { Delivery } from './delivery';
 
 export const checkRecordKind = 'checkRecord';
 
@@ -24,7 +22,6 @@ export class CheckRecordDelivery implements Delivery<HandedInRecord> {
   readonly shownBy = ['DeviceListPage', 'TaskListPage'];
   private readonly taskService = inject(TaskService);
   private readonly inspectionService = inject(InspectionService);
-  private readonly state = inject(SignedInState);
 
   folder(hasWaited: boolean): string {
     return hasWaited ? 'offlinetask' : 'checkrecord';
@@ -37,32 +34,6 @@ export class CheckRecordDelivery implements Delivery<HandedInRecord> {
   }
 
   async findMissing(record: HandedInRecord): Promise<HandedInRecord | undefined> {
-    return (await this.hasArrived(record)) ? undefined : record;
-  }
-
-  /**
-   * Whether the backend has a record already. Among those that its user made at the point, it is known by its photos, whose
-   * addresses are its own, or by its time.
-   */
-  async hasArrived(record: ArrivingRecord): Promise<boolean> {
-    const time = record.checkRecords?.[0]?.createTime;
-    for (const id of await this.findOwnRecords(record, time && firstDay(time))) {
-      const { imageUrls = [], checkRecords = [] } = await this.taskService.findRecord({ ...record, id });
-      if (imageUrls.some((address) => record.imageUrls?.includes(address))) return true;
-      if (time && checkRecords[0]?.createTime === time) return true;
-    }
-    return false;
-  }
-
-  private async findOwnRecords({ taskId, checkPointId, projectId, qrNo }: ArrivingRecord, day = ''): Promise<Set<number>> {
-    const { userName = '' } = this.state.user;
-    const query = { projectId, checkPointQrNo: qrNo, checkerName: userName, startDate: day, endDate: '' };
-    const others = { checkPointName: '', buildingIds: [], buildingFloorIds: [], checkResults: [], checkTypes: [] };
-    const rows = await firstValueFrom(
-      readAllPages((pageIndex) => this.inspectionService.askCheckRecordList({ ...query, ...others, pageIndex, pageSize: 15 })),
-    );
-    const isOwn = (row: CheckRecordRow) => !userName || row.checkerName === userName;
-    const own = rows.filter((row) => isOwn(row) && row.taskId === taskId && row.checkPointId === checkPointId);
-    return new Set(own.map(({ id }) => id));
+    return (await this.inspectionService.hasRecord(record)) ? undefined : record;
   }
 }

@@ -1,10 +1,4 @@
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
-import { formatDate } from '@app/services/utilities';
-
-const day = 24 * 60 * 60 * 1000;
-
-/** The first day under which the backend may have filed what was made at a time: its clock may be behind that of the phone. */
-export const firstDay = (time: string): string => formatDate(new Date(Date.parse(time.slice(0, 10)) - day));
 
 /** How one kind of what waits on the phone reaches the backend. */
 export interface Delivery<T> {

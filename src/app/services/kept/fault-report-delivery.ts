@@ -3,7 +3,8 @@ import { firstValueFrom } from 'rxjs';
 import { FaultReport, ReportedDevice } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
-import { Delivery, firstDay } from './delivery';
+import { filedFrom } from '@app/services/utilities';
+import { Delivery } from './delivery';
 
 export const faultReportKind = 'faultReport';
 
@@ -38,7 +39,7 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
   async findMissing(report: HandedInReport): Promise<HandedInReport | undefined> {
     const { projectId, checkPointQrNo, date } = report;
     const missing = await this.faultService.findMissing(
-      { projectId, checkPointQrNo, startDate: firstDay(date) },
+      { projectId, checkPointQrNo, startDate: filedFrom(date) },
       report.devices.map(toReported),
     );
     const devices = report.devices.filter((_device, index) => missing[index]);

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
-import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
+import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { patience } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
@@ -55,8 +55,8 @@ describe('TaskUploadService', () => {
         return of(replies.shift() ?? { status: 200 });
       },
     };
-    const delivery = {
-      hasArrived: async ({ checkPointId }: OfflineCheckPoint) => {
+    const inspectionService = {
+      hasRecord: async ({ checkPointId }: OfflineCheckPoint) => {
         if (!arrived) throw new Error('No answer');
         return arrived.some((record) => record.checkPointId === checkPointId);
       },
@@ -66,7 +66,7 @@ describe('TaskUploadService', () => {
         { provide: KeyValueStore, useValue: store },
         { provide: PhotoService, useValue: photoService },
         { provide: TaskService, useValue: taskService },
-        { provide: CheckRecordDelivery, useValue: delivery },
+        { provide: InspectionService, useValue: inspectionService },
       ],
     });
     tasks = TestBed.inject(DownloadStore).current();

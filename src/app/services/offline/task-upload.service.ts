@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CheckRecordDelivery } from '@app/services/kept/check-record-delivery';
+import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { hadItsTime } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
@@ -30,7 +30,7 @@ const sent: ReplyEnvelope = { status: 200 };
 export class TaskUploadService {
   private readonly store = inject(DownloadStore);
   private readonly taskService = inject(TaskService);
-  private readonly delivery = inject(CheckRecordDelivery);
+  private readonly inspectionService = inject(InspectionService);
   private readonly photoService = inject(PhotoService);
   private readonly uploads = new SharedWork<ReplyEnvelope>();
 
@@ -64,7 +64,7 @@ export class TaskUploadService {
         const addresses = await tasks.photoAddresses(taskId, checkPointId);
         if (sentAt !== undefined) {
           await hadItsTime(sentAt);
-          if (await this.delivery.hasArrived({ ...record, taskId, imageUrls: addresses })) continue;
+          if (await this.inspectionService.hasRecord({ ...record, taskId, imageUrls: addresses })) continue;
         }
         for (const photo of imgLists.slice(addresses.length)) {
           addresses.push(await this.photoService.storeImage(photo, 'offlinetask'));
