@@ -8,7 +8,6 @@ import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/picke
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
-import { FaultReport } from '@app/services/fault-repair';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report-delivery';
 import { Outbox } from '@app/services/kept/outbox';
@@ -17,24 +16,11 @@ import { OverlayService } from '@app/services/overlay.service';
 import { connectionError } from '@app/services/request/reasons';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
-import { DeviceFault, fromReported, isWritten, missingIn, newFault, toReported } from './device-fault';
+import { DeviceFault, FaultForm, fromHandedIn, isWritten, missingIn, newFault, toHandedIn } from './device-fault';
 import { DeviceFaultComponent } from './device-fault.component';
 import { PointSource, ToldPoint } from './point-source';
 
-const emptyReport = (): FaultReport => ({
-  buildingName: '',
-  floorName: '',
-  checkPointId: '',
-  checkPointQrNo: '',
-  checkPointName: '',
-  deviceLocation: '',
-  buildingId: '',
-  buildingFloorId: '',
-  faultRepairRecordList: [],
-});
-
-const formOf = (point: ToldPoint): FaultReport => ({
-  ...emptyReport(),
+const formOf = (point: ToldPoint): FaultForm => ({
   buildingName: point.buildingName ?? '',
   floorName: point.buildingFloorName ?? point.floorName ?? '',
   buildingId: point.buildingId ?? '',
@@ -54,7 +40,7 @@ const formOf = (point: ToldPoint): FaultReport => ({
   standalone: false,
 })
 export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
-  form = emptyReport();
+  form = formOf({});
   devList: DeviceFault[] = [];
   isLoading = false;
   /** The devices could not be had. */
@@ -231,9 +217,8 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   /** Gives what to tell once it is handed in; what was refused stays here. */
   private async handIn(): Promise<string | undefined> {
     const { projectId, formatDate } = this.commonService;
-    const { faultRepairRecordList: _none, ...form } = this.form;
-    const devices = this.devList.filter(({ isCheck }) => isCheck).map((fault) => toReported(fault, this.form, projectId));
-    const report: HandedInReport = { ...form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
+    const devices = this.devList.filter(({ isCheck }) => isCheck).map((fault) => toHandedIn(fault, this.form, projectId));
+    const report: HandedInReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
       const reply = await this.outbox.submit(faultReportKind, report, this.work);
       if (!reply) return '已保存在手机上，网络恢复后自动提交';
@@ -248,8 +233,8 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   /** Goes on with a report that the backend did not take. */
   private correct(id: number): Promise<void> {
     return this.outbox.takeBack<HandedInReport>(id, this.work, ({ devices, ...form }) => {
-      this.form = { ...form, faultRepairRecordList: [] };
-      this.devList = devices.map(fromReported);
+      this.form = form;
+      this.devList = devices.map(fromHandedIn);
     });
   }
 }
