@@ -76,7 +76,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   get allChecked(): boolean | 'mixed' {
-    const count = this.devList.filter(({ isCheck }) => isCheck).length;
+    const count = this.ticked.length;
     return count === this.devList.length || (count > 0 && 'mixed');
   }
 
@@ -169,6 +169,10 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     });
   }
 
+  private get ticked(): DeviceFault[] {
+    return this.devList.filter(({ isCheck }) => isCheck);
+  }
+
   /** The photo boxes of the ticked devices: the others show none. */
   private get photos(): PhotoComponent[] {
     return this.devices.toArray().flatMap(({ photos }) => photos ?? []);
@@ -181,9 +185,11 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   private async findCheckQrNoList(qrNo: string): Promise<void> {
     const found = await this.source.findByLabel(qrNo);
     if (!found) return this.basePageService.toast({ message: connectionError });
-    if (!found.point) return;
-    await this.setData(found.point);
-    for (const fault of this.devList) fault.isCheck ||= fault.device.qrNo === found.deviceQrNo;
+    const { point, deviceQrNo } = found;
+    if (!point) return;
+    await this.setData(point);
+    if (!deviceQrNo) return;
+    for (const fault of this.devList) fault.isCheck ||= fault.device.qrNo === deviceQrNo;
   }
 
   private async selectPoint(header: string, dataType: PickerType, textName: 'pointName' | 'qrNo'): Promise<void> {
@@ -200,24 +206,19 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     if (choice?.data) await this.setData({ ...choice.data, ...place, buildingName, buildingFloorName: floorName });
   }
 
-  /** What is still to be told; the device that lacks it comes into view. */
+  /** What is still to be told. */
   private findMissing(): string {
     if (!this.form.buildingName) return '请选择建筑物';
     if (!this.form.checkPointName) return '请选择巡查点名称';
     if (!this.form.checkPointQrNo) return '请选择巡查点ID';
-    for (const device of this.devices) {
-      const missing = device.fault.isCheck && missingIn(device.fault, !this.commonService.noPermission);
-      if (!missing) continue;
-      device.show();
-      return missing;
-    }
-    return this.devList.some(({ isCheck }) => isCheck) ? '' : '请至少选择一个报修设备';
+    if (!this.ticked.length) return '请至少选择一个报修设备';
+    return this.ticked.map((fault) => missingIn(fault, !this.commonService.noPermission)).find(Boolean) ?? '';
   }
 
   /** Gives what to tell once it is handed in; what was refused stays here. */
   private async handIn(): Promise<string | undefined> {
     const { projectId, formatDate } = this.commonService;
-    const devices = this.devList.filter(({ isCheck }) => isCheck).map((fault) => toHandedIn(fault, this.form, projectId));
+    const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
     const report: HandedInReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
       const reply = await this.outbox.submit(faultReportKind, report, this.work);
