@@ -364,3 +364,15 @@ test('the label of a check point ticks no device, and devices that got lost can 
   await expect(boxes).toHaveCount(count);
   await expect(boxes.first()).toBeChecked();
 });
+
+test('a repair that was begun does not wait for the one that is stored', async ({ page, context, backend, signIn }) => {
+  const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
+  const result = page.getByRole('textbox', { name: '故障维修描述' });
+  await signIn(page);
+  await page.goto(`/repair?ids=${order.id}&type=0`);
+  await result.fill('更换压力表');
+  await expect.poll(() => keptForms(page)).not.toEqual([]);
+  await context.route(/findFaultRepairRecord\/11/, () => undefined);
+  await page.reload();
+  await expect(result).toHaveValue('更换压力表');
+});
