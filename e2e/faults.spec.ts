@@ -4,6 +4,7 @@ import type { CheckPoint, Device } from '../backend/site/places';
 import type { RepairOrder } from '../backend/site/repairs';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
+import { keptForms } from './support/download';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, findNetwork, isCopied, restoreNetwork } from './support/network';
 import { expect, test } from './support/test';
@@ -333,4 +334,45 @@ test('a fault is written down by a label that is read without a network, and sen
   expect(JSON.parse(body)).toMatchObject({ buildingId: point.buildingId, checkPointId });
   await expect(page.locator('app-waiting-reports section')).toHaveCount(0);
   expect(await backend.records('repairOrders', { deviceId: device.id, faultDescription: '外壳破裂' })).toHaveLength(1);
+});
+
+test('the label of a check point ticks no device, and devices that got lost can be had beside the one written about', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await standInCamera(page);
+  const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
+  const together = ({ checkPointId }: Device) => devices.filter((row) => row.checkPointId === checkPointId);
+  const [{ id, checkPointId }] = together(devices.find((device) => together(device).length > 1)!);
+  const [point] = await backend.records<CheckPoint>('checkPoints', { id: checkPointId });
+  await backend.change('devices', { id }, { qrNo: null });
+  await signIn(page);
+  await openForm(page);
+  await scan(page, point.qrNo);
+  const boxes = page.locator('app-device-fault').getByRole('checkbox');
+  await expect(boxes.nth(1)).toBeVisible();
+  await expect(boxes.and(page.locator('[aria-checked=true]'))).toHaveCount(0);
+
+  const count = await boxes.count();
+  await boxes.first().tap();
+  await expect.poll(() => keptForms(page)).not.toEqual([]);
+  await backend.fail({ path: 'findDeviceList', reply: { status: 500, msg: '系统维护中' }, times: 1 });
+  await page.reload();
+  await expect(boxes).toHaveCount(1);
+  await page.getByText('重新加载').tap();
+  await expect(boxes).toHaveCount(count);
+  await expect(boxes.first()).toBeChecked();
+});
+
+test('a repair that was begun does not wait for the one that is stored', async ({ page, context, backend, signIn }) => {
+  const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
+  const result = page.getByRole('textbox', { name: '故障维修描述' });
+  await signIn(page);
+  await page.goto(`/repair?ids=${order.id}&type=0`);
+  await result.fill('更换压力表');
+  await expect.poll(() => keptForms(page)).not.toEqual([]);
+  await context.route(/findFaultRepairRecord\/11/, () => undefined);
+  await page.reload();
+  await expect(result).toHaveValue('更换压力表');
 });

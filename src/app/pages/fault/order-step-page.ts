@@ -22,7 +22,7 @@ export abstract class OrderStepPage {
   protected readonly faultService = inject(FaultService);
   protected readonly overlays = inject(OverlayService);
   protected readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
-  /** Of a step that takes its time. */
+  /** Only a form with much to write keeps what is begun. */
   protected readonly work?: Pick<BegunWork<unknown>, 'end'>;
   private readonly refreshService = inject(RefreshService);
   private readonly type = Number(this.query.get('type'));

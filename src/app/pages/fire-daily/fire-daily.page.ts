@@ -10,11 +10,11 @@ import { formatDate } from '@app/services/utilities';
 import {
   DailyForm,
   ReplaceMmethod,
-  WrittenReport,
-  isChanged,
   ReportTitle,
+  WrittenReport,
   combine,
   emptyForm,
+  isChanged,
   isEmpty,
   mergeArr,
   people,
@@ -140,7 +140,7 @@ export class FireDailyPage implements OnInit {
     this.isDisabled = false;
   }
 
-  /** Nothing when the backend does not say. */
+  /** The report of a day, or of the backend's own today; nothing when the backend does not say. */
   private async find(createTime?: string): Promise<Found | undefined> {
     const stored = await firstValueFrom(this.service.formItemData({ createTime }));
     if (isMissing(stored)) return undefined;

@@ -5,7 +5,7 @@ import { HandlingKinds } from '@app/components/devices/exception-handling/handli
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { HandlingQuery, HandlingRecord } from '@app/services/alarm-event';
-import { PageReply, Paging } from '@app/services/request/readers';
+import { PageReply } from '@app/services/request/readers';
 
 /** Every handling of one event. */
 @Component({
@@ -30,12 +30,8 @@ export class HandlingRecordsPage extends PagedListPage<HandlingRecord, HandlingQ
     void this.gallery.open(this.imagesOf(record), index);
   }
 
-  protected fetch({
-    pageIndex: _first,
-    pageSize: _all,
-    ...query
-  }: HandlingQuery & Paging): Observable<PageReply<HandlingRecord>> {
-    return this.kind?.findRecords(query) ?? EMPTY;
+  protected fetch(): Observable<PageReply<HandlingRecord>> {
+    return this.kind?.findRecords(this.criteria()) ?? EMPTY;
   }
 
   protected override criteria(): HandlingQuery {

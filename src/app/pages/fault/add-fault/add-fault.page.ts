@@ -8,7 +8,6 @@ import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/picke
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
-import { FaultReport } from '@app/services/fault-repair';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report-delivery';
 import { Outbox } from '@app/services/kept/outbox';
@@ -17,24 +16,11 @@ import { OverlayService } from '@app/services/overlay.service';
 import { connectionError } from '@app/services/request/reasons';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
-import { DeviceFault, fromReported, isWritten, missingIn, newFault, toReported } from './device-fault';
+import { DeviceFault, FaultForm, fromHandedIn, isWritten, missingIn, newFault, toHandedIn } from './device-fault';
 import { DeviceFaultComponent } from './device-fault.component';
 import { PointSource, ToldPoint } from './point-source';
 
-const emptyReport = (): FaultReport => ({
-  buildingName: '',
-  floorName: '',
-  checkPointId: '',
-  checkPointQrNo: '',
-  checkPointName: '',
-  deviceLocation: '',
-  buildingId: '',
-  buildingFloorId: '',
-  faultRepairRecordList: [],
-});
-
-const formOf = (point: ToldPoint): FaultReport => ({
-  ...emptyReport(),
+const formOf = (point: ToldPoint): FaultForm => ({
   buildingName: point.buildingName ?? '',
   floorName: point.buildingFloorName ?? point.floorName ?? '',
   buildingId: point.buildingId ?? '',
@@ -54,7 +40,7 @@ const formOf = (point: ToldPoint): FaultReport => ({
   standalone: false,
 })
 export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
-  form = emptyReport();
+  form = formOf({});
   devList: DeviceFault[] = [];
   isLoading = false;
   /** The devices could not be had. */
@@ -90,7 +76,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   get allChecked(): boolean | 'mixed' {
-    const count = this.devList.filter(({ isCheck }) => isCheck).length;
+    const count = this.ticked.length;
     return count === this.devList.length || (count > 0 && 'mixed');
   }
 
@@ -183,6 +169,10 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     });
   }
 
+  private get ticked(): DeviceFault[] {
+    return this.devList.filter(({ isCheck }) => isCheck);
+  }
+
   /** The photo boxes of the ticked devices: the others show none. */
   private get photos(): PhotoComponent[] {
     return this.devices.toArray().flatMap(({ photos }) => photos ?? []);
@@ -195,9 +185,11 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   private async findCheckQrNoList(qrNo: string): Promise<void> {
     const found = await this.source.findByLabel(qrNo);
     if (!found) return this.basePageService.toast({ message: connectionError });
-    if (!found.point) return;
-    await this.setData(found.point);
-    for (const fault of this.devList) fault.isCheck ||= fault.device.qrNo === found.deviceQrNo;
+    const { point, deviceQrNo } = found;
+    if (!point) return;
+    await this.setData(point);
+    if (!deviceQrNo) return;
+    for (const fault of this.devList) fault.isCheck ||= fault.device.qrNo === deviceQrNo;
   }
 
   private async selectPoint(header: string, dataType: PickerType, textName: 'pointName' | 'qrNo'): Promise<void> {
@@ -214,26 +206,20 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     if (choice?.data) await this.setData({ ...choice.data, ...place, buildingName, buildingFloorName: floorName });
   }
 
-  /** What is still to be told; the device that lacks it comes into view. */
+  /** What is still to be told. */
   private findMissing(): string {
     if (!this.form.buildingName) return '请选择建筑物';
     if (!this.form.checkPointName) return '请选择巡查点名称';
     if (!this.form.checkPointQrNo) return '请选择巡查点ID';
-    for (const device of this.devices) {
-      const missing = device.fault.isCheck && missingIn(device.fault, !this.commonService.noPermission);
-      if (!missing) continue;
-      device.show();
-      return missing;
-    }
-    return this.devList.some(({ isCheck }) => isCheck) ? '' : '请至少选择一个报修设备';
+    if (!this.ticked.length) return '请至少选择一个报修设备';
+    return this.ticked.map((fault) => missingIn(fault, !this.commonService.noPermission)).find(Boolean) ?? '';
   }
 
   /** Gives what to tell once it is handed in; what was refused stays here. */
   private async handIn(): Promise<string | undefined> {
     const { projectId, formatDate } = this.commonService;
-    const { faultRepairRecordList: _none, ...form } = this.form;
-    const devices = this.devList.filter(({ isCheck }) => isCheck).map((fault) => toReported(fault, this.form, projectId));
-    const report: HandedInReport = { ...form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
+    const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
+    const report: HandedInReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
       const reply = await this.outbox.submit(faultReportKind, report, this.work);
       if (!reply) return '已保存在手机上，网络恢复后自动提交';
@@ -248,8 +234,8 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   /** Goes on with a report that the backend did not take. */
   private correct(id: number): Promise<void> {
     return this.outbox.takeBack<HandedInReport>(id, this.work, ({ devices, ...form }) => {
-      this.form = { ...form, faultRepairRecordList: [] };
-      this.devList = devices.map(fromReported);
+      this.form = form;
+      this.devList = devices.map(fromHandedIn);
     });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, ElementRef, EventEmitter, Input, Output, ViewChild, inject } from '@angular/core';
+import { Component, Input, ViewChild, inject } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { addCircle, chevronDown } from 'ionicons/icons';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
@@ -20,19 +20,12 @@ export class DeviceFaultComponent {
   @Input({ required: true }) fault!: DeviceFault;
   /** The place that is written on photos. */
   @Input() address = '';
-  @Output() readonly checked = new EventEmitter<void>();
   @ViewChild(PhotoComponent) readonly photos?: PhotoComponent;
   private readonly source = inject(PointSource);
   private readonly basePageService = inject(BasePageService);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
-  show(): void {
-    this.host.scrollIntoView({ block: 'start', behavior: 'smooth' });
-  }
 
   checkDevice(): void {
     this.fault.isCheck = !this.fault.isCheck;
-    this.checked.emit();
   }
 
   lessNumber(): void {

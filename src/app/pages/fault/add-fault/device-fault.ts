@@ -2,6 +2,9 @@ import { FaultDevice, FaultOrderStatus, FaultReport, partSeparator, partsOf } fr
 import { HandedInDevice } from '@app/services/kept/fault-report-delivery';
 import { PhotoImage } from '@app/services/photo/photo.service';
 
+/** The check point, as the form tells it. */
+export type FaultForm = Omit<FaultReport, 'faultRepairRecordList'>;
+
 export const fewest = 1;
 export const most = 999;
 
@@ -40,9 +43,9 @@ export function missingIn({ faultLocations, faultDescriptions, images }: DeviceF
   return '';
 }
 
-export function toReported(
+export function toHandedIn(
   { device, deviceCount, faultLocations, faultDescriptions, images }: DeviceFault,
-  { buildingId, buildingFloorId }: FaultReport,
+  { buildingId, buildingFloorId }: FaultForm,
   projectId: number | '',
 ): HandedInDevice {
   return {
@@ -64,7 +67,7 @@ export function toReported(
 }
 
 /** What was handed in, to be corrected. */
-export const fromReported = (reported: HandedInDevice): DeviceFault => ({
+export const fromHandedIn = (reported: HandedInDevice): DeviceFault => ({
   device: {
     id: reported.deviceId ?? 0,
     deviceName: reported.deviceName,

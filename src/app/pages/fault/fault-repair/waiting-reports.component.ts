@@ -8,7 +8,7 @@ import { EventsService } from '@app/services/events.service';
 import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report-delivery';
 import { Outbox, Waiting } from '@app/services/kept/outbox';
 
-/** The project's fault reports that wait on the phone, above the work orders that others have become. */
+/** The project's fault reports that still wait on the phone, above its work orders. */
 @Component({
   selector: 'app-waiting-reports',
   templateUrl: 'waiting-reports.component.html',
@@ -19,7 +19,8 @@ export class WaitingReportsComponent {
   reports: Waiting<HandedInReport>[] = [];
   private readonly outbox = inject(Outbox);
   private readonly basePageService = inject(BasePageService);
-  private readonly commonService = inject(CommonService);
+  /** A notice may open another project over this one. */
+  private readonly projectId = inject(CommonService).projectId;
   private readonly navigation = inject(NavController);
 
   constructor() {
@@ -44,8 +45,7 @@ export class WaitingReportsComponent {
   }
 
   private async load(): Promise<void> {
-    const { projectId } = this.commonService;
     const reports = await this.outbox.list<HandedInReport>(faultReportKind);
-    this.reports = reports.filter(({ value }) => value.projectId === projectId);
+    this.reports = reports.filter(({ value }) => value.projectId === this.projectId);
   }
 }

@@ -1,7 +1,7 @@
 import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { Subscription, defaultIfEmpty, finalize, switchMap } from 'rxjs';
+import { Subscription, defaultIfEmpty, switchMap } from 'rxjs';
 import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { BasePageService } from '@app/services/base-page.service';
@@ -55,7 +55,6 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   repairProgressList: FaultProgress[] = [];
   /** What came in place of the work order; nothing yet while it is loaded. */
   none?: readonly never[];
-  isLoading = false;
 
   private readonly faultService = inject(FaultService);
   private readonly commonService = inject(CommonService);
@@ -65,6 +64,10 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   private readonly navigation = inject(NavController);
   private readonly closing = new OneAtATime();
   private load?: Subscription;
+
+  get isLoading(): boolean {
+    return !this.none;
+  }
 
   get place(): string {
     return placeOf(this.data ?? {});
@@ -100,15 +103,14 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
 
   doRefresh(event?: GestureEvent): void {
     this.load?.unsubscribe();
-    this.isLoading = true;
+    this.none = undefined;
     this.load = this.commonService
       .holds(manageRepairs)
       .pipe(
         defaultIfEmpty(false),
         switchMap((permissionAll) => {
           this.isManager = permissionAll;
-          const order = this.faultService.findFaultProgress({ id: Number(this.id), permissionAll });
-          return order.pipe(finalize(() => (this.isLoading = false)));
+          return this.faultService.findFaultProgress({ id: Number(this.id), permissionAll });
         }),
       )
       .subscribe((found) => {

@@ -136,7 +136,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   async operaBtn(item: MessageCategory): Promise<void> {
     const request = this.messageService.openOffNotice({ msgType: item.messageType, isNotify: this.isMuted(item) ? 2 : muted });
-    await this.basePageService.send(request);
+    await this.basePageService.send(request, { message: 'Please wait...' });
     this.loadData();
   }
 

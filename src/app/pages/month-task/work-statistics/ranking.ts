@@ -24,5 +24,5 @@ export const soundCount = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): 
   deviceCount && deviceCount - faultNum;
 
 /** In whole percent; a system without devices has no faults either. */
-export const failureRate = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number =>
-  deviceCount ? Math.round((faultNum / deviceCount) * 100) : 0;
+export const failureRate = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number | undefined =>
+  deviceCount && Math.round((faultNum / deviceCount) * 100);

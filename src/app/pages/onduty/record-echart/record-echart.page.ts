@@ -19,7 +19,8 @@ export class RecordEchartPage implements ViewDidEnter {
   showDates: string;
   /** Absent while there is nothing to draw. */
   option?: ChartOption;
-  state: 'loading' | 'shown' | 'lost' = 'loading';
+  /** What came in place of a chart; nothing yet while it is loaded. */
+  none?: readonly never[];
   private readonly service = inject(DutyRecordService);
 
   constructor() {
@@ -40,11 +41,11 @@ export class RecordEchartPage implements ViewDidEnter {
 
   seacrhData(): void {
     const { showDates: startTime } = this;
-    this.state = 'loading';
+    this.none = undefined;
     this.service.getEchartData({ startTime, endTime: startTime }).subscribe((days) => {
       if (startTime !== this.showDates) return;
+      this.none = isMissing(days) ? days : [];
       if (!isMissing(days)) this.option = days?.timeList?.length ? dutyChart(days) : undefined;
-      this.state = isMissing(days) && !this.option ? 'lost' : 'shown';
     });
   }
 }

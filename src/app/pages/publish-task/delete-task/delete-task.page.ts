@@ -97,7 +97,7 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
 
   /** Some may be gone though the answer was lost. The others stay chosen. */
   private async reloadTicked(ids: number[]): Promise<void> {
-    await this.pages.reload();
+    await this.pages.refresh();
     for (const id of ids) this.checked.add(id);
   }
 }

@@ -52,7 +52,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   permission = true;
   task = emptyTask();
   devices: TaskDeviceRow[] = [];
-  /** A stored task is on its way; it could not be had. */
+  /** A stored task is on its way. */
   isLoading = false;
   /** What came in place of the task. */
   none?: readonly never[];

@@ -33,13 +33,13 @@ export class ModifyUserPage implements ViewWillLeave {
     preventSwipeBack();
   }
 
-  ionViewWillLeave(): void {
-    this.commonService.resolve?.();
-  }
-
   /** A picture that can't be sent is not asked for. */
   get canPick(): boolean {
     return !this.photoService.noPermission;
+  }
+
+  ionViewWillLeave(): void {
+    this.commonService.resolve?.();
   }
 
   async pickAvatar(): Promise<void> {

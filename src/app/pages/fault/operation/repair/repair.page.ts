@@ -1,5 +1,5 @@
 import { Component, OnInit, ViewChild } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timer } from 'rxjs';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { FaultAction, RepairData } from '@app/services/fault-repair';
 import { BegunWork } from '@app/services/kept/begun-work';
@@ -7,6 +7,8 @@ import { PhotoImage } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { OrderStepPage } from '../../order-step-page';
 
+/** What was begun waits no longer than that for what is stored, in milliseconds. */
+const shortWait = 2000;
 const untouched: RepairData = { maintenanceMethod: '维修', securityMeasures: '', maintenanceResult: '' };
 
 /** Writes down how a fault was repaired; what was written earlier stands there already. */
@@ -31,7 +33,7 @@ export class RepairPage extends OrderStepPage implements OnInit {
   private reading?: Promise<boolean>;
 
   async ngOnInit(): Promise<void> {
-    await this.getInfo();
+    await Promise.race([this.getInfo(), firstValueFrom(timer(shortWait))]);
     await this.work.resume(this.query.getAll('ids').join());
   }
 
@@ -58,7 +60,7 @@ export class RepairPage extends OrderStepPage implements OnInit {
     for (const field of ['maintenanceMethod', 'securityMeasures', 'maintenanceResult'] as const) {
       if (this.form[field] === untouched[field]) this.form[field] = stored[field] || untouched[field];
     }
-    this.beforeImg = [...(afterImageUrls ?? [])];
+    if (!this.beforeImg.length) this.beforeImg = [...(afterImageUrls ?? [])];
     return true;
   }
 
