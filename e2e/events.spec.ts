@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { fillIn, handlingForm as form } from './support/handling';
-import { launchOptions } from './support/phone';
+import { withCamera } from './support/phone';
 import { expect, test } from './support/test';
 
-const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
-test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions.args ?? []), ...fakeCamera] } });
+test.use({ launchOptions: withCamera() });
 
 interface Handling {
   eventId: number;

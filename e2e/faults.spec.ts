@@ -5,7 +5,8 @@ import type { RepairOrder } from '../backend/site/repairs';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, findNetwork, isCopied, restoreNetwork } from './support/network';
+import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
+import { isCopied } from './support/stores';
 import { expect, test } from './support/test';
 
 const projectId = 11;

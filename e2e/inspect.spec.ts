@@ -3,11 +3,10 @@ import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
 import { cutNetwork, restoreNetwork } from './support/network';
-import { launchOptions } from './support/phone';
+import { withCamera } from './support/phone';
 import { expect, test } from './support/test';
 
-const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
-test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions.args ?? []), ...fakeCamera] } });
+test.use({ launchOptions: withCamera() });
 
 /** A work order under way that somebody reviews, and one of its check points that are left. */
 const taskId = 7009;

@@ -1,10 +1,10 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
-import { keptForms, put } from './support/download';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
+import { keptForms, put } from './support/stores';
 import { expect, test } from './support/test';
 import type { BackendControl } from './support/backend';
 

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, isCopied, restoreNetwork } from './support/network';
+import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
+import { isCopied } from './support/stores';
 import type { BackendControl } from './support/backend';
 import { expect, test } from './support/test';
 
