@@ -4,6 +4,7 @@ import type { BackendControl } from './support/backend';
 import { fillCounts } from './support/check-sheet';
 import { findNetwork } from './support/network';
 import { withCamera } from './support/phone';
+import { takePhoto } from './support/photo';
 import { endSession, signInAs } from './support/session';
 import { put } from './support/stores';
 import { expect, test } from './support/test';
@@ -275,9 +276,7 @@ test('a record arrives once, whenever after its tap the app or the session ends'
     // A sheet that is handed in leads back to something.
     await app.goto('/news-list');
     await app.goto(address);
-    await app.getByLabel('拍照').tap();
-    await app.locator('app-camera-view').getByLabel('拍照').tap();
-    await expect(app.getByLabel('查看图片')).toHaveCount(1);
+    await takePhoto(app);
     await fillCounts(app);
     await submit(app);
     await wait(random() * 1000);

@@ -4,6 +4,7 @@ import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { withCamera } from './support/phone';
+import { takePhoto } from './support/photo';
 import { expect, test } from './support/test';
 
 test.use({ launchOptions: withCamera() });
@@ -35,12 +36,6 @@ async function openTask(page: Page) {
   await openTaskList(page);
   await page.locator('app-task-row', { hasText: taskName }).tap();
   await expect(page.locator('app-task-card')).toContainText(taskName);
-}
-
-async function takePhoto(page: Page) {
-  await page.getByLabel('拍照').tap();
-  await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await expect(page.getByLabel('查看图片')).toHaveCount(1);
 }
 
 async function expectFaultRecord(page: Page) {
