@@ -19,7 +19,7 @@ export interface Failure {
   times?: number;
 }
 
-/** What it tells is then as old as that. */
+/** Holds an answer back: what it tells is old by the time that it comes. */
 function answerLate(response: ServerResponse, delay: number): void {
   const end = response.end.bind(response) as (content: unknown) => void;
   response.end = (content?: unknown) => {
@@ -86,7 +86,7 @@ interface Orders {
   strict?: boolean;
 }
 
-/** Whether a program of this machine asks. A page never does, from whatever address it came: browsers name it in each POST. */
+/** Whether a program of this machine asks, and no web page: with a page's POST, browsers send its origin. */
 export function isOwn({ method, headers, socket }: IncomingMessage): boolean {
   const isLocal = /^(::1|(::ffff:)?127\..*)$/.test(socket.remoteAddress ?? '');
   return isLocal && method === 'POST' && headers.origin === undefined;

@@ -5,18 +5,18 @@ const mostRows = 20;
 /** Lets a route answer as grudgingly as a real backend may: short pages, the last page for any behind it, and 220 for nothing. */
 export async function answerStrictly(body: unknown, answer: (body: unknown) => Promise<Reply | undefined>) {
   const paging = body as Paging;
-  if (!paging.pageSize) return withoutNothing(await answer(body));
+  if (!paging.pageSize) return nothingAs220(await answer(body));
   const ask = (pageIndex: number) => answer({ ...paging, pageIndex, pageSize: Math.min(paging.pageSize!, mostRows) });
   let { pageIndex = 1 } = paging;
   let reply = await ask(pageIndex);
   while (pageIndex > 1 && !rowsOf(reply)?.length) reply = await ask(--pageIndex);
-  return withoutNothing(reply);
+  return nothingAs220(reply);
 }
 
 const rowsOf = ({ listObj, object }: Reply = {}) =>
   [listObj, object, ...Object.values(object ?? {})].find((field): field is unknown[] => Array.isArray(field));
 
-function withoutNothing(reply?: Reply): Reply | undefined {
+function nothingAs220(reply?: Reply): Reply | undefined {
   const isNothing = reply && !reply.status && rowsOf(reply) && Object.values(reply).every(saysNothing);
   return isNothing ? { status: 220, msg: '暂无数据' } : reply;
 }

@@ -3,11 +3,11 @@ import axe from 'axe-core';
 import { download } from './support/download';
 import { expect, test } from './support/test';
 
-/** By area; {kind} stands for the id of a device of that kind. */
+/** By area; {kind} stands for the id of a device of that kind. The floor plan is last: the next address only closes its question. */
 const screens = {
   tabs: '/tabs/tab1 /tabs/tab2 /tabs/tab4 /tabs/tab5 /all-app /drag-app /setup-list /app-carousel /message-item?msgType=-3 /news-list',
   tasks:
-    '/task-list /check-point/7009/1 /inspect/7009/20079 /reject-job/7009 /inspection /plan /plan-map /download-list /offline-list /delete-task',
+    '/task-list /check-point/7009/1 /inspect/7009/20079 /reject-job/7009 /inspection /plan-map /download-list /offline-list /delete-task /plan',
   publishing: '/publish-task-list /publish-task /edit-list /edit-task?id=7009 /subtask-list /del-task',
   registry:
     '/point-info?id=20079 /point-register /device-index?qrNo=A&id=1 /change-device-info /summary /device-details /manual-input /cccf-devices',
@@ -50,13 +50,16 @@ const findBarriers = (page: Page) =>
 /** As the app itself does it, which is much quicker than to load it anew. */
 async function open(page: Page, address: string) {
   await page.evaluate((to) => {
+    for (const screen of document.querySelectorAll('.ion-page')) screen.classList.add('former');
     history.pushState(null, '', to);
     dispatchEvent(new PopStateEvent('popstate'));
   }, address);
-  await page.waitForFunction(() => {
+  await page.locator('.ion-page:not(.former, .ion-page-invisible)').first().waitFor();
+  const opened = await page.evaluate(() => performance.now());
+  await page.waitForFunction((since) => {
     const answered = performance.getEntriesByType('resource').map((entry) => (entry as PerformanceResourceTiming).responseEnd);
-    return !document.querySelector('.ui-loading') && performance.now() - Math.max(...answered) > 500;
-  });
+    return !document.querySelector('.ui-loading') && performance.now() - Math.max(since, ...answered) > 500;
+  }, opened);
 }
 
 for (const [area, addresses] of Object.entries(screens)) {

@@ -3,14 +3,14 @@ import type { Message } from '../backend/site/messages';
 import type { FamilyName } from '../backend/site/monitoring/families';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
-import { download, keptForms } from './support/download';
+import { download } from './support/download';
 import { handlingForm } from './support/handling';
-import { holdTag, launchOptions, standInPhone, standInPush } from './support/phone';
+import { holdTag, standInPhone, standInPush, withCamera } from './support/phone';
 import { endSession } from './support/session';
+import { keptForms } from './support/stores';
 import { expect, test } from './support/test';
 
-const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
-test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions.args ?? []), ...fakeCamera] } });
+test.use({ launchOptions: withCamera() });
 
 const projectId = 11;
 /** A work order under way, and one of its check points that are left. */
@@ -137,7 +137,7 @@ const forms: Record<string, Form> = {
   profile: { shows: 'app-modify-user', address: '/modify-user?id=501&userName=' },
 };
 
-/** Fits everywhere. */
+/** Every field takes it, also those for numbers. */
 const word = '73';
 
 /** All that a user would miss: texts, what is chosen, and the photos. */

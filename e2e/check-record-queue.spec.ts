@@ -2,10 +2,11 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page, Route } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { fillCounts } from './support/check-sheet';
-import { put } from './support/download';
 import { findNetwork } from './support/network';
-import { launchOptions } from './support/phone';
+import { withCamera } from './support/phone';
+import { takePhoto } from './support/photo';
 import { endSession, signInAs } from './support/session';
+import { put } from './support/stores';
 import { expect, test } from './support/test';
 
 interface Row {
@@ -189,8 +190,7 @@ async function shareOut(backend: BackendControl, projectId: number, taskName: st
 
 const textsOf = (addresses: string[]) => Promise.all(addresses.map(async (address) => (await fetch(address)).text()));
 
-const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
-test.use({ actionTimeout: 10_000, launchOptions: { ...launchOptions, args: [...(launchOptions.args ?? []), ...fakeCamera] } });
+test.use({ actionTimeout: 10_000, launchOptions: withCamera() });
 
 test('what waits on a phone arrives once, with its photos, under its user and in its project', async ({
   page,
@@ -276,9 +276,7 @@ test('a record arrives once, whenever after its tap the app or the session ends'
     // A sheet that is handed in leads back to something.
     await app.goto('/news-list');
     await app.goto(address);
-    await app.getByLabel('拍照').tap();
-    await app.locator('app-camera-view').getByLabel('拍照').tap();
-    await expect(app.getByLabel('查看图片')).toHaveCount(1);
+    await takePhoto(app);
     await fillCounts(app);
     await submit(app);
     await wait(random() * 1000);

@@ -1,6 +1,7 @@
 import type { DailyReport } from '../backend/site/daily-reports';
 import { ago, dateText, day } from '../backend/site/time';
 import { standInCamera } from './support/label-camera';
+import { takePhoto } from './support/photo';
 import { expect, test } from './support/test';
 
 test('a day of duty is written down with a photo, kept through a refusal, and then stands in the month with its stars', async ({
@@ -30,9 +31,7 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
   await cause('脏').getByRole('textbox', { name: '情况描述' }).fill('探测器待清洗');
   await submit();
   await expect(page.getByText('请上传现场图片!')).toBeVisible();
-  await page.getByLabel('拍照').tap();
-  await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await expect(page.getByLabel('查看图片')).toBeVisible();
+  await takePhoto(page);
 
   await backend.fail({ path: '/dutyRecord/save', reply: { status: 500, msg: '服务繁忙' }, times: 1 });
   await submit();
@@ -55,7 +54,7 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
 
 test('a slow last record keeps nobody from writing, and takes no word away', async ({ page, context, backend, signIn }) => {
   await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 5, dirtyCount: 4 });
-  let release = () => undefined as void;
+  let release: () => void = () => undefined;
   const written = new Promise<void>((resolve) => (release = resolve));
   await context.route(/findByDutyRecord\/11/, (route) => written.then(() => route.continue()));
   await signIn(page);

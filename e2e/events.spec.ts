@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { fillIn, handlingForm as form } from './support/handling';
-import { launchOptions } from './support/phone';
+import { withCamera } from './support/phone';
+import { takePhoto } from './support/photo';
 import { expect, test } from './support/test';
 
-const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
-test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions.args ?? []), ...fakeCamera] } });
+test.use({ launchOptions: withCamera() });
 
 interface Handling {
   eventId: number;
@@ -46,9 +46,7 @@ for (const { kind, messages, cause, saves } of roads) {
     await save.tap();
     await expect(page.locator('ion-toast', { hasText: '请选择异常类型' })).toBeVisible();
     await fillIn(page, cause, '核对过运行记录');
-    await form(page).getByLabel('拍照').tap();
-    await page.locator('app-camera-view').getByLabel('拍照').tap();
-    await expect(form(page).getByLabel('查看图片')).toBeVisible();
+    await takePhoto(page);
 
     // Refused, then saved once, however often the button is tapped.
     await backend.fail({ path: saves, reply: { status: 500, msg: '系统维护中' }, times: 1 });
@@ -90,9 +88,7 @@ test('the event of an electrical-fire monitor is told, handled with a photo, and
   await save.tap();
   await expect(page.getByText('请输入检查描述')).toBeVisible();
   await screen.getByRole('textbox').fill('更换老化线路');
-  await screen.getByLabel('拍照').tap();
-  await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await expect(screen.getByLabel('查看图片')).toBeVisible();
+  await takePhoto(page);
   await backend.fail({ path: 'modifyElectricalFireEvent', reply: { status: 500 }, times: 1 });
   await save.tap();
   await expect(page.getByText('修改失败')).toBeVisible();

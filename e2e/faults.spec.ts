@@ -6,19 +6,15 @@ import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { keptForms } from './support/download';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, findNetwork, isCopied, restoreNetwork } from './support/network';
+import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
+import { takePhoto } from './support/photo';
+import { isCopied } from './support/stores';
 import { expect, test } from './support/test';
 
 const projectId = 11;
 const order = (page: Page, text: string) => page.locator('app-fault-repair .order', { hasText: text });
 const steps = (page: Page) => page.locator('app-orders-details ion-footer ion-button');
 const timeline = (page: Page) => page.locator('app-orders-details li');
-
-async function takePhoto(page: Page) {
-  await page.getByLabel('拍照').tap();
-  await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await expect(page.getByLabel('查看图片').last()).toBeVisible();
-}
 
 /** A place of the project where one device stands. */
 async function findDevice(backend: BackendControl) {

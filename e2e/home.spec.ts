@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { isCopied } from './support/network';
+import { isCopied } from './support/stores';
 import { expect, test } from './support/test';
 
 const card = (page: Page, name: string) => page.locator('app-home .card', { hasText: name });

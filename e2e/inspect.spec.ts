@@ -3,11 +3,11 @@ import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
 import { cutNetwork, restoreNetwork } from './support/network';
-import { launchOptions } from './support/phone';
+import { withCamera } from './support/phone';
+import { takePhoto } from './support/photo';
 import { expect, test } from './support/test';
 
-const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
-test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions.args ?? []), ...fakeCamera] } });
+test.use({ launchOptions: withCamera() });
 
 /** A work order under way that somebody reviews, and one of its check points that are left. */
 const taskId = 7009;
@@ -36,12 +36,6 @@ async function openTask(page: Page) {
   await openTaskList(page);
   await page.locator('app-task-row', { hasText: taskName }).tap();
   await expect(page.locator('app-task-card')).toContainText(taskName);
-}
-
-async function takePhoto(page: Page) {
-  await page.getByLabel('拍照').tap();
-  await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await expect(page.getByLabel('查看图片')).toHaveCount(1);
 }
 
 async function expectFaultRecord(page: Page) {

@@ -1,10 +1,11 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
-import { keptForms, put } from './support/download';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
+import { takePhoto } from './support/photo';
+import { keptForms, put } from './support/stores';
 import { expect, test } from './support/test';
 import type { BackendControl } from './support/backend';
 
@@ -66,12 +67,7 @@ async function scan(page: Page, qrNo: string) {
 }
 
 async function takePhotos(page: Page, count: number) {
-  const photos = page.getByLabel('查看图片');
-  for (let taken = 1; taken <= count; taken++) {
-    await page.locator('app-photo').getByLabel('拍照').tap();
-    await page.locator('app-camera-view').getByLabel('拍照').tap();
-    await expect(photos).toHaveCount(taken);
-  }
+  for (let taken = 0; taken < count; taken++) await takePhoto(page);
 }
 
 async function inspect(page: Page, qrNo: string, { photos = 1, faulty = false } = {}) {

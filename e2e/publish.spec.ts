@@ -3,6 +3,7 @@ import type { Building, Floor } from '../backend/site/places';
 import type { Task, TaskPoint } from '../backend/site/tasks';
 import { fillCounts } from './support/check-sheet';
 import { standInCamera } from './support/label-camera';
+import { takePhoto } from './support/photo';
 import { expect, test } from './support/test';
 
 const projectId = 11;
@@ -81,8 +82,7 @@ test('a daily patrol is published, inspected and accepted, and the published tas
   await row(page, '商场早班巡查').tap();
   await page.locator('.point').first().tap();
   await fillCounts(page);
-  await page.locator('app-photo').getByLabel('拍照').tap();
-  await page.locator('app-camera-view').getByLabel('拍照').tap();
+  await takePhoto(page);
   await page.locator('app-inspect ion-footer').getByRole('button').tap();
   await expect(page.getByText('提交成功')).toBeVisible();
   // The other 39 are inspected the same way.

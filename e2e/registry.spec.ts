@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, isCopied, restoreNetwork } from './support/network';
+import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
+import { takePhoto } from './support/photo';
+import { isCopied } from './support/stores';
 import type { BackendControl } from './support/backend';
 import { expect, test } from './support/test';
 
@@ -49,9 +51,7 @@ async function fillForm(page: Page, name: string) {
   await page.getByText('请选择部门').tap();
   await page.locator('app-department').getByText('消防巡查组').tap();
   await page.locator('app-select-department').getByText('确定').tap();
-  await page.locator('app-photo').getByLabel('拍照').tap();
-  await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await expect(page.getByLabel('查看图片')).toBeVisible();
+  await takePhoto(page);
 }
 
 const submit = (page: Page) => page.locator('app-point-register ion-footer').getByText('提交').tap();

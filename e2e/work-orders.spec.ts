@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { Task, TaskCheckPoint } from '../src/app/services/task';
-import { download, put } from './support/download';
+import { download } from './support/download';
 import { holdTag, standInPhone } from './support/phone';
+import { put } from './support/stores';
 import { expect, test } from './support/test';
 
 const row = (page: Page, text: string) => page.locator('app-task-row:visible', { hasText: text }).first();

@@ -5,6 +5,7 @@ import { fillCounts } from '../e2e/support/check-sheet';
 import { download } from '../e2e/support/download';
 import { standInCamera } from '../e2e/support/label-camera';
 import { launchOptions, phone } from '../e2e/support/phone';
+import { takePhoto } from '../e2e/support/photo';
 import { beAnonymous, signIn } from '../e2e/support/session';
 import { buildFormer } from './build';
 import { frameTime, growth } from './floor-plans';
@@ -221,9 +222,7 @@ async function savePoint(page: Page, taskName: string) {
   const { id, checkPointId } = await bringDownstairs(page, taskName);
   await page.goto(`${trial.appUrl}/offline-inspect/${id}/${checkPointId}`);
   await fillCounts(page);
-  await page.locator('app-photo').getByLabel('拍照').tap();
-  await page.locator('app-camera-view').getByLabel('拍照').tap();
-  await page.getByLabel('查看图片').waitFor();
+  await takePhoto(page);
   const time = await timeFromTap(page, () => page.locator('app-inspect ion-footer ion-button').tap(), 'ion-toast');
   await page.waitForURL('**/offline-device/*');
   return time;

@@ -55,7 +55,13 @@ export async function build(configuration: keyof typeof folders): Promise<string
 
 /** Builds the app as it was at a commit, with the packages of today, and gives the build's folder. */
 export async function buildFormer(commit: string): Promise<string> {
-  const folder = join(root, 'dist', commit);
+  const step = async (command: string, args: string[], cwd = root) => {
+    const { ok, output } = await run(command, args, {}, cwd);
+    if (!ok) throw new Error(stripVTControlCharacters(output));
+    return output.trim();
+  };
+  // Not by its name: that of a branch soon means another commit.
+  const folder = join(root, 'dist', await step('git', ['rev-parse', '--verify', `${commit}^{commit}`]));
   const app = join(folder, folders.production);
   if (existsSync(join(app, 'index.html'))) return app;
   rmSync(folder, { recursive: true, force: true });
@@ -63,13 +69,8 @@ export async function buildFormer(commit: string): Promise<string> {
   symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'));
   console.log(`Building the app of ${commit} ...`);
   const archive = join(folder, 'sources.tar');
-  for (const [command, ...args] of [
-    ['git', 'archive', '--output', archive, commit],
-    ['tar', '-xf', archive, '-C', folder],
-    ['ng', 'build'],
-  ]) {
-    const { ok, output } = await run(command, args, {}, command === 'ng' ? folder : root);
-    if (!ok) throw new Error(stripVTControlCharacters(output));
-  }
+  await step('git', ['archive', '--output', archive, commit]);
+  await step('tar', ['-xf', archive, '-C', folder]);
+  await step('ng', ['build'], folder);
   return app;
 }

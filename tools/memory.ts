@@ -11,31 +11,13 @@ export async function heapUsed(page: Page): Promise<number> {
 
 /** Screens of every area that need to be told nothing, each with lists, charts, maps or forms of its own. */
 const screens = [
-  ...['all-app', 'drag-app', 'message-center', 'news-list', 'notify', 'theme', 'help', 'feedback'],
-  ...['task-list', 'offline-list', 'download-list', 'plan', 'plan-map', 'summary', 'device-details?type=0', 'point-register'],
-  ...[
-    'publish-task-list',
-    'publish-task',
-    'del-task',
-    'fault-repair',
-    'add-fault',
-    'work-statistics',
-    'work-overview',
-    'record-echart',
-  ],
-  ...[
-    'watergage-list',
-    'alarm-event',
-    'add-watergage',
-    'delete-watergage',
-    'immersion-list',
-    'immersion-event',
-    'smoke-list',
-    'smoke-event',
-  ],
-  ...['fire-hydrant-list', 'fire-hydrantn-map', 'electrical-fire', 'electrical-alarm-event', 'acousto-device', 'acousto-event'],
-  ...['fire-list', 'fire-event', 'earl-stage', 'vesa-event', 'eye-list', 'fireeye-event'],
-];
+  'all-app drag-app message-center news-list notify theme help feedback',
+  'task-list offline-list download-list plan plan-map summary device-details?type=0 point-register',
+  'publish-task-list publish-task del-task fault-repair add-fault work-statistics work-overview record-echart',
+  'watergage-list alarm-event add-watergage delete-watergage immersion-list immersion-event smoke-list smoke-event',
+  'fire-hydrant-list fire-hydrantn-map electrical-fire electrical-alarm-event acousto-device acousto-event',
+  'fire-list fire-event earl-stage vesa-event eye-list fireeye-event',
+].flatMap((area) => area.split(' '));
 
 /** Kilobytes that the app's memory grows by, when fifty screens are opened from home one after the other, and left again. */
 export async function screensGrowth(page: Page): Promise<number> {

@@ -41,4 +41,7 @@ test('the app is served, and no file beside it', async (context) => {
   ]) {
     assert.doesNotMatch(await ask(server.port, target), /top secret/, target);
   }
+  // So it is for a moment while a new build replaces the old one.
+  rmSync(join(folder, 'index.html'));
+  assert.equal(await ask(server.port, '/'), '');
 });

@@ -59,7 +59,9 @@ function sendFile(path: string, response: ServerResponse, folder: string) {
   }
   const name = found ? file : join(folder, 'index.html');
   response.writeHead(200, { 'content-type': types[extname(name)] ?? 'application/octet-stream', 'cache-control': 'no-cache' });
-  createReadStream(name).pipe(response);
+  createReadStream(name)
+    .on('error', () => response.destroy())
+    .pipe(response);
 }
 
 export interface AppServerOptions {

@@ -12,7 +12,7 @@ const usage = `npm run shot -- ROUTE FILE.png [options]
   --height N           812; a tall one shows a long page whole
   --wait TEXT          wait until the text shows
   --tap TEXT           tap a text, a label or css=SELECTOR; several are tapped in turn
-  --fail /PATH         let the backend fail at trial that hold this path; may be repeated
+  --fail /PATH         let the backend fail at addresses that hold this path; may be repeated
   --reply /PATH=JSON   let the backend answer this there; may be repeated
   --launch URL         the app is started by this address
   --intent URL         this address arrives, as from an NFC tag, once the route is open`;

@@ -1,35 +1,7 @@
 import type { Page } from '@playwright/test';
 import { DownloadedTasks } from '../../src/app/services/offline/downloaded-tasks';
 import type { OfflineCheckPoint, OfflineTaskPackage } from '../../src/app/services/task';
-
-/** Adds records to a store that the app has opened before. */
-export function put(page: Page, database: string, store: string, records: (readonly [value: unknown, key?: string])[]) {
-  return page.evaluate(
-    ([name, storeName, entries]) =>
-      new Promise((resolve, reject) => {
-        const opening = indexedDB.open(name);
-        opening.onsuccess = () => {
-          const transaction = opening.result.transaction(storeName, 'readwrite');
-          entries.forEach(([value, key]) => transaction.objectStore(storeName).put(value, key));
-          transaction.oncomplete = resolve;
-          transaction.onabort = () => reject(transaction.error);
-          opening.result.close();
-        };
-      }),
-    [database, store, records] as const,
-  );
-}
-
-/** What the phone keeps of forms. */
-export const keptForms = (page: Page) =>
-  page.evaluate(async () => {
-    const opening = indexedDB.open('qorvane-values');
-    await new Promise((done) => (opening.onsuccess = done));
-    const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
-    await new Promise((done) => (keys.onsuccess = done));
-    opening.result.close();
-    return keys.result.map(String).filter((key) => /^(photo\/)?begun\//.test(key));
-  });
+import { put } from './stores';
 
 /** Values as the phone's store keeps them, before they are on the phone. */
 function memory() {

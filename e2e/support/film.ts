@@ -1,6 +1,6 @@
 import { writeFile } from 'node:fs/promises';
 import sharp from 'sharp';
-import { launchOptions } from './phone';
+import { withCamera } from './phone';
 
 const width = 1080;
 const height = 1920;
@@ -41,10 +41,5 @@ async function takeFrame({ label, size = 0.5, turn = 0, light = 1 }: Sight): Pro
 export async function playAsCamera(file: string, sights: Sight[], seconds = 1) {
   const frames = await Promise.all(sights.map(takeFrame));
   await writeFile(file, Buffer.concat(frames.flatMap((frame) => Array<Buffer>(seconds * framesPerSecond).fill(frame))));
-  const camera = [
-    '--use-fake-device-for-media-stream',
-    '--use-fake-ui-for-media-stream',
-    `--use-file-for-fake-video-capture=${file}`,
-  ];
-  return { ...launchOptions, args: [...(launchOptions.args ?? []), ...camera] };
+  return withCamera(file);
 }

@@ -29,16 +29,3 @@ export function findNetwork(page: Page) {
     }
   });
 }
-
-/** The phone has a copy of the check point with this label. */
-export const isCopied = (page: Page, qrNo: string) =>
-  page.evaluate(async (code) => {
-    const name = (await indexedDB.databases()).find((database) => database.name?.startsWith('task'))?.name;
-    if (!name) return false;
-    const open = indexedDB.open(name);
-    await new Promise((done) => (open.onsuccess = done));
-    const rows = open.result.transaction('checkPoints').objectStore('checkPoints').index('qrNo').count(code);
-    await new Promise((done) => (rows.onsuccess = done));
-    open.result.close();
-    return rows.result > 0;
-  }, qrNo);

@@ -1,10 +1,17 @@
 import type { BrowserContextOptions, LaunchOptions, Page } from '@playwright/test';
 import { findChromium } from '../../tools/install.mjs';
 
-export const launchOptions: LaunchOptions = {
-  executablePath: findChromium(),
-  args: ['--disable-quic', '--disable-sync', '--disable-component-update', '--disable-background-networking'],
-};
+const args = ['--disable-quic', '--disable-sync', '--disable-component-update', '--disable-background-networking'];
+
+export const launchOptions: LaunchOptions = { executablePath: findChromium(), args };
+
+const camera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+
+/** A browser with a camera: it shows a film, or else Chromium's test picture. */
+export const withCamera = (film?: string): LaunchOptions => ({
+  ...launchOptions,
+  args: [...args, ...camera, ...(film ? [`--use-file-for-fake-video-capture=${film}`] : [])],
+});
 
 export const phone: BrowserContextOptions = {
   viewport: { width: 375, height: 812 },

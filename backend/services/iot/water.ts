@@ -60,9 +60,9 @@ const leakTexts = ['', '正常', '漏水', '取水', '漏水传感器故障'];
 /** What one end of a device tells; the names of the system end's fields end in 2. */
 function endOf(site: Site, sensor: Sensor, unit: string, terminal: 0 | 1) {
   const readings = new Readings(site, sensor, terminal);
-  const asked = now();
-  const heard = readings.lastHeard(asked);
-  const isOnline = heard === asked;
+  const time = now();
+  const heard = readings.lastHeard(time);
+  const isOnline = heard === time;
   const presentValue = readings.range[1] ? readings.value(heard) : undefined;
   const electricQuantity = readings.battery(heard);
   const signal = isOnline ? String(sensor.signal) : '/';

@@ -1,0 +1,43 @@
+import type { Page } from '@playwright/test';
+
+/** Adds records to a store that the app has opened before. */
+export function put(page: Page, database: string, store: string, records: (readonly [value: unknown, key?: string])[]) {
+  return page.evaluate(
+    ([name, storeName, entries]) =>
+      new Promise((resolve, reject) => {
+        const opening = indexedDB.open(name);
+        opening.onsuccess = () => {
+          const transaction = opening.result.transaction(storeName, 'readwrite');
+          entries.forEach(([value, key]) => transaction.objectStore(storeName).put(value, key));
+          transaction.oncomplete = resolve;
+          transaction.onabort = () => reject(transaction.error);
+          opening.result.close();
+        };
+      }),
+    [database, store, records] as const,
+  );
+}
+
+/** What the phone keeps of forms. */
+export const keptForms = (page: Page) =>
+  page.evaluate(async () => {
+    const opening = indexedDB.open('qorvane-values');
+    await new Promise((done) => (opening.onsuccess = done));
+    const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
+    await new Promise((done) => (keys.onsuccess = done));
+    opening.result.close();
+    return keys.result.map(String).filter((key) => /^(photo\/)?begun\//.test(key));
+  });
+
+/** The phone has a copy of the check point with this label. */
+export const isCopied = (page: Page, qrNo: string) =>
+  page.evaluate(async (code) => {
+    const name = (await indexedDB.databases()).find((database) => database.name?.startsWith('task'))?.name;
+    if (!name) return false;
+    const open = indexedDB.open(name);
+    await new Promise((done) => (open.onsuccess = done));
+    const rows = open.result.transaction('checkPoints').objectStore('checkPoints').index('qrNo').count(code);
+    await new Promise((done) => (rows.onsuccess = done));
+    open.result.close();
+    return rows.result > 0;
+  }, qrNo);
