@@ -4,11 +4,10 @@ import type { CheckPoint, Device } from '../backend/site/places';
 import type { RepairOrder } from '../backend/site/repairs';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
-import { keptForms } from './support/download';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
 import { takePhoto } from './support/photo';
-import { isCopied } from './support/stores';
+import { isCopied, keptForms } from './support/stores';
 import { expect, test } from './support/test';
 
 const projectId = 11;
@@ -287,14 +286,27 @@ test('a second label ticks its device beside the first, and a report that is ref
   await page.unroute(everything);
   await findNetwork(page);
   await expect(waiting).toContainText('系统维护中');
-  await waiting.getByText(first.deviceName).tap();
-  await expect(description.first()).toHaveValue('喷嘴堵塞');
-  await expect(page.getByLabel('查看图片')).toHaveCount(1);
+  const where = page.url();
+  const correct = async (text: string) => {
+    await waiting.getByText(first.deviceName).tap();
+    await expect(description.first()).toHaveValue(text);
+    await expect(page.getByLabel('查看图片')).toHaveCount(1);
+  };
+  await correct('喷嘴堵塞');
+  await page.locator('app-add-fault').getByLabel('返回').tap();
+  await correct('喷嘴堵塞');
+  await description.first().fill('喷嘴堵塞并漏水');
+  await submit();
+  await expect(page.getByText('系统维护中').last()).toBeVisible();
+  await page.goto(where);
+  await correct('喷嘴堵塞并漏水');
   await page.unroute(saves);
   await submit();
   // What went out has its time before it is asked for.
   await expect(waiting).toHaveCount(0, { timeout: 45_000 });
-  expect(await backend.records('repairOrders', { faultDescription: '喷嘴堵塞' })).toMatchObject([{ deviceId: first.id }]);
+  expect(await backend.records('repairOrders', { deviceId: first.id, reporterId: 501 })).toMatchObject([
+    { faultDescription: '喷嘴堵塞并漏水' },
+  ]);
 });
 
 test('a fault is written down by a label that is read without a network, and sent later', async ({

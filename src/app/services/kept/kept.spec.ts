@@ -203,6 +203,28 @@ describe('what is kept on the phone', () => {
     expect((await open()).form.value.text).toBe('');
   });
 
+  it('is not sent while its user corrects it, and then in its place', async () => {
+    const outbox = TestBed.inject(Outbox);
+    network.connected = false;
+    const first = await open();
+    await write(first.form, 'a');
+    await outbox.submit('report', first.form.value, first.work);
+    network.connected = true;
+    const [{ id }] = await outbox.list('report');
+    const second = await open(`${id}`);
+    expect(await outbox.correct(id, second.work)).toEqual({ text: 'a', photos: [photo] });
+    await outbox.sendAll();
+    expect(arrived).toEqual([]);
+    answer = 'refused';
+    await outbox.submit('report', { text: 'b', photos: [] }, second.work, id);
+    second.leave();
+    expect(await outbox.list('report')).toMatchObject([{ id, value: { text: 'b' }, refusal: '任务已结束' }]);
+    answer = 'taken';
+    await outbox.sendAll();
+    expect(arrived).toEqual([{ text: 'b', photos: [] }]);
+    await vi.waitFor(() => expect(stored.size).toBe(0));
+  });
+
   it('goes out from a phone without room, and with a photo that the file store refuses', async () => {
     const outbox = TestBed.inject(Outbox);
     const { form, work } = await open();

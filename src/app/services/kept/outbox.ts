@@ -60,16 +60,20 @@ export class Outbox {
   private last = 0;
   /** What its user has deleted while it was under way. */
   private readonly deleted = new Set<string>();
+  /** The forms in which refused ones are corrected, by their numbers. */
+  private readonly corrections = new Map<number, HandingIn>();
 
   /**
    * Hands a form in. Gives the backend's answer, or nothing when there was none and it waits on the phone. After a refusal the
    * form is its user's again, if he has not left it. Fails when the phone has no room for it and the backend gave no answer.
+   * What corrects a refused one takes its place.
    */
-  async submit<T>(kind: string, value: T, form: HandingIn): Promise<ReplyEnvelope | undefined> {
+  async submit<T>(kind: string, value: T, form: HandingIn, corrected?: number): Promise<ReplyEnvelope | undefined> {
     // In the order in which they were made, also within one millisecond.
     this.last = Math.max(Date.now(), this.last + 1);
-    const item: Waiting<T> = { id: this.last, kind, value };
+    const item: Waiting<T> = { id: corrected ?? this.last, kind, value };
     const kept = this.keptAs<T>(item.id);
+    if (corrected) await kept.read();
     const isStored = await form.end(kept.changes(item)).then(
       () => true,
       () => false,
@@ -77,7 +81,7 @@ export class Outbox {
     try {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
       if (isSuccess(reply)) void this.sendAll().catch(() => undefined);
-      else if (form.isOpen) await form.goOn(this.takeOut(kept));
+      else if (form.isOpen) await form.goOn(corrected ? {} : this.takeOut(kept));
       return reply;
     } catch (failure) {
       if (isStored) {
@@ -107,14 +111,14 @@ export class Outbox {
     this.tell();
   }
 
-  /** Gives back what was refused, to go on in a form that shows it; one that is being sent again may get through now. */
-  async takeBack<T>(id: number, form: HandingIn, show: (value: T) => void): Promise<void> {
-    const kept = this.keptAs<T>(id);
-    await this.sending.get(kept.key)?.catch(() => undefined);
-    const item = await kept.read();
-    if (!item) return;
-    show(item.value);
-    await form.goOn(this.takeOut(kept));
+  /**
+   * Gives what was refused to a form that corrects it, and does not send it while that is open. Nothing when it got through
+   * after all.
+   */
+  async correct<T>(id: number, form: HandingIn): Promise<T | undefined> {
+    this.corrections.set(id, form);
+    await this.sending.get(this.keptAs(id).key)?.catch(() => undefined);
+    return (await this.read<T>(id))?.value;
   }
 
   /** Sends what waits; what the backend did not take is still there afterwards. Fails with the last failure. */
@@ -156,7 +160,8 @@ export class Outbox {
     this.later = setTimeout(() => void this.sendAll().catch(() => undefined), this.pause);
   }
 
-  private resend(id: number): Promise<ReplyEnvelope> {
+  private async resend(id: number): Promise<ReplyEnvelope> {
+    if (this.corrections.get(id)?.isOpen) return {};
     const kept = this.keptAs(id);
     return this.sending.run(kept.key, async () => {
       const item = await kept.read();

@@ -61,6 +61,8 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   private codes?: Subscription;
   /** The check point that it was opened for. */
   private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
+  /** The report that the backend did not take, and that is corrected here. */
+  private readonly refused = Number(this.query.get('refused')) || undefined;
   private readonly work = new BegunWork('faultReport', {
     read: () => ({ form: this.form, devices: this.devList.filter(isWritten) }),
     take: ({ form, devices }) => {
@@ -87,9 +89,8 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   async ngOnInit(): Promise<void> {
     this.moreEvent();
     if (this.point) this.form = formOf(this.point);
-    await this.work.resume(this.query.get('refused') ?? this.query.get('id') ?? '');
-    const refused = Number(this.query.get('refused'));
-    if (refused) await this.correct(refused);
+    if (this.refused && !(await this.correct(this.refused))) return this.basePageService.wayBack()();
+    await this.work.resume(this.refused || (this.query.get('id') ?? ''));
     await this.findDeviceList();
   }
 
@@ -221,7 +222,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
     const report: HandedInReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
-      const reply = await this.outbox.submit(faultReportKind, report, this.work);
+      const reply = await this.outbox.submit(faultReportKind, report, this.work, this.refused);
       if (!reply) return '已保存在手机上，网络恢复后自动提交';
       if (isSuccess(reply)) return '提交成功';
       if (this.work.isOpen) void this.basePageService.alert({ message: reply.msg || '提交失败' });
@@ -231,12 +232,14 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     return undefined;
   }
 
-  /** Goes on with a report that the backend did not take. */
-  private correct(id: number): Promise<void> {
-    return this.outbox.takeBack<HandedInReport>(id, this.work, ({ devices, ...form }) => {
-      this.form = form;
-      this.devList = devices.map(fromHandedIn);
-    });
+  /** Shows a refused report; tells that there is none when it got through after all. */
+  private async correct(id: number): Promise<boolean> {
+    const report = await this.outbox.correct<HandedInReport>(id, this.work);
+    if (!report) return false;
+    const { devices, projectId: _project, date: _date, ...form } = report;
+    this.form = form;
+    this.devList = devices.map(fromHandedIn);
+    return true;
   }
 }
 
