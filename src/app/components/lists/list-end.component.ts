@@ -73,6 +73,7 @@ export class ListEndComponent implements OnInit {
 
   private async watch(): Promise<void> {
     const root = await this.content.getScrollElement();
+    if (this.destroyed.destroyed) return;
     this.watcher = new IntersectionObserver(([{ isIntersecting }]) => isIntersecting && void this.list.more(), {
       root,
       rootMargin: ahead,
@@ -83,11 +84,11 @@ export class ListEndComponent implements OnInit {
 
   /** Watching anew tells at once whether the end is in view: rows that do not fill the screen can't be scrolled. */
   private look(): void {
+    const { isStale, trouble } = this.list;
     // What is missing is asked for again by a tap, a scroll or a new connection, not on and on.
-    if (this.list.trouble && !this.list.isStale) return;
+    if (trouble && !isStale) return;
     this.watcher?.unobserve(this.host);
-    // It is in view now wherever the user is.
-    if (this.list.isStale) return;
-    this.watcher?.observe(this.host);
+    // Below old rows it sticks to the edge of the screen, in view wherever the user is.
+    if (!isStale) this.watcher?.observe(this.host);
   }
 }
