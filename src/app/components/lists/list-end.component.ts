@@ -74,10 +74,9 @@ export class ListEndComponent implements OnInit {
   private async watch(): Promise<void> {
     const root = await this.content.getScrollElement();
     if (this.destroyed.destroyed) return;
-    this.watcher = new IntersectionObserver(([{ isIntersecting }]) => isIntersecting && void this.list.more(), {
-      root,
-      rootMargin: ahead,
-    });
+    // On a busy phone several changes are told at once.
+    const ask = (changes: IntersectionObserverEntry[]) => changes.at(-1)?.isIntersecting && void this.list.more();
+    this.watcher = new IntersectionObserver(ask, { root, rootMargin: ahead });
     this.destroyed.onDestroy(() => this.watcher?.disconnect());
     this.look();
   }
