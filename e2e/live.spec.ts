@@ -113,7 +113,10 @@ test('a finger finds the event that it was meant for, whatever comes on top', as
   const texts = () => rows(page).allTextContents();
   const before = await texts();
   const touch = await page.context().newCDPSession(page);
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
+  // It comes down once more before it is known where its first touch has ended.
+  for (const type of ['touchStart', 'touchCancel', 'touchStart'] as const) {
+    await touch.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchStart' ? [{ x, y }] : [] });
+  }
   await backend.raise('fire');
   await page.waitForTimeout(1000);
   expect(await texts()).toEqual(before);

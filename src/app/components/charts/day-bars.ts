@@ -14,7 +14,7 @@ export interface DaySeries {
 export interface DayLook {
   /** The most that the axis has room for; without it that is the busiest day. */
   most?: number;
-  /** What the day and the sum of its counts are called where they are told; without a name the sum isn't. */
+  /** What a touched bar calls its day and the sum of its counts; without a name it leaves the sum out. */
   words?: [time: string, sum?: string];
   dataZoom?: EChartsOption['dataZoom'];
 }
@@ -41,7 +41,7 @@ export function changeZoom({ length }: readonly unknown[], most = shownAtOnce, s
   ];
 }
 
-/** For each day the name of its bar: a day, a week or a month, the shortest of which not much more come than fit. */
+/** For each day the name of its bar. It holds one day, or a week or a month where there would be more than twice as many as fit. */
 function barsOf(days: string[]): string[] {
   const byDay = days;
   const byWeek = days.map((_, day) => days[day - (day % 7)]);

@@ -9,10 +9,10 @@ export interface Line {
   values: (number | string | null | undefined)[];
 }
 
-/** Among more the eye sees no difference, but a slow phone does. */
-export const isFine = (times: readonly unknown[]): boolean => times.length < 1000;
+/** Few enough to be animated and smoothed: among more the eye sees no difference, but a slow phone does. */
+export const areFew = (times: readonly unknown[]): boolean => times.length < 1000;
 
-/** The first of each few values between two gaps, which are too short to be seen as a line. */
+/** Where the values between two gaps are too few to be seen as a line, the first of them. */
 function loneValues(values: (number | null)[]): (number | null)[] {
   const lone: (number | null)[] = values.map(() => null);
   for (let start = 0, end = 0; end <= values.length; end++) {
@@ -50,7 +50,7 @@ export function linesOption(times: string[], lines: readonly Line[]): EChartsOpt
   return {
     color: ['#7CD23B', '#F2359D', '#0BB1AD', '#FEC824', '#5D1683', '#0DACFD', '#F34E4A', '#922928'],
     title: nothingToShow(sumOf(lines.flatMap(({ values }) => values)) === undefined),
-    animation: isFine(times),
+    animation: areFew(times),
     grid: { top: 36, left: '3%', right: '6%', bottom: 36, ...labelsInside },
     tooltip: {
       trigger: 'axis',

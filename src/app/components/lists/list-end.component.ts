@@ -73,21 +73,21 @@ export class ListEndComponent implements OnInit {
 
   private async watch(): Promise<void> {
     const root = await this.content.getScrollElement();
-    this.watcher = new IntersectionObserver(([{ isIntersecting }]) => isIntersecting && void this.list.more(), {
-      root,
-      rootMargin: ahead,
-    });
+    if (this.destroyed.destroyed) return;
+    // On a busy phone several changes are told at once.
+    const ask = (changes: IntersectionObserverEntry[]) => changes.at(-1)?.isIntersecting && void this.list.more();
+    this.watcher = new IntersectionObserver(ask, { root, rootMargin: ahead });
     this.destroyed.onDestroy(() => this.watcher?.disconnect());
     this.look();
   }
 
   /** Watching anew tells at once whether the end is in view: rows that do not fill the screen can't be scrolled. */
   private look(): void {
+    const { isStale, trouble } = this.list;
     // What is missing is asked for again by a tap, a scroll or a new connection, not on and on.
-    if (this.list.trouble && !this.list.isStale) return;
+    if (trouble && !isStale) return;
     this.watcher?.unobserve(this.host);
-    // It is in view now wherever the user is.
-    if (this.list.isStale) return;
-    this.watcher?.observe(this.host);
+    // Below old rows it sticks to the edge of the screen, in view wherever the user is.
+    if (!isStale) this.watcher?.observe(this.host);
   }
 }

@@ -19,12 +19,13 @@ const clickDelay = 100;
 /** Lies around the rows of a list that changes while it is read: the user goes on where he is, whatever comes on top. */
 @Directive({
   selector: '[appLiveRows]',
-  host: { '(pointerdown)': 'isTouched.next(true)', '(window:pointerup)': 'release()', '(window:pointercancel)': 'release()' },
+  host: { '(pointerdown)': 'touch()', '(window:pointerup)': 'release()', '(window:pointercancel)': 'release()' },
   standalone: false,
 })
 export class LiveRowsDirective implements OnInit {
   @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'atRest' | 'inView' | 'settled'>;
-  protected readonly isTouched = new BehaviorSubject(false);
+  private readonly isTouched = new BehaviorSubject(false);
+  private releasing?: ReturnType<typeof setTimeout>;
   private scroller?: HTMLElement;
   /** What the user had before him when he left the screen for another. */
   private left: Held[] = [];
@@ -49,8 +50,14 @@ export class LiveRowsDirective implements OnInit {
     this.scroller = await this.content.getScrollElement();
   }
 
+  /** The finger may be back before the click of its last touch has come. */
+  protected touch(): void {
+    clearTimeout(this.releasing);
+    this.isTouched.next(true);
+  }
+
   protected release(): void {
-    if (this.isTouched.value) setTimeout(() => this.isTouched.next(false), clickDelay);
+    if (this.isTouched.value) this.releasing = setTimeout(() => this.isTouched.next(false), clickDelay);
   }
 
   private settle(): void {

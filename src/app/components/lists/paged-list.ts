@@ -175,7 +175,10 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return structuredClone(this.source.query?.() ?? ({} as Q));
   }
 
-  /** Tells whether the rows came. The trouble of before is over once they are asked for anew, unless it is to stay until they come. */
+  /**
+   * Tells whether the rows came; nobody misses those that give way to a newer load. The trouble of before is over once they are
+   * asked for anew, unless it is to stay until they come.
+   */
   private load(rows: Observable<PageReply<T, M>>, trouble = ''): Promise<boolean> {
     this.stop();
     this.trouble = trouble;

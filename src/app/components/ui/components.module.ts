@@ -6,7 +6,7 @@ import { addCircle, refresh, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
 import { DragComponent } from './drag/drag.component';
 import { LiveStateComponent } from './live-state/live-state.component';
-import { names } from './names';
+import { accessibility } from './accessibility';
 import { NoDataComponent } from './no-data/no-data.component';
 import { RetryComponent } from './no-data/retry.component';
 import { PipesModule } from './pipes/pipes.module';
@@ -39,7 +39,7 @@ const widgets = [
 /** The small widgets that lists and cards of every feature show. */
 @NgModule({
   declarations: [...widgets, RingComponent],
-  imports: [...names, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
+  imports: [...accessibility, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
   exports: widgets,
 })
 export class ComponentsModule {}

@@ -39,7 +39,7 @@ import {
   IonToggle,
   IonToolbar,
 } from '@ionic/angular';
-import { names } from './names';
+import { accessibility } from './accessibility';
 
 const parts = [
   IonAccordion,
@@ -77,7 +77,7 @@ const parts = [
   IonTitle,
   IonToggle,
   IonToolbar,
-  ...names,
+  ...accessibility,
 ];
 
 /** The framework's and the UI kit's parts that screens are made of. */

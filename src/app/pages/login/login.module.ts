@@ -4,12 +4,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { lockClosedOutline, logoWechat, phonePortraitOutline } from 'ionicons/icons';
-import { names } from '@app/components/ui/names';
+import { accessibility } from '@app/components/ui/accessibility';
 import { PasswordFieldModule } from '@app/components/ui/password-field/password-field.component';
 import { LoginPage } from './login.page';
 
 addIcons({ lockClosedOutline, logoWechat, phonePortraitOutline });
 
 /** Part of the start of the app, so it brings only the few parts that it shows. */
-@NgModule({ declarations: [LoginPage], imports: [...names, FormsModule, IonContent, IonIcon, PasswordFieldModule] })
+@NgModule({ declarations: [LoginPage], imports: [...accessibility, FormsModule, IonContent, IonIcon, PasswordFieldModule] })
 export class LoginPageModule {}

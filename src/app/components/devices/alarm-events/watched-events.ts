@@ -33,10 +33,7 @@ export function ringsOf(counts: { name: string; key: string; color: string; coun
     textColor: color,
     totalCount: numberOf(count),
     scircleColor: [color, '#ddd'],
-    value: [
-      { name: '', value: count },
-      { name: '', value: whole - (numberOf(count) ?? 0) },
-    ],
+    value: [{ value: count }, { value: whole - (numberOf(count) ?? 0) }],
   }));
 }
 

@@ -2,7 +2,7 @@ import { Component, NgModule, OnInit, inject, input } from '@angular/core';
 import { IonBackButton, IonButton, IonButtons, IonIcon, IonRouterOutlet, NavController } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronBack } from 'ionicons/icons';
-import { IconHiddenDirective } from '@app/components/ui/names';
+import { IconHiddenDirective } from '@app/components/ui/accessibility';
 import { BasePageService } from '@app/services/base-page.service';
 
 addIcons({ chevronBack });

@@ -4,7 +4,7 @@ import { holdWork } from '@app/services/screen-stack';
 
 /**
  * Called by a screen as it is made: neither a finger that moves in from the edge nor a notice shall throw away what it holds.
- * One that stays below the next screen once that is handed in says so by what it gets.
+ * One that stays open below another screen after its work is handed in says so through the function that it gets.
  */
 export function preventSwipeBack(): (isWork: boolean) => void {
   const outlet = inject(IonRouterOutlet, { optional: true });

@@ -2,7 +2,7 @@ import { Component, EventEmitter, Input, NgModule, Output } from '@angular/core'
 import { IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronBack } from 'ionicons/icons';
-import { IconHiddenDirective } from '@app/components/ui/names';
+import { IconHiddenDirective } from '@app/components/ui/accessibility';
 
 addIcons({ chevronBack });
 

@@ -9,7 +9,6 @@ export interface OrgUserChoice {
 @Component({
   selector: 'app-select-department',
   templateUrl: 'people-picker.html',
-  styleUrl: 'people-picker.scss',
   standalone: false,
 })
 export class OrgUserPickerComponent extends OrganisationPicker {

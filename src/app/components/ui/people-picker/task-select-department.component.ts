@@ -11,7 +11,6 @@ export interface PeopleChoice {
   // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
   selector: 'task-select-department',
   templateUrl: 'people-picker.html',
-  styleUrl: 'people-picker.scss',
   standalone: false,
 })
 export class TaskSelectDepartmentComponent extends OrganisationPicker {

@@ -17,7 +17,6 @@ export interface RoleUser extends TaskUser {
   // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
   selector: 'task-select-user',
   templateUrl: 'people-picker.html',
-  styleUrl: 'people-picker.scss',
   standalone: false,
 })
 export class TaskSelectUserComponent extends PeoplePicker<RoleUser> {

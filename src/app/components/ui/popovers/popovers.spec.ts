@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { EventsService } from '@app/services/events.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { Missing } from '@app/services/request/readers';
-import { connectionError } from '@app/services/request/reasons';
+import { Reasons } from '@app/services/request/reasons';
 import { MorePopoverComponent } from './more-popover.component';
 import { PopoversModule } from './popovers.module';
 import { TypPopverComponent } from './typ-popver.component';
@@ -28,11 +28,12 @@ describe('popovers', () => {
   });
 
   it('numbers the rows of a table and marks what has no value', () => {
+    TestBed.inject(Reasons).latest = '登录已过期';
     const fixture = TestBed.createComponent(TypPopverComponent);
     const cells = () => [...fixture.nativeElement.querySelectorAll('td')].map((cell: Element) => cell.textContent?.trim());
     fixture.componentInstance.title = ['index', 'name', 'count', 'status'].map((name) => ({ name, text: name }));
     fixture.detectChanges();
-    expect(cells()).toEqual([connectionError]);
+    expect(cells()).toEqual(['登录已过期']);
     fixture.componentRef.setInput('tableInfo', Missing.because('无权限'));
     fixture.detectChanges();
     expect(cells()).toEqual(['无权限']);

@@ -1,6 +1,6 @@
-import { Component, Input } from '@angular/core';
+import { Component, Input, inject } from '@angular/core';
 import { isMissing } from '@app/services/request/readers';
-import { connectionError } from '@app/services/request/reasons';
+import { Reasons } from '@app/services/request/reasons';
 
 export interface TableColumn {
   text: string;
@@ -19,9 +19,10 @@ export class TypPopverComponent {
   @Input() title: TableColumn[] = [];
   /** Absent where they could not be had. */
   @Input() tableInfo?: Record<string, unknown>[];
+  private readonly reasons = inject(Reasons);
 
   get nothing(): string {
     if (isMissing(this.tableInfo)) return this.tableInfo.why;
-    return this.tableInfo ? '暂无数据' : connectionError;
+    return this.tableInfo ? '暂无数据' : this.reasons.latest;
   }
 }

@@ -3,7 +3,6 @@ import { numberOf } from '@app/services/utilities';
 
 export interface RingPart {
   value?: number | null;
-  name?: string;
 }
 
 /** A thin ring whose parts are coloured in turn, around what the host puts into its centre. It is grey while there is nothing. */

@@ -2,7 +2,7 @@ import { Component, Input, NgModule } from '@angular/core';
 import { IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, cloudDownloadOutline } from 'ionicons/icons';
-import { IconHiddenDirective } from '@app/components/ui/names';
+import { IconHiddenDirective } from '@app/components/ui/accessibility';
 import { AppCatalogue } from '@app/services/app-catalogue';
 import { DownloadRow } from '@app/pages/offline-task/download-page';
 

@@ -31,4 +31,5 @@ export class ScrollFocusDirective implements AfterViewInit {
   }
 }
 
-export const names = [SearchbarNamesDirective, IconHiddenDirective, SpinnerNameDirective, ScrollFocusDirective];
+/** What the UI kit's parts lack for those who don't see or touch the screen. */
+export const accessibility = [SearchbarNamesDirective, IconHiddenDirective, SpinnerNameDirective, ScrollFocusDirective];

@@ -1,0 +1,47 @@
+import { TestBed } from '@angular/core/testing';
+import { IonContent } from '@ionic/angular';
+import { of } from 'rxjs';
+import { ListEndComponent } from './list-end.component';
+import { ListsModule } from './lists.module';
+import { PagedList } from './paged-list';
+
+describe('The end of a list', () => {
+  const load = vi.fn(() => of({ rows: [{}], total: 9 }));
+  const watcher = vi.fn(function () {
+    return { observe: vi.fn(), unobserve: vi.fn(), disconnect: vi.fn() };
+  });
+
+  const open = () => {
+    const end = TestBed.createComponent(ListEndComponent);
+    const list = new PagedList({ load, pageSize: 1 });
+    void list.reload();
+    end.componentRef.setInput('list', list);
+    end.detectChanges();
+    return end;
+  };
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    vi.stubGlobal('IntersectionObserver', watcher);
+    const content = { getScrollElement: () => Promise.resolve(document.body) };
+    TestBed.configureTestingModule({ imports: [ListsModule], providers: [{ provide: IonContent, useValue: content }] });
+  });
+
+  afterEach(() => vi.unstubAllGlobals());
+
+  it('asks for more rows where it is in view at last', async () => {
+    open();
+    await vi.waitFor(() => expect(watcher).toHaveBeenCalled());
+    const [tell] = watcher.mock.calls[0] as unknown as [(changes: object[]) => void];
+    tell([{ isIntersecting: true }, { isIntersecting: false }]);
+    expect(load).toHaveBeenCalledTimes(1);
+    tell([{ isIntersecting: false }, { isIntersecting: true }]);
+    expect(load).toHaveBeenCalledTimes(2);
+  });
+
+  it('is not watched when its screen is left at once', async () => {
+    open().destroy();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(watcher).not.toHaveBeenCalled();
+  });
+});
