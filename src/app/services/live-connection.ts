@@ -24,7 +24,7 @@ const apart = 300;
 const beatAfter = 8000;
 /** A connection that does not open or answer within this time is dead. */
 const patience = 5000;
-/** Nobody knows that of one whose backend never answers: it is replaced after this time. */
+/** Of a backend that answers no registrations nobody knows whether it is there: the connection is replaced after this time. */
 const trustedFor = 20_000;
 /** After a connection that lasted so long the pauses begin anew. */
 const steadyAfter = 30_000;
@@ -47,7 +47,7 @@ export class LiveConnection {
   private socket?: WebSocket;
   private registration = '';
   private registeredAt = Infinity;
-  /** Of connections, one after the other. */
+  /** So many connections in a row. */
   private failures = 0;
   /** What comes next if nothing is heard. */
   private next?: ReturnType<typeof setTimeout>;
@@ -57,7 +57,7 @@ export class LiveConnection {
   private readonly storage = inject(LocalStorageService);
   private readonly basePageService = inject(BasePageService);
 
-  /** What reads tells whether it could. */
+  /** `read` tells whether it could. */
   constructor(
     read: () => Promise<boolean>,
     private readonly options: LiveRegistration = {},
@@ -86,9 +86,9 @@ export class LiveConnection {
   /** The user doubts what he sees: it is read anew, and the connection has to prove now that it still listens. */
   check(): void {
     if (!this.isOpen || !this.socket) return;
+    if (this.socket.readyState !== WebSocket.OPEN) return this.connect();
     this.readings.want();
-    if (this.socket.readyState === WebSocket.OPEN) this.beat();
-    else this.connect();
+    this.beat();
   }
 
   private connect(): void {
@@ -100,7 +100,7 @@ export class LiveConnection {
     this.registration = `${topic}${this.storage.get('username')}${mark}${Math.random()}`;
     this.wait(patience, () => this.lose());
     socket.onopen = () => {
-      this.registeredAt = Date.now();
+      this.registeredAt = performance.now();
       this.beat();
       this.readings.want();
     };
@@ -119,7 +119,7 @@ export class LiveConnection {
     this.socket?.send(this.registration);
   }
 
-  private lose(failures = Date.now() - this.registeredAt > steadyAfter ? 1 : this.failures + 1): void {
+  private lose(failures = performance.now() - this.registeredAt > steadyAfter ? 1 : this.failures + 1): void {
     this.drop();
     this.isBehind = true;
     this.failures = failures;
@@ -158,7 +158,7 @@ class Readings {
   want(pause = apart): void {
     this.isWanted = true;
     if (this.current || this.next) return;
-    this.next = setTimeout(() => void this.begin(), Math.max(0, this.begunAt + pause - Date.now()));
+    this.next = setTimeout(() => void this.begin(), Math.max(0, this.begunAt + pause - performance.now()));
   }
 
   /** One that is under way may never end on a network that is gone: nothing waits for it. */
@@ -171,13 +171,13 @@ class Readings {
     const reading = (this.current = {});
     this.next = undefined;
     this.isWanted = false;
-    this.begunAt = Date.now();
+    this.begunAt = performance.now();
     const isRead = await this.read().catch(() => false);
     if (this.current !== reading) return;
     this.current = undefined;
     this.failures = isRead ? 0 : this.failures + 1;
     this.done(isRead);
-    if (!isRead) this.want(Date.now() - this.begunAt + pauseAfter(this.failures));
+    if (!isRead) this.want(performance.now() - this.begunAt + pauseAfter(this.failures));
     else if (this.isWanted) this.want();
   }
 }
