@@ -24,7 +24,7 @@ const apart = 300;
 const beatAfter = 8000;
 /** A connection that does not open or answer within this time is dead. */
 const patience = 5000;
-/** Of a backend that answers no registrations nobody knows whether it is there: the connection is replaced after this time. */
+/** Where the backend answers no registration, a dead connection looks like a quiet one: it is replaced after this time. */
 const trustedFor = 20_000;
 /** After a connection that lasted so long the pauses begin anew. */
 const steadyAfter = 30_000;
@@ -47,7 +47,7 @@ export class LiveConnection {
   private socket?: WebSocket;
   private registration = '';
   private registeredAt = Infinity;
-  /** So many connections in a row. */
+  /** Connections that failed in a row. */
   private failures = 0;
   /** What comes next if nothing is heard. */
   private next?: ReturnType<typeof setTimeout>;
@@ -100,7 +100,7 @@ export class LiveConnection {
     this.registration = `${topic}${this.storage.get('username')}${mark}${Math.random()}`;
     this.wait(patience, () => this.lose());
     socket.onopen = () => {
-      this.registeredAt = performance.now();
+      this.registeredAt = Date.now();
       this.beat();
       this.readings.want();
     };
@@ -119,7 +119,7 @@ export class LiveConnection {
     this.socket?.send(this.registration);
   }
 
-  private lose(failures = performance.now() - this.registeredAt > steadyAfter ? 1 : this.failures + 1): void {
+  private lose(failures = Date.now() - this.registeredAt > steadyAfter ? 1 : this.failures + 1): void {
     this.drop();
     this.isBehind = true;
     this.failures = failures;
@@ -158,7 +158,9 @@ class Readings {
   want(pause = apart): void {
     this.isWanted = true;
     if (this.current || this.next) return;
-    this.next = setTimeout(() => void this.begin(), Math.max(0, this.begunAt + pause - performance.now()));
+    // A clock that was set back makes no pause longer.
+    const rest = Math.min(pause, this.begunAt + pause - Date.now());
+    this.next = setTimeout(() => void this.begin(), Math.max(0, rest));
   }
 
   /** One that is under way may never end on a network that is gone: nothing waits for it. */
@@ -171,13 +173,13 @@ class Readings {
     const reading = (this.current = {});
     this.next = undefined;
     this.isWanted = false;
-    this.begunAt = performance.now();
+    this.begunAt = Date.now();
     const isRead = await this.read().catch(() => false);
     if (this.current !== reading) return;
     this.current = undefined;
     this.failures = isRead ? 0 : this.failures + 1;
     this.done(isRead);
-    if (!isRead) this.want(performance.now() - this.begunAt + pauseAfter(this.failures));
+    if (!isRead) this.want(Date.now() - this.begunAt + pauseAfter(this.failures));
     else if (this.isWanted) this.want();
   }
 }
