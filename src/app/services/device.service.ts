@@ -14,8 +14,8 @@ import {
   ProjectStatistics,
 } from './device';
 import { BackendService } from './request/backend.service';
-import { figures, list, page, picked, record, reply } from './request/readers';
-import { ObjectReply, rememberNulls } from './request/reply-envelope';
+import { figures, list, page, record, reply } from './request/readers';
+import { rememberNulls } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
 
 /** One that a screen has from its address is a text, and is sent as it is. */
@@ -51,7 +51,6 @@ export class DeviceService extends BackendService {
     '/check/point/findCheckPointAndDeviceReport/{projectId}',
     figures<CheckPointAndDeviceReport, { buildingId?: Id }>(),
   );
-  /** Nothing when they could not be had. */
   readonly findBuildInfo = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReportGroupBuilding/{projectId}',
@@ -132,14 +131,10 @@ export class DeviceService extends BackendService {
   );
 
   readonly findDeviceSysTree = this.operation('baseUrl3', '/device/type/findDeviceSysTree', list<DeviceSysTreeRow, void>());
-  /** Nothing when they could not be had. */
   readonly findDeviceTypeOrderPinYin = this.operation(
     'baseUrl3',
     '/device/type/findDeviceTypeOrderPinYin/',
-    picked<{ deviceSysName: string; pinYinInitials: string }, DeviceTypeGroup[] | undefined, ObjectReply<DeviceTypeGroup[]>>(
-      ({ object }) => object ?? [],
-      undefined,
-    ),
+    list<DeviceTypeGroup, { deviceSysName: string; pinYinInitials: string }>('object'),
   );
   readonly findFireFaultTypeList = this.operation(
     'baseUrl3',

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { AlarmEvent, EventQuery } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, picked, reply } from './request/readers';
+import { list, page, reply } from './request/readers';
 import { ReplyEnvelope } from './request/reply-envelope';
 
 type Channel = 1 | 2 | 3 | 4;
@@ -112,13 +112,10 @@ export class ElectricalFireService extends BackendService {
     reply<{ id: string; remarks: string; url: string }>(),
     { once: true },
   );
-  /** `deviceId` is that of the binding. Nothing when the backend does not tell. */
+  /** `deviceId` is that of the binding. */
   readonly findDeviceEventRecordList = this.operation(
     'baseUrl6',
     '/electrical/record/findDeviceEventRecordList/{projectId}',
-    picked<Period & { deviceId: string }, ElectricalReading[] | undefined>(
-      ({ listObj }) => (listObj ?? []) as ElectricalReading[],
-      undefined,
-    ),
+    list<ElectricalReading, Period & { deviceId: string }>(),
   );
 }

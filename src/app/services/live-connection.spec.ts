@@ -105,6 +105,14 @@ describe('LiveConnection', () => {
     expect(read).toHaveBeenCalledTimes(length + 1);
   });
 
+  it('hears of changes also after the clock was set back an hour', async () => {
+    await make();
+    vi.setSystemTime(Date.now() - 3_600_000);
+    last().tell('200');
+    await pass(1000);
+    expect(read).toHaveBeenCalledTimes(2);
+  });
+
   it('lets a slow reading end, and then reads once what changed meanwhile', async () => {
     const ends: (() => void)[] = [];
     read.mockImplementation(() => new Promise((resolve) => ends.push(() => resolve(true))));

@@ -24,7 +24,7 @@ const apart = 300;
 const beatAfter = 8000;
 /** A connection that does not open or answer within this time is dead. */
 const patience = 5000;
-/** Nobody knows that of one whose backend never answers: it is replaced after this time. */
+/** Where the backend answers no registration, a dead connection looks like a quiet one: it is replaced after this time. */
 const trustedFor = 20_000;
 /** After a connection that lasted so long the pauses begin anew. */
 const steadyAfter = 30_000;
@@ -47,7 +47,7 @@ export class LiveConnection {
   private socket?: WebSocket;
   private registration = '';
   private registeredAt = Infinity;
-  /** Of connections, one after the other. */
+  /** Connections that failed in a row. */
   private failures = 0;
   /** What comes next if nothing is heard. */
   private next?: ReturnType<typeof setTimeout>;
@@ -57,7 +57,7 @@ export class LiveConnection {
   private readonly storage = inject(LocalStorageService);
   private readonly basePageService = inject(BasePageService);
 
-  /** What reads tells whether it could. */
+  /** `read` tells whether it could. */
   constructor(
     read: () => Promise<boolean>,
     private readonly options: LiveRegistration = {},
@@ -86,9 +86,9 @@ export class LiveConnection {
   /** The user doubts what he sees: it is read anew, and the connection has to prove now that it still listens. */
   check(): void {
     if (!this.isOpen || !this.socket) return;
+    if (this.socket.readyState !== WebSocket.OPEN) return this.connect();
     this.readings.want();
-    if (this.socket.readyState === WebSocket.OPEN) this.beat();
-    else this.connect();
+    this.beat();
   }
 
   private connect(): void {
@@ -158,7 +158,9 @@ class Readings {
   want(pause = apart): void {
     this.isWanted = true;
     if (this.current || this.next) return;
-    this.next = setTimeout(() => void this.begin(), Math.max(0, this.begunAt + pause - Date.now()));
+    // A clock that was set back makes no pause longer.
+    const rest = Math.min(pause, this.begunAt + pause - Date.now());
+    this.next = setTimeout(() => void this.begin(), Math.max(0, rest));
   }
 
   /** One that is under way may never end on a network that is gone: nothing waits for it. */

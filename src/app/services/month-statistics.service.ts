@@ -28,7 +28,7 @@ export interface DeviceSystemSummary {
 export interface PersonnelSummary {
   checkerName: string;
   /** The check points that the person has inspected. */
-  totalCount: number | null;
+  totalCount?: number;
 }
 
 /** A month by its first day, "YYYY-MM-01". */

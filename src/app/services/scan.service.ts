@@ -65,11 +65,11 @@ export function mayRegister(permission: string[]): boolean {
 /** What scanned codes and certification labels stand for. */
 @Injectable({ providedIn: 'root' })
 export class ScanService extends BackendService {
-  /** Nothing when the question got lost: that does not speak against the product. */
+  /** A refused label has no products. Nothing when the question got lost: that does not speak against the product. */
   readonly getCccf = this.operation<string, CccfProduct[] | undefined>(
     'baseUrl99',
     '/other/cccf/findLabelInfoByCode',
-    { ...list<CccfProduct, string>('object'), failed: undefined },
+    { ...list<CccfProduct, string>('object'), refused: () => [], failed: undefined },
     { body: (code) => ({ code }) },
   );
   private readonly LabelInfoUrl = '/mt/mtMaterialLoc/getLabelInfoByCodeList/';

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { Observable, map, of, tap } from 'rxjs';
+import { waterGauge } from '@app/kinds/water-gauge';
 import { PhoneService } from '@app/platform/phone';
 import { findAppByArea } from './app-catalogue';
 import { readAllPages } from './request/all-pages';
@@ -132,7 +133,12 @@ export class SystemService extends BackendService {
     '/device/findDeviceListBoundIot/{projectId}',
     list<Device, DeviceQuery>(),
     {
-      body: (query) => ({ pageIndex: 1, pageSize: 0, ...(!query?.deviceType && { deviceTypes: [2, 13, 14] }), ...query }),
+      body: (query) => ({
+        pageIndex: 1,
+        pageSize: 0,
+        ...(!query?.deviceType && { deviceTypes: waterGauge.deviceTypes }),
+        ...query,
+      }),
       always: true,
     },
   );

@@ -56,6 +56,7 @@ export class UserService extends BackendService {
   readonly isExitUser = this.operation('baseUrl1', '/user/getUser', reply<{ phone: string }, ObjReply<User>>());
   readonly sendCaptcha = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', reply<string, ObjectReply<string>>(), {
     body: (phone) => ({ phone }),
+    once: true,
   });
   readonly modifyUserPhone = this.operation(
     'baseUrl1',

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { waterGauge } from '@app/kinds/water-gauge';
 import {
   AlarmEvent,
   EventPeriod,
@@ -82,7 +83,7 @@ export class WatergageService extends BackendService {
     '/check/point/findBuildingFloorBoundIot/{projectId}',
     list<Floor, number>('object|listObj'),
     {
-      body: (buildingId) => ({ buildingId, deviceTypes: [2, 13, 14] }),
+      body: (buildingId) => ({ buildingId, deviceTypes: waterGauge.deviceTypes }),
     },
   );
   readonly getAlarmEvents = this.operation(
@@ -95,7 +96,7 @@ export class WatergageService extends BackendService {
     'baseUrl6',
     '/water/record/findWaterDeviceEventSummaryReport/{projectId}',
     figures<Record<string, number>, EventPeriod & Kinds & { deviceId?: number }>(),
-    { body: (query) => ({ ...(!query.deviceType && { deviceTypes: [2, 13, 14] }), ...query }) },
+    { body: (query) => ({ ...(!query.deviceType && { deviceTypes: waterGauge.deviceTypes }), ...query }) },
   );
   /** The handled events of a period by what they turned out to be, in groups by what they told. */
   readonly loadEventFaultCount = this.operation(

@@ -122,7 +122,7 @@ export class PhotoService extends BackendService {
     return addresses;
   }
 
-  /** The address under which the backend stores an image, given as a data address. Fails with a `RefusedPhoto`, or for now. */
+  /** The address under which the backend stores an image, given as a data address. Fails for good with a `RefusedPhoto`, else for now. */
   async storeImage(src: string, packageName: string): Promise<string> {
     const upload = this.uploadImg(this.buildFormData(src, packageName)).pipe(
       catchError((failure: HttpErrorResponse) => {

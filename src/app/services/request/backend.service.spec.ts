@@ -5,6 +5,7 @@ import { Observable, firstValueFrom } from 'rxjs';
 import { DeviceService } from '@app/services/device.service';
 import { ElectricalFireService } from '@app/services/electrical-fire.service';
 import { FireHydrantService } from '@app/services/fire-hydrant.service';
+import { ScanService } from '@app/services/scan.service';
 
 describe('what the backend answers', () => {
   beforeEach(() => TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] }));
@@ -32,6 +33,10 @@ describe('what the backend answers', () => {
   it('has no rows where it says null', async () => {
     const records = TestBed.inject(ElectricalFireService).findElectricalFireDevice({ pageIndex: 1, pageSize: 15 });
     expect(await read(records, { status: 200, object: { listObj: [null, { id: 1 }] } })).toMatchObject({ rows: [{ id: 1 }] });
+  });
+
+  it('is no product, and nothing more to be told, where it refuses a label', async () => {
+    expect(await read(TestBed.inject(ScanService).getCccf('12345AA67890AA'), { status: 500 })).toStrictEqual([]);
   });
 
   it('holds an address in a call for a script, or none', async () => {

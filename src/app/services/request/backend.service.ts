@@ -41,6 +41,7 @@ export abstract class BackendService {
   private readonly reasons = inject(Reasons);
   protected readonly handleError = inject(HttpErrorHandler).createHandleError();
 
+  /** A `path` with {projectId} asks for the project that the query names, else for the current one, in path and body. */
   protected operation<Q, R>(
     base: BaseUrl,
     path: string,
@@ -48,7 +49,6 @@ export abstract class BackendService {
     options: OperationOptions<Q> & { failed: 'throw' },
   ): Operation<Q, Exclude<R, Missing>>;
   protected operation<Q, R>(base: BaseUrl, path: string, reader: Reader<Q, R>, options?: OperationOptions<Q>): Operation<Q, R>;
-  /** A `path` with {projectId} asks for the project that the query names, else for the current one, in path and body. */
   protected operation<Q, R>(
     base: BaseUrl,
     path: string,
@@ -66,9 +66,10 @@ export abstract class BackendService {
       const url = environment[base] + path.replace(projectPlace, String(projectId));
       const result = this.send(url, request, options).pipe(
         tap({ next: (envelope) => this.reasons.hear(envelope), error: () => this.reasons.hear() }),
-        map((envelope) => {
-          const answer = read(reader, forgetNulls(envelope ?? {}));
-          const isMissed = isRefused(envelope ?? {}) && (answer === undefined || isMissing(answer));
+        map((told) => {
+          const envelope = forgetNulls(told ?? {});
+          const answer = read(reader, envelope);
+          const isMissed = isRefused(envelope) && (answer === undefined || isMissing(answer));
           if (isMissed && options.failed !== 'throw') this.reasons.tell(this.reasons.latest);
           return answer;
         }),

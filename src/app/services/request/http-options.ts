@@ -18,8 +18,8 @@ export const uploadHttpOptions = {
 export const patience = 20_000;
 
 /**
- * Done once a request that went out at a time has arrived, or never will. Nobody knows of one whose connection broke, or whose
- * app was ended: the backend may still be at it, and to ask for it earlier would tell that it isn't there.
+ * Waits until a request that was sent at a time has arrived or never will. After a broken connection, or the end of the app, the
+ * backend may still be at work on it: asked earlier, it would say that it has nothing.
  */
 export const hadItsTime = (sentAt: number): Promise<unknown> =>
   firstValueFrom(timer(Math.min(patience, sentAt + patience - Date.now())));

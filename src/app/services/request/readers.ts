@@ -26,7 +26,7 @@ export interface Page<T, M = unknown> {
 
 /**
  * Takes the place of what was refused by the backend or lost by the network: neither means that there is nothing. It is also a
- * list without rows, so that who only wants rows need not ask why there are none, and what is made of it is missing as well.
+ * list without rows, so that whoever only wants rows need not ask why there are none, and what is made of it is missing as well.
  */
 export class Missing extends Array<never> {
   /** In words for the user. */
@@ -100,7 +100,7 @@ export const record = <T, Q = object>(place: Place = 'object', none?: T): Reader
   failed: new Missing(),
 });
 
-/** Numbers beside a list, each where the backend has one; nothing when they did not come. "-" stands for a missing one. */
+/** Numbers that a screen shows, with "-" for each that the backend left out; nothing when none of them came. */
 export const figures = <T extends object, Q = object>(place: Place = 'object'): Reader<Q, Partial<T> | undefined> => ({
   accepted: (envelope) => (at(envelope, place) ?? {}) as Partial<T>,
   refused: (envelope) => (isNothing(envelope) ? zeros : undefined),

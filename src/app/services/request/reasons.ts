@@ -7,15 +7,15 @@ export const connectionError = '连接错误，请稍后重试';
 /** Milliseconds within which a screen shows what it misses. */
 const moment = 400;
 
-/** Why something did not come. Once is enough: the screen says it where it misses something, and only else a toast does. */
+/** Why something did not come. The user is told once: by the screen, where it shows what it misses, or else by a toast. */
 @Injectable({ providedIn: 'root' })
 export class Reasons {
   private readonly basePageService = inject(BasePageService);
   private readonly document = inject(DOCUMENT);
-  /** Why the last of what did not come did not. */
+  /** Of the last refusal or loss. */
   latest = connectionError;
 
-  /** Hears each answer of the backend, and of those that never came. */
+  /** Is told each answer of the backend, and without one that an answer got lost. */
   hear(reply?: ReplyEnvelope | null): void {
     if (isRefused(reply ?? {})) this.latest = reply?.msg || connectionError;
   }

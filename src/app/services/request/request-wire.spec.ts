@@ -2,9 +2,11 @@ import { HttpClient, HttpContext, HttpErrorResponse, HttpEventType, HttpParams }
 import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { LoginService } from '@app/services/session/login.service';
+import { UserService } from '@app/services/user.service';
 import { formHttpOptions, sentOnce, uploadHttpOptions } from './http-options';
 import { requestWire } from './request-wire';
 
@@ -208,11 +210,14 @@ describe('request wire', () => {
       backend.expectNone(() => true);
     });
 
-    it('sends a sign-in once, whatever the answer', () => {
+    it.each<[path: string, ask: () => Observable<object>]>([
+      ['/login', () => TestBed.inject(LoginService).login({ loginName: 'wang', password: 'p', loginType: 1 })],
+      ['/user/modifyUserSendCaptcha', () => TestBed.inject(UserService).sendCaptcha('13800000000')],
+    ])('asks once for a session or an SMS code, whatever the answer: %s', (path, ask) => {
       state.clear('token');
       const failed = vi.fn();
-      TestBed.inject(LoginService).login({ loginName: 'wang', password: 'p', loginType: 1 }).subscribe(failed);
-      sent(`${environment.baseUrl1}/login`).flush(null, unauthorized);
+      ask().subscribe(failed);
+      sent(environment.baseUrl1 + path).flush(null, unauthorized);
       expect(failed).toHaveBeenCalledWith({});
       vi.advanceTimersByTime(5000);
       backend.expectNone(() => true);

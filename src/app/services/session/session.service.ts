@@ -56,7 +56,7 @@ export class SessionService {
     void this.jpushService.setAlias();
   }
 
-  /** The address goes along: the one of the sign-in screen, opened again, would sign the user out. */
+  /** In place of the sign-in screen, which would sign the user out if he went back to it. */
   private async goHomePage(): Promise<void> {
     await this.navigation.navigateRoot('/', { replaceUrl: true });
     this.eventsService.publish('home:refresh');

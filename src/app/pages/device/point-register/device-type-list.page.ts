@@ -4,6 +4,7 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { DeviceTypeGroup } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { isMissing } from '@app/services/request/readers';
 
 export type DeviceTypeRow = DeviceTypeGroup['child'][number];
 
@@ -93,9 +94,10 @@ export class DeviceTypeListPage implements OnInit {
     const { text: deviceSysName } = this;
     if (deviceSysName) void this.remember(deviceSysName);
     this.loading?.unsubscribe();
-    this.loading = this.deviceService
-      .findDeviceTypeOrderPinYin({ deviceSysName, pinYinInitials: '' })
-      .subscribe((groups) => (this.groups = groups ?? (this.groups?.length ? this.groups : undefined)));
+    this.loading = this.deviceService.findDeviceTypeOrderPinYin({ deviceSysName, pinYinInitials: '' }).subscribe((groups) => {
+      if (!isMissing(groups)) this.groups = groups;
+      else if (!this.groups?.length) this.groups = undefined;
+    });
   }
 
   private async remember(text: string): Promise<void> {

@@ -6,6 +6,7 @@ import { DevicesModule } from '@app/components/devices/devices.module';
 import { PeriodModule } from '@app/components/devices/period/period.component';
 import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalFireDevice, ElectricalFireService, ElectricalReading } from '@app/services/electrical-fire.service';
+import { isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 
 type Field = Exclude<keyof ElectricalReading, 'createTime'>;
@@ -85,8 +86,8 @@ export class ReadingChartsComponent implements OnChanges {
     const { createTime: startTime, endTime } = this.period;
     const readings = this.service.findDeviceEventRecordList({ startTime, endTime, deviceId: `${this.device.id}` });
     this.loading = readings.subscribe((rows) => {
-      if (rows) this.draw(rows);
-      else this.isLost = true;
+      if (isMissing(rows)) this.isLost = true;
+      else this.draw(rows);
     });
   }
 
