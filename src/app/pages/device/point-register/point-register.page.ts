@@ -120,10 +120,7 @@ export class PointRegisterPage implements ViewWillEnter {
 
   constructor() {
     preventSwipeBack();
-    arrivals(inject(ActivatedRoute)).subscribe(async (params) => {
-      await this.open(params);
-      await this.work.resume(this.type ?? '', this.data.qrNo || this.data.id);
-    });
+    arrivals(inject(ActivatedRoute)).subscribe((params) => void this.open(params));
   }
 
   get isRebind(): boolean {
@@ -164,6 +161,7 @@ export class PointRegisterPage implements ViewWillEnter {
     } catch {
       this.state = 'failed';
     }
+    if (this.state === 'ready') await this.resume();
   }
 
   async presentModal(kind: 'build' | 'floor' | 'depart'): Promise<void> {
@@ -233,8 +231,9 @@ export class PointRegisterPage implements ViewWillEnter {
     if (this.isRebind && qrNoArr) {
       this.pointLists = JSON.parse(qrNoArr) as Label[];
       this.registration.begin(this.pointLists[1].qrNo);
-      await this.loadPoint();
-    } else if (info) {
+      return this.loadPoint();
+    }
+    if (info) {
       const point = forgetNulls(JSON.parse(info) as Form);
       this.registration.begin(point.qrNo ?? '');
       this.fill({ ...point, card: point.card ?? [] });
@@ -242,6 +241,12 @@ export class PointRegisterPage implements ViewWillEnter {
       this.registration.begin();
       this.fill({ ...emptyForm(), qrNo, id: Number(id) });
     }
+    await this.resume();
+  }
+
+  /** Only now is it known whose words they are. */
+  private resume(): Promise<void> {
+    return this.work.resume(this.type ?? '', this.data.qrNo || this.data.id);
   }
 
   private fill(data: Form): void {
