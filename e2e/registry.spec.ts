@@ -152,6 +152,30 @@ test('a registration that fails on its way is finished without typing again', as
   expect(devices).toHaveLength(1);
 });
 
+test('what is written of a moving check point is there again, though it could not be read at first', async ({
+  page,
+  context,
+  backend,
+}) => {
+  const [{ qrNo }] = await freeLabels(backend);
+  const [point] = await backend.records<Label>('checkPoints', { projectId: project });
+  const moving = JSON.stringify([{ qrNo }, { qrNo: point.qrNo, id: point.id }]);
+  const form = `/point-register?type=3&qrNoArr=${encodeURIComponent(moving)}`;
+  const details = '**/check/point/findCheckPoint/**';
+  await page.route(details, (route) => route.abort());
+  await page.goto(form);
+  const retry = page.locator('app-point-register app-retry');
+  await expect(retry).toBeVisible();
+  await page.unroute(details);
+  await retry.getByRole('button').tap();
+  await page.getByPlaceholder('管理区域不超过50字').fill('东区');
+  await page.close();
+
+  const reopened = await context.newPage();
+  await reopened.goto(form);
+  await expect(reopened.getByPlaceholder('管理区域不超过50字')).toHaveValue('东区');
+});
+
 test('a tag that is read changes an open check point to its own', async ({ page, backend }) => {
   await backend.change('projects', { id: project }, { isNfcCheck: 1 });
   await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));

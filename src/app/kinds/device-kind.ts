@@ -61,8 +61,18 @@ export interface DeviceCounter extends StateChip {
 
 /** How the devices of a kind are shown and looked after. */
 export interface KindDevices {
-  /** Of the screens that list the devices, list what is known of them, and bind one; what is said when one is bound, what leads to its form, and what that calls its place. */
-  titles: { list: string; information: string; binding: string; bound?: string; change?: string; place?: string };
+  titles: {
+    /** These three stand at the top of the screens of the same names. */
+    list: string;
+    information: string;
+    binding: string;
+    /** Is said when a device has been bound. */
+    bound?: string;
+    /** Leads from the information to the form of a device. */
+    change?: string;
+    /** What that form calls the device's place. */
+    place?: string;
+  };
   /** Their addresses. Those of one device end in its ID. */
   screens: Record<'list' | 'information' | 'detail' | 'editing' | 'binding' | 'unbinding', string> &
     Partial<Record<'records' | 'limits', string>>;
@@ -72,7 +82,7 @@ export interface KindDevices {
   chips: StateChip[];
   /** States that the records of one device can be narrowed down to. */
   recordChips?: StateChip[];
-  /** What the events of one device are counted by, for a ring. A kind without them shows its values as curves. */
+  /** What the events of one device are counted by, for a ring on its screen. */
   ring?: { name: string; key: string; color: string }[];
   /** Where that ring begins, in degrees; without it on the left. */
   ringAngle?: number;
@@ -80,7 +90,7 @@ export interface KindDevices {
   recordsOfBinding?: boolean;
   /** Its check points stand on a map: their place is entered with the sensor. */
   isOnMap?: boolean;
-  /** What the curves call their first period, where that is not today. */
+  /** What the curves of its values call their first period. Only the water service has such values: without it there are none. */
   firstPeriod?: string;
   /** The records can be narrowed down to those that were handled, or not. */
   tellsHandling?: boolean;
@@ -147,7 +157,7 @@ export interface KindEvents {
   /** Chosen filters take effect with "确定" only. */
   appliesLater?: boolean;
   live?: KindLive;
-  /** The fields of the request that take the ID with which a message opens the list, and that with which a screen does. */
+  /** The fields of the request that take the ID with which a message opens the list, and that with which a screen does: `recordId`, unless told. */
   opened: { byMessage: string; byScreen?: string };
 }
 
@@ -226,9 +236,9 @@ export const handlingFilter: EventFilter = {
 export const handlingChips: readonly StateChip[] = [{ text: '全部' }, ...handlingFilter.chips];
 
 /** Types of events, several at a time. */
-export const typeFilter = (types: readonly EventType[], several: EventFilter['several']): EventFilter => ({
+export const typeFilter = (types: readonly (EventType & { code: number })[], several: EventFilter['several']): EventFilter => ({
   name: '事件类型',
-  chips: types.map(({ name, code }) => ({ text: name, filter: { eventTypeArr: [code!] } })),
+  chips: types.map(({ name, code }) => ({ text: name, filter: { eventTypeArr: [code] } })),
   several,
 });
 

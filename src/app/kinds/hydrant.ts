@@ -113,6 +113,6 @@ export const hydrant: MonitoredKind = {
         ],
       },
     ],
-    opened: { byMessage: 'recordId', byScreen: 'recordId' },
+    opened: { byMessage: 'recordId' },
   },
 };

@@ -89,6 +89,6 @@ export const immersion: MonitoredKind = {
         ],
       },
     ],
-    opened: { byMessage: 'recordId', byScreen: 'recordId' },
+    opened: { byMessage: 'recordId' },
   },
 };

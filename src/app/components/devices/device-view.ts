@@ -36,6 +36,8 @@ export interface SensorNumber {
 export interface DeviceView<T = unknown> {
   /** The binding. */
   id: number;
+  /** That of the second sensor, where a device has two. */
+  id2?: number;
   /** The device in the registry. */
   deviceId: number;
   deviceType: number;
@@ -78,7 +80,7 @@ export interface DeviceRecord {
 /** Texts of the backend read "/" where there is nothing. */
 export const told = (text: string | undefined): string | undefined => (text === '/' ? undefined : text || undefined);
 
-/** Fields of what the service told, for a request that hands them back: what was null there is null again, what was missing is. */
+/** Fields of a row, for a request that hands them back as they came. One that came as null is there without a value. */
 export function asTold<T extends object>(row: T, ...fields: (keyof T)[]): object {
   return Object.fromEntries(fields.filter((field) => field in row).map((field) => [field, row[field] ?? null]));
 }

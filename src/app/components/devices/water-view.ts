@@ -77,9 +77,18 @@ function limitsOf(device: WaterDevice): string | undefined {
 }
 
 export function waterView(device: WaterDevice): DeviceView<WaterDevice> {
-  const { id, deviceId, deviceType, checkPointId, buildingNameDesc: building = '', buildingFloorNameDesc: floor = '' } = device;
+  const {
+    id,
+    id2,
+    deviceId,
+    deviceType,
+    checkPointId,
+    buildingNameDesc: building = '',
+    buildingFloorNameDesc: floor = '',
+  } = device;
   return {
     id,
+    id2,
     deviceId,
     deviceType,
     checkPointId,

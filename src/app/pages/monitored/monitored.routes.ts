@@ -34,7 +34,6 @@ const members: Record<MonitoredName, Member> = {
   waterGauge: {
     devices: () => import('@app/components/devices/water-devices').then((m) => m.WaterGauges),
     events: () => import('@app/components/devices/alarm-events/water-events').then((m) => m.GaugeEvents),
-    own: { detail: () => import('../watergage/watergage-detail/watergage-detail.page').then((m) => m.WatergageDetailPage) },
   },
   immersion: {
     devices: () => import('@app/components/devices/water-devices').then((m) => m.ImmersionSensors),

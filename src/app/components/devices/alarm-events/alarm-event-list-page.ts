@@ -225,7 +225,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   private findWanted(): EventQuery {
     const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;
-    const { byMessage, byScreen = '' } = this.kind.events.opened;
+    const { byMessage, byScreen = 'recordId' } = this.kind.events.opened;
     const told = queryParamMap.get('recordId');
     if (told) return { [byMessage]: told };
     const given = Number(paramMap.get(byScreen));

@@ -42,7 +42,7 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
   /** The transmission devices of the project, to choose from. */
   findSensors(): Observable<StateChip[] | undefined> {
     const found = this.service.findVesaDeviceListApp();
-    return found.pipe(map((summary) => (summary && !isMissing(summary) ? sensorChips(summary.listObj ?? []) : undefined)));
+    return found.pipe(map((summary) => (summary && !isMissing(summary) ? sensorChips(summary.listObj) : undefined)));
   }
 
   tell(event: VesaEvent): EventLine[] {

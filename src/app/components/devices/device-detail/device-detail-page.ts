@@ -39,8 +39,10 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
     void this.navigation.navigateForward([this.looks.screens.editing, this.deviceId]);
   }
 
-  showRecords({ id, deviceId }: DeviceView): void {
-    void this.navigation.navigateForward([this.looks.screens.records, this.looks.recordsOfBinding ? id : deviceId]);
+  /** With the bindings of both ends: where there are two, the records can be narrowed down to one. */
+  showRecords({ id, id2, deviceId }: DeviceView): void {
+    const { screens, recordsOfBinding } = this.looks;
+    void this.navigation.navigateForward([screens.records, recordsOfBinding ? id : deviceId], { queryParams: { id, id2 } });
   }
 
   protected show(device: DeviceView): void {

@@ -66,7 +66,7 @@ export abstract class PlaceFilter {
   /** Asks for what can be chosen, as far as it is not known. */
   abstract open(): void;
 
-  /** The fields of a request for devices or events; choices that stand at all are left out. */
+  /** The fields of a request for devices or events; none for what is not chosen. */
   abstract get query(): object;
 
   get choices(): PlaceChoice[] {

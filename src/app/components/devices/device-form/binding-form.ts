@@ -86,7 +86,7 @@ export class BindingForm {
     return this.systemService.loadNotBoundDevices({ ...this.here, ...chosen });
   }
 
-  /** What is asked for no type yet stays out of sight until there is one. */
+  /** Where no type is chosen and nothing is to be entered, what was written waits, out of sight, for the next type. */
   private askFor(inputs: SensorInput[]): void {
     const labelsOf = (each: SensorInput[]) => each.map(({ label }) => label).join();
     if (labelsOf(inputs) === labelsOf(this.inputs)) this.inputs.forEach((input, index) => input.follow(inputs[index]));

@@ -22,8 +22,8 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly looks = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
-  /** What came in its place. */
-  found?: readonly unknown[];
+  /** What came in place of the device; nothing yet while it is loaded. */
+  none?: readonly never[];
   inputs: SensorInput[] = [];
   /** Of its check point, for a kind that stands on the map. */
   readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
@@ -43,15 +43,12 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   loadDevice(): void {
-    this.found = undefined;
+    this.none = undefined;
     const { places } = filteredKinds(this.devices.kind);
-    const found = this.devices.findOne(this.deviceId, places).pipe(takeUntilDestroyed(this.destroyed));
-    found.subscribe((device) => {
-      this.found = isMissing(device) ? device : [];
-      if (!device || isMissing(device)) return;
-      this.device = device;
-      this.place?.find(device.checkPointId);
-      this.inputs = this.devices.inputsOf(device);
+    const loading = this.devices.findOne(this.deviceId, places).pipe(takeUntilDestroyed(this.destroyed));
+    loading.subscribe((found) => {
+      if (found && !isMissing(found)) this.show(found);
+      else this.none = found ?? [];
     });
   }
 
@@ -74,9 +71,15 @@ export abstract class DeviceEditingPage implements OnInit {
       if (problem) return this.basePageService.incomplete(problem);
       const back = this.basePageService.wayBack();
       const { shownBy, screens } = this.looks;
-      const outcome = { done: '修改成功', refused: '修改失败', shownBy: [...Object.values(shownBy), screens.editing] };
+      const outcome = { done: '修改成功', refused: '修改失败', shownBy: [...Object.values(shownBy), screens.information] };
       if (await this.basePageService.send(this.save(), outcome)) back();
     });
+  }
+
+  private show(device: DeviceView): void {
+    this.device = device;
+    this.place?.find(device.checkPointId);
+    this.inputs = this.devices.inputsOf(device);
   }
 
   private async save(): Promise<ReplyEnvelope> {

@@ -7,6 +7,7 @@ import { EventsService } from '@app/services/events.service';
 import { FaultService } from '@app/services/fault.service';
 import { isMissing, rowsOf } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
+import { ScreenStack } from '@app/services/screen-stack';
 import { CheckPoint } from '@app/services/system.service';
 
 /** Lets a form read a code with the camera. Provided by the form's screen: what it listens for ends with it. */
@@ -15,6 +16,7 @@ export class LabelScan {
   private reading?: Subscription;
   private readonly eventsService = inject(EventsService);
   private readonly navigation = inject(NavController);
+  private readonly screens = inject(ScreenStack);
   private readonly faultService = inject(FaultService);
   private readonly basePageService = inject(BasePageService);
 
@@ -31,15 +33,19 @@ export class LabelScan {
     this.read((code) => void this.findPoint(code, free).then((point) => point && take(point)));
   }
 
-  /** Opens the scanner, which goes back by itself. Only the newest call hears of a code, and of one only. */
+  /**
+   * Opens the scanner, which goes back by itself. Only the newest call hears of a code, and of one only. Once the user is back
+   * it hears of none: menus tell their choices in the same way.
+   */
   read(take: (code: string) => void, type = ScanType.Code): void {
     this.reading?.unsubscribe();
+    const onReturn = this.screens.forThisScreen();
     const reading = this.eventsService.newObservableEvent<string>().subscribe((code) => {
       reading.unsubscribe();
       take(code);
     });
     this.reading = reading;
-    void this.navigation.navigateForward(['/scan', { type }]);
+    void this.navigation.navigateForward(['/scan', { type }]).then(() => onReturn(() => reading.unsubscribe()));
   }
 
   private async findPoint(code: string, free: Observable<CheckPoint[]>): Promise<CheckPoint | undefined> {

@@ -21,8 +21,8 @@ const terminals = [
 export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, DevicesQuery> {
   protected readonly devices = inject(MonitoredDevices);
   override scrollConfig = { itemHeight: 0, bottom: '12rem' };
-  readonly chips = this.devices.kind.devices.recordChips ?? [];
-  chip: StateChip = this.chips[0];
+  readonly chips: readonly StateChip[] = this.devices.kind.devices.recordChips ?? [{ text: '全部' }];
+  chip = this.chips[0];
   createTime = '';
   endTime = '';
   readonly handlingChips = this.devices.kind.devices.tellsHandling ? handlingChips : [];
@@ -70,6 +70,7 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
     this.filterRefresh();
   }
 
+  /** Whether they were handled stays chosen. */
   reset(): void {
     this.createTime = this.endTime = '';
     this.terminal = -1;
@@ -78,8 +79,9 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
 
   goEvent({ id, state, isOnline = state.isOnline, isNormal }: DeviceRecord): void {
     const { devices, events } = this.devices.kind;
+    const { byScreen = 'recordId' } = events.opened;
     if (!isOnline) void this.navigation.navigateForward(devices.screens.list);
-    else if (!isNormal) void this.navigation.navigateForward([events.screen, { [events.opened.byScreen ?? 'recordId']: id }]);
+    else if (!isNormal) void this.navigation.navigateForward([events.screen, { [byScreen]: id }]);
   }
 
   protected fetch(query: DevicesQuery & Paging) {

@@ -59,7 +59,7 @@ export class ValueCurvesComponent implements OnChanges {
   monthDate = this.currentDate.slice(0, 7);
   yearDate = this.currentDate.slice(0, 4);
 
-  readonly firstPeriod = inject(MonitoredDevices).kind.devices.firstPeriod ?? '今日';
+  readonly firstPeriod = inject(MonitoredDevices).kind.devices.firstPeriod;
   private loads = new Subscription();
   private readonly service = inject(WatergageService);
   private readonly calendar = inject(RangeCalendarService);

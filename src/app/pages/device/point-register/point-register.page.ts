@@ -1,7 +1,8 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { NavController, ViewWillEnter } from '@ionic/angular';
-import { Subscription, firstValueFrom } from 'rxjs';
+import { NavController } from '@ionic/angular';
+import { firstValueFrom } from 'rxjs';
+import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
 import { FloorPage } from '@app/components/ui/pickers/floor.page';
@@ -11,7 +12,6 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
-import { EventsService } from '@app/services/events.service';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
@@ -20,7 +20,6 @@ import { RefreshService } from '@app/services/refresh.service';
 import { connectionError } from '@app/services/request/reasons';
 import { isMissing, rowsOf } from '@app/services/request/readers';
 import { forgetNulls } from '@app/services/request/reply-envelope';
-import { ScanType } from '@app/services/scanned-code';
 import { ScreenStack } from '@app/services/screen-stack';
 import { Stay } from '@app/services/stay';
 import { Building } from '@app/services/system.service';
@@ -74,10 +73,10 @@ const required: [field: keyof Form, message: string][] = [
   selector: 'app-point-register',
   templateUrl: 'point-register.page.html',
   styleUrl: 'point-register.page.scss',
-  providers: [Registration],
+  providers: [LabelScan, Registration],
   standalone: false,
 })
-export class PointRegisterPage implements ViewWillEnter {
+export class PointRegisterPage {
   data = emptyForm();
   /** "3" moves a check point to another label. */
   type?: string;
@@ -108,22 +107,18 @@ export class PointRegisterPage implements ViewWillEnter {
   private readonly deviceService = inject(DeviceService);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
-  private readonly eventsService = inject(EventsService);
   private readonly refreshService = inject(RefreshService);
   private readonly overlays = inject(OverlayService);
   private readonly navigation = inject(NavController);
   private readonly registration = inject(Registration);
+  private readonly scanner = inject(LabelScan);
   private readonly screens = inject(ScreenStack);
   @ViewChild(PhotoComponent) private readonly photo?: PhotoComponent;
   private readonly stay = new Stay();
-  private scanned?: Subscription;
 
   constructor() {
     preventSwipeBack();
-    arrivals(inject(ActivatedRoute)).subscribe(async (params) => {
-      await this.open(params);
-      await this.work.resume(this.type ?? '', this.data.qrNo || this.data.id);
-    });
+    arrivals(inject(ActivatedRoute)).subscribe((params) => void this.open(params));
   }
 
   get isRebind(): boolean {
@@ -144,10 +139,6 @@ export class PointRegisterPage implements ViewWillEnter {
     this.hideForm = !this.hideForm;
   }
 
-  ionViewWillEnter(): void {
-    this.scanned?.unsubscribe();
-  }
-
   /** The check point that is to move, as the registry has it. */
   async loadPoint(): Promise<void> {
     const { pointLists } = this;
@@ -164,6 +155,7 @@ export class PointRegisterPage implements ViewWillEnter {
     } catch {
       this.state = 'failed';
     }
+    if (this.state === 'ready') await this.resume();
   }
 
   async presentModal(kind: 'build' | 'floor' | 'depart'): Promise<void> {
@@ -233,8 +225,9 @@ export class PointRegisterPage implements ViewWillEnter {
     if (this.isRebind && qrNoArr) {
       this.pointLists = JSON.parse(qrNoArr) as Label[];
       this.registration.begin(this.pointLists[1].qrNo);
-      await this.loadPoint();
-    } else if (info) {
+      return this.loadPoint();
+    }
+    if (info) {
       const point = forgetNulls(JSON.parse(info) as Form);
       this.registration.begin(point.qrNo ?? '');
       this.fill({ ...point, card: point.card ?? [] });
@@ -242,6 +235,12 @@ export class PointRegisterPage implements ViewWillEnter {
       this.registration.begin();
       this.fill({ ...emptyForm(), qrNo, id: Number(id) });
     }
+    await this.resume();
+  }
+
+  /** Only now is it known whose words they are. */
+  private resume(): Promise<void> {
+    return this.work.resume(this.type ?? '', this.data.qrNo || this.data.id);
   }
 
   private fill(data: Form): void {
@@ -297,10 +296,9 @@ export class PointRegisterPage implements ViewWillEnter {
   }
 
   private scanLabel(): void {
-    this.scanned = this.eventsService.newObservableEvent<string>().subscribe((qrNo) => {
+    this.scanner.read((qrNo) => {
       this.data.qrNo = qrNo;
       if (this.isRebind) this.pointLists[0].qrNo = qrNo;
     });
-    void this.navigation.navigateForward(['/scan', { type: ScanType.Code }]);
   }
 }
