@@ -66,6 +66,7 @@ export class BegunWork<T> {
     if (this.destroyed.destroyed) return;
     if (written === undefined) this.kept.begin(this.form.read());
     else this.form.take(written);
+    this.hold(true);
     this.isKept = true;
   }
 

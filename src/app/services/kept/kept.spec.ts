@@ -8,6 +8,7 @@ import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { patience } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { ScreenStack } from '@app/services/screen-stack';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BegunWork } from './begun-work';
 import { CheckRecordDelivery } from './check-record-delivery';
@@ -132,6 +133,14 @@ describe('what is kept on the phone', () => {
     expect(second.form.value.text).toBe('压力不足');
     second.leave();
     await vi.waitFor(() => expect(stored.size).toBe(0));
+  });
+
+  it('is guarded again in a form that goes on with another subject', async () => {
+    const { work } = await open();
+    await work.end();
+    expect(TestBed.inject(ScreenStack).hasWork).toBe(false);
+    await work.resume('valve');
+    expect(TestBed.inject(ScreenStack).hasWork).toBe(true);
   });
 
   it('writes each photo once', async () => {
