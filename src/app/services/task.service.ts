@@ -4,7 +4,7 @@ import { Observable, catchError, share } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
 import { formHttpOptions } from './request/http-options';
-import { Paging, page, record, reply } from './request/readers';
+import { Paging, list, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, rememberNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
@@ -154,11 +154,16 @@ export class TaskService extends BackendService {
   readonly checkpointList = this.operation(
     'baseUrl4',
     '/task/app/findCheckPointListBuildingAndSys/{projectId}',
-    record<CheckPointTreeRow[], void>(),
+    list<CheckPointTreeRow, void>('object'),
   );
-  readonly taskDevices = this.operation('baseUrl4', '/task/app/findDeviceList/{projectId}', record<TaskDeviceRow[], number[]>(), {
-    body: (checkPointIds) => ({ checkPointIds }),
-  });
+  readonly taskDevices = this.operation(
+    'baseUrl4',
+    '/task/app/findDeviceList/{projectId}',
+    list<TaskDeviceRow, number[]>('object'),
+    {
+      body: (checkPointIds) => ({ checkPointIds }),
+    },
+  );
   readonly roleList = this.operation(
     'baseUrl4',
     '/task/app/findRole/{projectId}',

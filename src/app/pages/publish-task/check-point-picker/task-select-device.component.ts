@@ -52,7 +52,7 @@ export class TaskSelectDeviceComponent implements OnInit {
     this.taskService.checkpointList().subscribe((rows) => {
       this.isLoading = false;
       if (isMissing(rows)) return;
-      this.rows = rows ?? [];
+      this.rows = rows;
       const known = new Set(this.data.length ? this.rows.map(({ c }) => c) : []);
       this.choose(this.data.filter((id) => known.has(id)));
       this.showAnew();

@@ -159,7 +159,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     this.finding = this.taskService.taskDevices(checkPointIds).subscribe((devices) => {
       this.trouble = isMissing(devices) ? devices.why : '';
       if (isMissing(devices)) return;
-      this.devices = devices ?? [];
+      this.devices = devices;
       this.awaited = [];
     });
   }
