@@ -1,4 +1,4 @@
-import { vi } from 'vitest';
+import { beforeEach, vi } from 'vitest';
 
 // The tests' document is never laid out: no size ever changes in it.
 globalThis.ResizeObserver ??= class {
@@ -9,3 +9,6 @@ globalThis.ResizeObserver ??= class {
 
 // Beside builds and browsers a test may take long that takes a moment alone.
 vi.setConfig({ testTimeout: 30_000 });
+
+// The tests of a run share one phone: none finds what another has left there.
+beforeEach(() => localStorage.clear());

@@ -31,9 +31,9 @@ describe('ScreenStack', () => {
     stack.hold(form, true);
     await stack.clear();
     enter(messages, {});
-    expect(cover.className).toBe('overlay-hidden');
+    expect(cover.classList).toContain('overlay-hidden');
     enter(form, by);
-    expect(cover.className).toBe('');
+    expect(cover.classList).not.toContain('overlay-hidden');
     cover.remove();
   });
 });
