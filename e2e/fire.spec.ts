@@ -37,6 +37,19 @@ test('a fire stands on the live screen within a second, is opened from its messa
   await expect(history.locator('app-event-row')).toContainText('已处理');
 });
 
+test('the hosts are said to be on their way, and stand in their open table once they come', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await backend.fail({ path: 'findFireAlarmDeviceInfoApp', delay: 3000 });
+  await backend.fail({ path: 'findFireAlarmRealTimeMonitorApp', delay: 3000 });
+  await page.goto('/fire-list');
+  await expect(page.locator('app-device-summary ion-spinner')).toBeVisible();
+  await page.getByText('更多主机信息').tap();
+  const table = page.locator('app-typ-popver');
+  await expect(table.locator('ion-spinner')).toBeVisible();
+  await expect(table.locator('.status').first()).toBeVisible();
+  await expect(page.locator('app-device-summary ion-spinner')).toHaveCount(0);
+});
+
 test('a camera is bound to a check point, given another name, and unbound', async ({ page, signIn }) => {
   await signIn(page);
   await page.goto('/eye-list');
