@@ -50,6 +50,25 @@ test('the hosts are said to be on their way, and stand in their open table once 
   await expect(page.locator('app-device-summary ion-spinner')).toHaveCount(0);
 });
 
+test('what cameras saw is said to be on its way while it is counted longer than their events are found', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  const { sensorId } = await backend.raise('eye');
+  await backend.fail({ path: 'findFireEyeEventSummary', delay: 3000 });
+  for (const [address, chart] of [
+    ['/fireeye-event', 'app-event-charts'],
+    [`/fireeye-device-detail?id=${sensorId}`, 'section:has-text("设备运行异常概览")'],
+  ]) {
+    await page.goto(address);
+    await page.locator('app-event-row').first().waitFor();
+    await expect(page.locator(`${chart} ion-spinner`)).toBeVisible();
+    await expect(page.locator(`${chart} canvas`)).toBeVisible();
+  }
+});
+
 test('a camera is bound to a check point, given another name, and unbound', async ({ page, signIn }) => {
   await signIn(page);
   await page.goto('/eye-list');
