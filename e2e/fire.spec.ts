@@ -37,6 +37,38 @@ test('a fire stands on the live screen within a second, is opened from its messa
   await expect(history.locator('app-event-row')).toContainText('已处理');
 });
 
+test('the hosts are said to be on their way, and stand in their open table once they come', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await backend.fail({ path: 'findFireAlarmDeviceInfoApp', delay: 3000 });
+  await backend.fail({ path: 'findFireAlarmRealTimeMonitorApp', delay: 3000 });
+  await page.goto('/fire-list');
+  await expect(page.locator('app-device-summary ion-spinner')).toBeVisible();
+  await page.getByText('更多主机信息').tap();
+  const table = page.locator('app-typ-popver');
+  await expect(table.locator('ion-spinner')).toBeVisible();
+  await expect(table.locator('.status').first()).toBeVisible();
+  await expect(page.locator('app-device-summary ion-spinner')).toHaveCount(0);
+});
+
+test('what cameras saw is said to be on its way while it is counted longer than their events are found', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  const { sensorId } = await backend.raise('eye');
+  await backend.fail({ path: 'findFireEyeEventSummary', delay: 3000 });
+  for (const [address, chart] of [
+    ['/fireeye-event', 'app-event-charts'],
+    [`/fireeye-device-detail?id=${sensorId}`, 'section:has-text("设备运行异常概览")'],
+  ]) {
+    await page.goto(address);
+    await page.locator('app-event-row').first().waitFor();
+    await expect(page.locator(`${chart} ion-spinner`)).toBeVisible();
+    await expect(page.locator(`${chart} canvas`)).toBeVisible();
+  }
+});
+
 test('a camera is bound to a check point, given another name, and unbound', async ({ page, signIn }) => {
   await signIn(page);
   await page.goto('/eye-list');

@@ -25,14 +25,12 @@ export class DeviceSummaryComponent {
   private readonly calendar = inject(RangeCalendarService);
 
   get figures(): { total?: number; online?: number; offline?: number } {
-    const { rings, ...summary } = this.summary;
-    if (!rings.length) return {};
-    const [total, online] = [summary.total, summary.online].map(numberOf);
+    const [total, online] = [this.summary.total, this.summary.online].map(numberOf);
     return { total, online, offline: total === undefined || online === undefined ? undefined : total - online };
   }
 
   presentPopover(): void {
-    const inputs = { title: this.columns, tableInfo: this.summary.devices };
+    const inputs = { title: this.columns, tableInfo: () => this.summary.devices };
     void this.overlays.popover(TypPopverComponent, undefined, inputs, { cssClass: 'textarea-popover' });
   }
 

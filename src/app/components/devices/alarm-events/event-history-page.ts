@@ -18,7 +18,7 @@ export abstract class EventHistoryPage extends ChartPageBase {
   private readonly days = new Newest();
 
   override get eventTotal(): number | undefined {
-    return this.total ?? super.eventTotal;
+    return (this.ring && this.total) ?? super.eventTotal;
   }
 
   protected override loadChartData(): void {

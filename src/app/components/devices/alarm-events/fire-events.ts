@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, map, merge, mergeMap } from 'rxjs';
+import { EMPTY, Observable, map, merge } from 'rxjs';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import {
@@ -40,14 +40,11 @@ export class FireEvents extends WatchedEvents<FireAlarmEvent> {
     return rows.map(({ createTime: day, eventTotal: total, ...counts }) => ({ day, total, counts }));
   }
 
-  watch({ createTime: startTime, endTime }: EventPeriod): Observable<Partial<DeviceSummary> | Missing | undefined> {
+  watch({ createTime: startTime, endTime }: EventPeriod): Observable<Partial<DeviceSummary> | Missing> {
     const sums = this.service
       .fireAlarm({ startTime, endTime })
-      .pipe(map((found) => (found && !isMissing(found) ? summaryOf(found) : found)));
-    // Why the hosts are missing is told where they would stand.
-    const hosts = this.service
-      .findFireAlarm()
-      .pipe(mergeMap((found) => [{ devices: found.map(hostRow) }, ...(isMissing(found) ? [found] : [])]));
+      .pipe(map((found) => (isMissing(found) ? found : summaryOf(found))));
+    const hosts = this.service.findFireAlarm().pipe(map((found) => (isMissing(found) ? found : { devices: found.map(hostRow) })));
     return merge(sums, hosts);
   }
 
@@ -80,7 +77,7 @@ export class LiveFireEvents extends FireEvents {
 
 const [fire, fault, supervisory] = fireAlarm.events.types;
 
-function summaryOf({ deviceSum, deviceOnLineCount, fireSum, faultSum, monitorSum }: FireAlarmMonitorSums) {
+function summaryOf({ deviceSum, deviceOnLineCount, fireSum, faultSum, monitorSum }: Partial<FireAlarmMonitorSums> = {}) {
   const rings = ringsOf([
     { ...fire, count: fireSum },
     { ...fault, count: faultSum },

@@ -1,6 +1,8 @@
-import { Directive } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { EventPeriod, EventQuery } from '@app/services/alarm-event';
 import { Newest } from '@app/services/newest';
+import { Missing } from '@app/services/request/readers';
+import { Reasons } from '@app/services/request/reasons';
 import { formatDate } from '@app/services/utilities';
 import { ChartPageBase } from './chart-page-base';
 import { ChipGroup } from './chip-group';
@@ -14,9 +16,10 @@ export abstract class LiveEventsPage extends ChartPageBase {
   readonly history = this.kind.events.screen;
   readonly columns = [...this.looks.columns];
   override period = { createTime: formatDate(new Date()), endTime: formatDate(new Date()) };
-  summary: DeviceSummary = { total: 0, online: 0, rings: [] };
+  summary: DeviceSummary = { rings: [] };
 
   private readonly sums = new Newest();
+  private readonly reasons = inject(Reasons);
 
   override changePeriod(period: EventPeriod): void {
     this.summary = { ...this.summary, rings: [] };
@@ -31,6 +34,7 @@ export abstract class LiveEventsPage extends ChartPageBase {
     this.isUncounted = false;
     const areCounted = await this.sums.ask(this.events.watch(this.period), (found) => this.show({ ...this.summary, ...found }));
     this.isUncounted = !areCounted && !this.summary.rings.length;
+    if (!areCounted) this.summary.devices ??= Missing.because(this.reasons.latest);
     return areCounted;
   }
 

@@ -33,10 +33,10 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
     return rows.pipe(map((found) => found.map(({ startTime: day, ...counts }) => ({ day, counts }))));
   }
 
-  watch({ createTime: startTime, endTime }: EventPeriod): Observable<DeviceSummary | Missing | undefined> {
+  watch({ createTime: startTime, endTime }: EventPeriod): Observable<DeviceSummary | Missing> {
     return this.service
       .findVesaDeviceListApp({ startTime, endTime })
-      .pipe(map((found) => (found && !isMissing(found) ? summaryOf(found) : found)));
+      .pipe(map((found) => (isMissing(found) ? found : summaryOf(found))));
   }
 
   /** The transmission devices of the project, to choose from. */
@@ -83,7 +83,8 @@ export const sensorChips = (devices: { sensorName?: string }[] = []): StateChip[
 
 const [fire2, , , , fault] = earlyWarning.events.types;
 
-function summaryOf({ totalCount: total, onlineCount: online, listObj = [], eventItem = {} }: VesaDeviceSummary): DeviceSummary {
+function summaryOf(found: Partial<VesaDeviceSummary> = {}): DeviceSummary {
+  const { totalCount: total, onlineCount: online, listObj = [], eventItem = {} } = found;
   const { actionTotal, fireAlarm1Total, fireAlarm2Total, alarmTotal, faultTotal } = eventItem;
   const alarms = sumOf([actionTotal, fireAlarm1Total, fireAlarm2Total, alarmTotal]);
   return {

@@ -3,6 +3,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { of } from 'rxjs';
 import { EarlyWarnService, FireAlarmEvent, VesaEvent } from '@app/services/early-warn.service';
 import { LiveConnection } from '@app/services/live-connection';
+import { Missing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents } from './alarm-events';
 import { EventHistoryPage } from './event-history-page';
@@ -30,7 +31,7 @@ describe('The events that are watched', () => {
     findVesaEventChart: () => of([]),
     findVesaDeviceListApp: vi.fn(() => of<unknown>(undefined)),
     fireAlarm: () => of({ deviceSum: 3, deviceOnLineCount: 1, fireSum: 1, faultSum: 2, monitorSum: 0 }),
-    findFireAlarm: () => of([]),
+    findFireAlarm: vi.fn(() => of<unknown[]>([])),
   };
 
   function open<T extends History | Live>(
@@ -121,6 +122,18 @@ describe('The events that are watched', () => {
       [2, 1],
       [0, 3],
     ]);
+  });
+
+  it('say that their devices are missing only until these are known', async () => {
+    const known = [{ fireAlarmNo: '1', brand: '', status: '在线' }];
+    const answers = [new Missing(), [{ fireAlarmNo: '1', deviceStatus: 1 }], new Missing()];
+    for (const answer of answers) service.findFireAlarm.mockReturnValueOnce(of(answer));
+    const page = open(Live, LiveFireEvents);
+    for (const shown of [new Missing(), known, known]) {
+      await new Promise((resolve) => setTimeout(resolve));
+      expect(page.summary.devices).toEqual(shown);
+      page.doRefresh();
+    }
   });
 
   it('are counted though the devices are not named', () => {

@@ -15,9 +15,9 @@ export interface EventDay {
 
 /** The devices of a kind now, and how much they told in a period. */
 export interface DeviceSummary {
-  total: number;
-  online: number;
-  /** Rows of a table, with the columns that the kind's record names; absent until they are known. */
+  total?: number;
+  online?: number;
+  /** Rows of a table, with the columns that the kind's record names; absent while they are loaded for the first time. */
   devices?: Record<string, string | undefined>[];
   rings: (RoundData & { name: string })[];
 }
@@ -42,7 +42,7 @@ export abstract class WatchedEvents<E extends AlarmEvent = AlarmEvent> extends A
   abstract override readonly kind: WatchedKind;
 
   /** Tells its parts as they come. */
-  abstract watch(period: EventPeriod): Observable<Partial<DeviceSummary> | Missing | undefined>;
+  abstract watch(period: EventPeriod): Observable<Partial<DeviceSummary> | Missing>;
 
   /** Tells nothing where the days come with the list. */
   abstract countDays(period: EventPeriod): Observable<EventDay[]>;

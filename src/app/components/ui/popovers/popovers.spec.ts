@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { EventsService } from '@app/services/events.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { Missing } from '@app/services/request/readers';
-import { Reasons } from '@app/services/request/reasons';
 import { MorePopoverComponent } from './more-popover.component';
 import { PopoversModule } from './popovers.module';
 import { TypPopverComponent } from './typ-popver.component';
@@ -27,20 +26,21 @@ describe('popovers', () => {
     expect(close).toHaveBeenCalledWith('delete');
   });
 
-  it('numbers the rows of a table and marks what has no value', () => {
-    TestBed.inject(Reasons).latest = '登录已过期';
+  it('follows the rows of a table, numbers them and marks what has no value', () => {
     const fixture = TestBed.createComponent(TypPopverComponent);
     const cells = () => [...fixture.nativeElement.querySelectorAll('td')].map((cell: Element) => cell.textContent?.trim());
+    let rows: Record<string, unknown>[] | undefined;
     fixture.componentInstance.title = ['index', 'name', 'count', 'status'].map((name) => ({ name, text: name }));
+    fixture.componentInstance.tableInfo = () => rows;
     fixture.detectChanges();
-    expect(cells()).toEqual(['登录已过期']);
-    fixture.componentRef.setInput('tableInfo', Missing.because('无权限'));
+    expect(cells()).toEqual(['']);
+    rows = Missing.because('无权限');
     fixture.detectChanges();
     expect(cells()).toEqual(['无权限']);
-    fixture.componentRef.setInput('tableInfo', []);
+    rows = [];
     fixture.detectChanges();
     expect(cells()).toEqual(['暂无数据']);
-    fixture.componentRef.setInput('tableInfo', [{ name: '一号主机', count: 0, status: '离线' }]);
+    rows = [{ name: '一号主机', count: 0, status: '离线' }];
     fixture.detectChanges();
     expect(cells()).toEqual(['1', '一号主机', '-', '离线']);
   });

@@ -1,6 +1,5 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import { isMissing } from '@app/services/request/readers';
-import { Reasons } from '@app/services/request/reasons';
 
 export interface TableColumn {
   text: string;
@@ -17,12 +16,7 @@ export interface TableColumn {
 })
 export class TypPopverComponent {
   @Input() title: TableColumn[] = [];
-  /** Absent where they could not be had. */
-  @Input() tableInfo?: Record<string, unknown>[];
-  private readonly reasons = inject(Reasons);
-
-  get nothing(): string {
-    if (isMissing(this.tableInfo)) return this.tableInfo.why;
-    return this.tableInfo ? '暂无数据' : this.reasons.latest;
-  }
+  /** Tells the rows as they are just now; nothing yet while they are loaded. */
+  @Input({ required: true }) tableInfo!: () => Record<string, unknown>[] | undefined;
+  readonly isMissing = isMissing;
 }

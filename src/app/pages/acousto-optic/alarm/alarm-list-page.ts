@@ -3,9 +3,9 @@ import { firstValueFrom, map } from 'rxjs';
 import { mapRows } from '@app/components/devices/monitored-devices';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
-import { AcoustoOpticsService, LinkageQuery, LinkageView } from '@app/services/acousto-optics.service';
+import { AcoustoOpticsService, LinkageQuery } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
-import { Page, Paging } from '@app/services/request/readers';
+import { Paging, isMissing } from '@app/services/request/readers';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmView, alarmView, isSounding } from './alarm-view';
 
@@ -42,8 +42,10 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
     const paging = { pageIndex: 1, pageSize: 0 };
     const read = alarms.map(({ row }) => firstValueFrom(this.service.findLinkageDeviceView({ ...row, ...paging })));
-    const found = (await Promise.all(read)).map((reply) => (reply as Page<unknown, LinkageView>).more?.linkageDevice);
-    return found.every((alarm) => alarm && alarm.sountAction !== 2);
+    return (await Promise.all(read)).every((reply) => {
+      const alarm = isMissing(reply) ? undefined : reply.more?.linkageDevice;
+      return alarm && alarm.sountAction !== 2;
+    });
   }
 
   /** The backend has to reach them first. */

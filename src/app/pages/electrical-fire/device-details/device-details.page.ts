@@ -1,10 +1,8 @@
 import { Component } from '@angular/core';
-import { ChartModule } from '@app/components/charts/chart.component';
 import { AcoustoEventListModule } from '@app/components/devices/alarm-events/acousto-event-list.component';
 import { DeviceDetailPage } from '@app/components/devices/device-detail/device-detail-page';
 import { DevicesModule } from '@app/components/devices/devices.module';
 import { DeviceView, StateText } from '@app/components/devices/device-view';
-import { PeriodModule } from '@app/components/devices/period/period.component';
 import { ElectricalFireDevice } from '@app/services/electrical-fire.service';
 import { ReadingChartsComponent } from './reading-charts.component';
 import { LatestData, latestData } from './latest-data';
@@ -19,7 +17,7 @@ const workStates: Record<number, StateText | undefined> = {
   selector: 'app-device-details',
   templateUrl: 'device-details.page.html',
   styleUrl: 'device-details.page.scss',
-  imports: [AcoustoEventListModule, ChartModule, DevicesModule, PeriodModule, ReadingChartsComponent],
+  imports: [AcoustoEventListModule, DevicesModule, ReadingChartsComponent],
 })
 export class ElectricDeviceDetailsPage extends DeviceDetailPage {
   type: 1 | 2 | 3 = 1;

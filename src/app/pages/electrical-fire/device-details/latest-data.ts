@@ -1,5 +1,6 @@
 import { StateText } from '@app/components/devices/device-view';
 import { ElectricalFireDevice } from '@app/services/electrical-fire.service';
+import { numberOf } from '@app/services/utilities';
 
 /** A limit in words, and what was measured against it. */
 export interface LatestData {
@@ -7,11 +8,10 @@ export interface LatestData {
   readings: StateText[];
 }
 
-const has = (value: unknown) => value !== undefined && value !== null && value !== '' && Number.isFinite(Number(value));
-
 function reading(label: string, value: unknown, limit: unknown, unit: string): StateText {
-  if (!has(value) || !has(limit)) return { text: `${label}:` };
-  return { text: `${label}:${String(value)}${unit}`, tone: Number(value) > Number(limit) ? 'fault' : 'normal' };
+  const [measured, highest] = [value, limit].map(numberOf);
+  if (measured === undefined || highest === undefined) return { text: `${label}:` };
+  return { text: `${label}:${String(value)}${unit}`, tone: measured > highest ? 'fault' : 'normal' };
 }
 
 /** The newest reading of a monitor beside its limits. */

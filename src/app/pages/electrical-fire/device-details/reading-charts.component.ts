@@ -61,7 +61,7 @@ export class ReadingChartsComponent implements OnChanges {
   @Input({ required: true }) device!: ElectricalFireDevice;
   period: EventPeriod = { createTime: formatDate(new Date()), endTime: formatDate(new Date()) };
   shown: { title: string; option?: ChartOption }[] = charts;
-  /** Lines at zero would tell of a quiet day. */
+  /** The readings could not be had: lines at zero would tell of a quiet day. */
   isLost = false;
   private loading?: Subscription;
   private readonly service = inject(ElectricalFireService);

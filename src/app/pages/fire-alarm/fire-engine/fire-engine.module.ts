@@ -17,7 +17,7 @@ import { Paging } from '@app/services/request/readers';
 })
 export class FireEnginePage extends EventHistoryPage {
   readonly live = new LiveConnection(() => this.readAnew(), { mark: 's' });
-  /** The days come with the list, but stay as they are when only the list is filtered. */
+  /** The days come with the list, but once they are there they stay as they are when only the list is filtered. */
   private isFiltering = false;
   /** Of the load that was asked for last: only that one is answered. */
   private hasDays = true;
@@ -29,7 +29,7 @@ export class FireEnginePage extends EventHistoryPage {
   }
 
   protected override criteria(): EventQuery {
-    this.hasDays = !this.isFiltering;
+    this.hasDays = !this.isFiltering || !this.ring;
     return super.criteria();
   }
 

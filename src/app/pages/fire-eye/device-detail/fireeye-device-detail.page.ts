@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { ChartOption } from '@app/components/charts/chart.component';
+import { ChartOption, prepareCharts } from '@app/components/charts/chart.component';
 import { ringOption } from '@app/components/charts/ring';
 import { EyeEvents } from '@app/components/devices/alarm-events/eye-events';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
@@ -25,8 +25,8 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   readonly events = inject(EyeEvents);
   searchForms = { startTime: formatDate(new Date()), endTime: formatDate(new Date()) };
   topCards?: FireEyeDevice;
-  /** What came in place of the camera. */
-  none?: never[];
+  /** What came in place of the camera; nothing yet while it is loaded. */
+  none?: readonly never[];
   option?: ChartOption;
   /** Its events could not be counted, and no older count is shown. */
   isUncounted = false;
@@ -46,15 +46,16 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
 
   override ionViewDidEnter(): void {
     super.ionViewDidEnter();
+    prepareCharts();
     this.loadCounts();
   }
 
   loadCamera(): void {
     this.none = undefined;
     this.fireEyeService.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
-      if (isMissing(camera)) this.none = camera;
-      else if (camera) this.topCards = camera;
-      else this.none = [];
+      this.none = isMissing(camera) ? camera : [];
+      // One that was unbound meanwhile is no longer shown.
+      if (!isMissing(camera)) this.topCards = camera;
     });
   }
 

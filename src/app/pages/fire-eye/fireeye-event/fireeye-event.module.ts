@@ -19,7 +19,7 @@ export class FireeyeEventPage extends AlarmEventListBase {
   private eventTotalCount?: number;
 
   override get eventTotal(): number | undefined {
-    return this.isUncounted ? undefined : this.eventTotalCount;
+    return this.ring && this.eventTotalCount;
   }
 
   /** Takes the ticks away, but lets the user go on choosing. */
@@ -29,7 +29,7 @@ export class FireeyeEventPage extends AlarmEventListBase {
     this.batch.processing = processing;
   }
 
-  /** The ticks outlive this too. */
+  /** The ticks stay, as with a period from the calendar. */
   override refreshChart(period: EventPeriod): void {
     this.changePeriod(period);
   }

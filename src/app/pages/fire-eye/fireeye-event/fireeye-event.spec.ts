@@ -1,16 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
-import { of } from 'rxjs';
+import { NEVER, Observable, of } from 'rxjs';
 import { AlarmEvents } from '@app/components/devices/alarm-events/alarm-events';
 import { EyeEvents } from '@app/components/devices/alarm-events/eye-events';
 import { FireEyeEvent, FireEyeService } from '@app/services/fire-eye.service';
 import { FireeyeEventPage } from './fireeye-event.module';
 
-it('lets the user go on choosing through a pull, which unticks all, and through another period, which does not', () => {
+function open() {
   const event = { id: 1, deviceId: 1, fireEyeDeviceId: 1, faultEventType: 1 } as FireEyeEvent;
   const service = {
     fireeyeEventListData: () => of({ rows: [event], total: 1 }),
-    loadFireEventReasonCount: () => of(undefined),
+    loadFireEventReasonCount: vi.fn((): Observable<object> => NEVER).mockReturnValueOnce(of({ totalCount: 5 })),
     loadFireEventAbnormalCount: () => of([]),
   };
   const snapshot = { paramMap: convertToParamMap({}), queryParamMap: convertToParamMap({}) };
@@ -23,10 +23,22 @@ it('lets the user go on choosing through a pull, which unticks all, and through 
   });
   const page = TestBed.runInInjectionContext(() => new FireeyeEventPage());
   page.ngOnInit();
+  return page;
+}
+
+it('lets the user go on choosing through a pull, which unticks all, and through another period, which does not', () => {
+  const page = open();
   page.batch.dealWith(page.list);
   page.choose(page.list[0]);
   page.refreshChart({ createTime: '2026-01-01', endTime: '2026-01-02' });
   expect([page.batch.processing, page.batch.selection.ids]).toEqual([true, [1]]);
   page.doRefresh();
   expect([page.batch.processing, page.batch.selection.ids]).toEqual([true, []]);
+});
+
+it('tells no total of another period while that is counted', () => {
+  const page = open();
+  expect(page.eventTotal).toBe(5);
+  page.changePeriod({ createTime: '2026-01-01', endTime: '2026-01-02' });
+  expect(page.eventTotal).toBeUndefined();
 });
