@@ -18,6 +18,9 @@ export interface Written<T> {
 /** Milliseconds between two looks at a form: in a long one each takes its time. */
 const pause = 100;
 
+/** So begin the keys of all that a user has begun; they end with what it is about. */
+export const begunBy = (userId?: number): string => `begun/${userId}/`;
+
 /**
  * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
  * leaves the form or hands it in. When the phone ends the app, or the session ends, it is there again in the next form of this
@@ -33,7 +36,8 @@ export class BegunWork<T> {
   private readonly store = inject(KeyValueStore);
   private readonly state = inject(SignedInState);
   private readonly session = this.state.session;
-  private readonly owner = [this.state.user.id, this.state.projectId];
+  private readonly userId = this.state.user.id;
+  private readonly projectId = this.state.projectId;
   private kept?: KeptValue<T>;
   private readonly hold = holdWork();
   private readonly destroyed = inject(DestroyRef);
@@ -61,7 +65,7 @@ export class BegunWork<T> {
 
   /** Takes up what was written earlier about the same subject, if anything was. */
   async resume(...subject: (string | number)[]): Promise<void> {
-    this.kept = new KeptValue(this.store, ['begun', ...this.owner, this.name, ...subject].join('/'));
+    this.kept = new KeptValue(this.store, begunBy(this.userId) + [this.projectId, this.name, ...subject].join('/'));
     const written = await this.kept.read().catch(() => undefined);
     if (this.destroyed.destroyed) return;
     if (written === undefined) this.kept.begin(this.form.read());

@@ -234,6 +234,23 @@ describe('what is kept on the phone', () => {
     await vi.waitFor(() => expect(stored.size).toBe(0));
   });
 
+  it('is not sent as it was refused when the phone ends the app in the middle of its correction', async () => {
+    const outbox = TestBed.inject(Outbox);
+    answer = 'refused';
+    const first = await open();
+    await write(first.form, 'a');
+    const sending = outbox.submit('report', first.form.value, first.work);
+    first.leave();
+    await sending;
+    const [{ id }] = await outbox.list('report');
+    await write((await open(`${id}`)).form, 'b');
+    answer = 'taken';
+    await outbox.sendAll();
+    expect(arrived).toEqual([]);
+    await outbox.remove(id);
+    expect(stored.size).toBe(0);
+  });
+
   it('goes out from a phone without room, and with a photo that the file store refuses', async () => {
     const outbox = TestBed.inject(Outbox);
     const { form, work } = await open();

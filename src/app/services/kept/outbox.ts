@@ -9,7 +9,7 @@ import { hadItsTime } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import type { BegunWork } from './begun-work';
+import { BegunWork, begunBy } from './begun-work';
 import { CheckRecordDelivery } from './check-record-delivery';
 import { Delivery } from './delivery';
 import { FaultReportDelivery } from './fault-report-delivery';
@@ -105,6 +105,9 @@ export class Outbox {
   }
 
   async remove(id: number): Promise<void> {
+    const correction = await this.findCorrection(id);
+    await correction?.read();
+    await correction?.write();
     const kept = this.keptAs(id);
     await kept.read();
     await this.store.write(this.takeOut(kept));
@@ -165,6 +168,7 @@ export class Outbox {
     const kept = this.keptAs(id);
     return this.sending.run(kept.key, async () => {
       const item = await kept.read();
+      if (item?.refusal && (await this.findCorrection(id))) return {};
       return item ? this.deliver(item, true, kept) : settled;
     });
   }
@@ -228,6 +232,13 @@ export class Outbox {
   private takeOut(kept: Pick<KeptValue<unknown>, 'key' | 'changes'>): Changes {
     this.deleted.add(kept.key);
     return kept.changes();
+  }
+
+  /** What its user has written to correct it, when the app or the session ended before he was done. */
+  private async findCorrection(id: number): Promise<KeptValue<unknown> | undefined> {
+    const begun = await this.store.find(begunBy(this.state.user.id));
+    const key = [...begun.keys()].find((key) => key.endsWith(`/${id}`));
+    return key === undefined ? undefined : new KeptValue(this.store, key);
   }
 
   private get prefix(): string {
