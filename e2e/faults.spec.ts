@@ -6,6 +6,7 @@ import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
+import { standInPush } from './support/phone';
 import { takePhoto } from './support/photo';
 import { isCopied, keptForms } from './support/stores';
 import { expect, test } from './support/test';
@@ -350,6 +351,7 @@ test('the label of a check point ticks no device, and devices that got lost can 
   signIn,
 }) => {
   await standInCamera(page);
+  const openNotice = await standInPush(page);
   const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
   const together = ({ checkPointId }: Device) => devices.filter((row) => row.checkPointId === checkPointId);
   const [{ id, checkPointId }] = together(devices.find((device) => together(device).length > 1)!);
@@ -357,6 +359,10 @@ test('the label of a check point ticks no device, and devices that got lost can 
   await backend.change('devices', { id }, { qrNo: null });
   await signIn(page);
   await openForm(page);
+  await expect(page.locator('app-add-fault')).toBeVisible();
+  // The form still hears of its labels after another screen.
+  await openNotice();
+  await page.locator('app-message-center').getByLabel('返回').tap();
   await scan(page, point.qrNo);
   const boxes = page.locator('app-device-fault').getByRole('checkbox');
   await expect(boxes.nth(1)).toBeVisible();

@@ -1,13 +1,11 @@
-import { Component, OnDestroy, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
+import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { NavController, ViewWillLeave } from '@ionic/angular';
-import { Subscription } from 'rxjs';
+import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { EventsService } from '@app/services/events.service';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report-delivery';
 import { Outbox } from '@app/services/kept/outbox';
@@ -36,10 +34,10 @@ const formOf = (point: ToldPoint): FaultForm => ({
   selector: 'app-add-fault',
   templateUrl: 'add-fault.page.html',
   styleUrl: 'add-fault.page.scss',
-  providers: [PointSource],
+  providers: [LabelScan, PointSource],
   standalone: false,
 })
-export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
+export class AddFaultPage implements OnInit {
   form = formOf({});
   devList: DeviceFault[] = [];
   isLoading = false;
@@ -53,12 +51,8 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   private readonly outbox = inject(Outbox);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
-  private readonly eventsService = inject(EventsService);
   private readonly overlays = inject(OverlayService);
-  private readonly navigation = inject(NavController);
-  /** The form is left to read a label, and waits for its code. */
-  private noClearEvent = false;
-  private codes?: Subscription;
+  private readonly scanner = inject(LabelScan);
   /** The check point that it was opened for. */
   private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
   /** The report that the backend did not take, and that is corrected here. */
@@ -87,20 +81,10 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   async ngOnInit(): Promise<void> {
-    this.moreEvent();
     if (this.point) this.form = formOf(this.point);
     if (this.refused && !(await this.correct(this.refused))) return this.basePageService.wayBack()();
     await this.work.resume(this.refused || (this.query.get('id') ?? ''));
     await this.findDeviceList();
-  }
-
-  ionViewWillLeave(): void {
-    if (!this.noClearEvent) this.codes?.unsubscribe();
-    this.noClearEvent = false;
-  }
-
-  ngOnDestroy(): void {
-    this.codes?.unsubscribe();
   }
 
   /** What is written about the devices of a check point stays as long as it is the same one. */
@@ -134,8 +118,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   goScanPage(): void {
-    this.noClearEvent = true;
-    void this.navigation.navigateForward(['/scan', { type: 1 }]);
+    this.scanner.read((code) => void this.findCheckQrNoList(code));
   }
 
   async findDeviceList(): Promise<void> {
@@ -179,12 +162,8 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
     return this.devices.toArray().flatMap(({ photos }) => photos ?? []);
   }
 
-  private moreEvent(): void {
-    this.codes = this.eventsService.newObservableEvent<string>().subscribe((code) => void this.findCheckQrNoList(code));
-  }
-
   private async findCheckQrNoList(qrNo: string): Promise<void> {
-    const found = await this.source.findByLabel(qrNo);
+    const found = await this.basePageService.whileLoading(this.source.findByLabel(qrNo));
     if (!found) return this.basePageService.toast({ message: connectionError });
     const { point, deviceQrNo } = found;
     if (!point) return;
@@ -234,7 +213,7 @@ export class AddFaultPage implements OnInit, OnDestroy, ViewWillLeave {
 
   /** Shows a refused report; tells that there is none when it got through after all. */
   private async correct(id: number): Promise<boolean> {
-    const report = await this.outbox.correct<HandedInReport>(id, this.work);
+    const report = await this.basePageService.whileLoading(this.outbox.correct<HandedInReport>(id, this.work));
     if (!report) return false;
     const { devices, projectId: _project, date: _date, ...form } = report;
     this.form = form;
