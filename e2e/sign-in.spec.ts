@@ -51,6 +51,8 @@ test('a password signs in for this start and the next, until the backend signs t
 
   await page.reload();
   await atHome(page);
+  await page.goto('/unknown');
+  await atHome(page);
   await page.goto('/offline-list');
   await page.getByRole('button', { name: '更多' }).tap();
   await expect(page.locator('ion-popover')).toBeVisible();
@@ -61,7 +63,7 @@ test('a password signs in for this start and the next, until the backend signs t
   await expect(page.getByPlaceholder('请输入手机号或用户名')).toHaveValue('manager');
   const left = await stored(page);
   expect([left.user, 'token' in left, 'projectId' in left, 'projectName' in left]).toEqual([undefined, false, false, false]);
-  for (const address of ['/', '/task-list']) {
+  for (const address of ['/', '/task-list', '/inspect/7009/20079', '/unknown']) {
     await page.goto(address);
     await atDoor(page);
   }

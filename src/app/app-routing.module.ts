@@ -1,5 +1,5 @@
-import { NgModule } from '@angular/core';
-import { RouterModule, Routes, UrlHandlingStrategy } from '@angular/router';
+import { NgModule, inject } from '@angular/core';
+import { Route, Router, RouterModule, Routes, UrlHandlingStrategy } from '@angular/router';
 import { AuthGuard } from './auth.guard';
 import { mapsRoutes } from './components/maps/maps.routes';
 import { acoustoOpticRoutes } from './pages/acousto-optic/acousto-optic.routes';
@@ -85,8 +85,11 @@ export const appRoutes: Routes = [
   },
 ];
 
+/** At an address that no screen has, the current one stays. At the start there is none: the app begins at home. */
+const atStart: Route = { path: '**', canMatch: [() => !inject(Router).navigated], redirectTo: '/tabs/tab1' };
+
 @NgModule({
-  imports: [RouterModule.forRoot(appRoutes, { preloadingStrategy: TabsAhead })],
+  imports: [RouterModule.forRoot([...appRoutes, atStart], { preloadingStrategy: TabsAhead })],
   providers: [{ provide: UrlHandlingStrategy, useClass: TextAddresses }],
   exports: [RouterModule],
 })

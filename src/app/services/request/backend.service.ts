@@ -39,7 +39,8 @@ export abstract class BackendService {
   protected readonly state = inject(SignedInState);
   protected readonly basePageService = inject(BasePageService);
   private readonly reasons = inject(Reasons);
-  protected readonly handleError = inject(HttpErrorHandler).createHandleError();
+  private readonly errorHandler = inject(HttpErrorHandler);
+  protected readonly handleError = this.errorHandler.createHandleError();
 
   /** A `path` with {projectId} asks for the project that the query names, else for the current one, in path and body. */
   protected operation<Q, R>(
@@ -74,7 +75,10 @@ export abstract class BackendService {
           return answer;
         }),
       );
-      if (options.failed === 'throw') return result.pipe(tap((answer) => throwMissing(answer)));
+      if (options.failed === 'throw') {
+        const error = (failure: HttpErrorResponse) => void this.errorHandler.askToSignIn(failure);
+        return result.pipe(tap({ next: (answer) => throwMissing(answer), error }));
+      }
       return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
     };
   }

@@ -19,10 +19,15 @@ export class HttpErrorHandler {
     return (operation, result) => (failure) => {
       // No addresses in the log: they carry the access token.
       console.warn(`${service}${operation} failed with status ${failure.status}`);
-      const needsSignIn = refusesToken(failure.error) || (failure.status === 401 && !this.state.token);
-      if (needsSignIn) void this.navigation.navigateRoot('/login');
-      else this.reasons.tell(connectionError);
+      if (!this.askToSignIn(failure)) this.reasons.tell(connectionError);
       return of(result);
     };
+  }
+
+  /** Opens the sign-in screen where a request failed for want of a session, and tells whether it did. */
+  askToSignIn({ error, status }: HttpErrorResponse): boolean {
+    const isNeeded = refusesToken(error) || (status === 401 && !this.state.token);
+    if (isNeeded) void this.navigation.navigateRoot('/login');
+    return isNeeded;
   }
 }
