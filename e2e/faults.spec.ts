@@ -379,14 +379,30 @@ test('the label of a check point ticks no device, and devices that got lost can 
   await expect(boxes.first()).toBeChecked();
 });
 
-test('a repair that was begun does not wait for the one that is stored', async ({ page, context, backend, signIn }) => {
+test('a repair that was begun does not wait for the one that is stored, and lacks what its user took out of that', async ({
+  page,
+  context,
+  backend,
+  signIn,
+}) => {
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
+  await backend.change('repairOrders', { id: order.id }, { repair: { securityMeasures: '拉警戒线' } });
   const result = page.getByRole('textbox', { name: '故障维修描述' });
+  const measures = page.getByRole('textbox', { name: '安全保护措施' });
   await signIn(page);
   await page.goto(`/repair?ids=${order.id}&type=0`);
+  await expect(measures).toHaveValue('拉警戒线');
+  await measures.fill('');
   await result.fill('更换压力表');
   await expect.poll(() => keptForms(page)).not.toEqual([]);
-  await context.route(/findFaultRepairRecord\/11/, () => undefined);
+  let answer: () => void = () => undefined;
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  await context.route(/findFaultRepairRecord\/11/, (route) => late.then(() => route.continue()));
   await page.reload();
   await expect(result).toHaveValue('更换压力表');
+  const answered = page.waitForResponse(/findFaultRepairRecord\/11/);
+  answer();
+  await (await answered).finished();
+  await page.waitForLoadState('networkidle');
+  await expect(measures).toHaveValue('');
 });

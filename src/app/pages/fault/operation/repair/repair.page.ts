@@ -22,13 +22,18 @@ export class RepairPage extends OrderStepPage implements OnInit {
   readonly images: PhotoImage[] = [];
   @ViewChild(PhotoComponent, { static: true }) private readonly photos!: PhotoComponent;
   protected override readonly work = new BegunWork('repair', {
-    read: () => ({ form: this.form, beforeImg: this.beforeImg, images: this.images }),
-    take: ({ form, beforeImg, images }) => {
+    read: () => ({ form: this.form, beforeImg: this.beforeImg, images: this.images, hasStored: this.hasStored }),
+    take: ({ form, beforeImg, images, hasStored }) => {
       Object.assign(this.form, form);
       this.beforeImg = beforeImg;
       this.images.push(...images);
+      this.hasStored = hasStored;
+      this.fillIn();
     },
   });
+  private stored?: Partial<RepairData> & { afterImageUrls?: string[] };
+  /** What is stored was filled in: what is missing of it now was taken out by the user. */
+  private hasStored = false;
   /** What was written earlier is known: only now can it be replaced. */
   private reading?: Promise<boolean>;
 
@@ -56,12 +61,18 @@ export class RepairPage extends OrderStepPage implements OnInit {
   private async readInfo(): Promise<boolean> {
     const reply = await firstValueFrom(this.faultService.findFaultRepairRecord({ id: this.query.get('ids') ?? '' }));
     if (!isSuccess(reply)) return reply.status !== undefined;
-    const { afterImageUrls, ...stored } = reply.obj ?? {};
-    for (const field of ['maintenanceMethod', 'securityMeasures', 'maintenanceResult'] as const) {
-      if (this.form[field] === untouched[field]) this.form[field] = stored[field] || untouched[field];
-    }
-    if (!this.beforeImg.length) this.beforeImg = [...(afterImageUrls ?? [])];
+    this.stored = reply.obj ?? {};
+    this.fillIn();
     return true;
+  }
+
+  private fillIn(): void {
+    if (!this.stored || this.hasStored) return;
+    this.hasStored = true;
+    for (const field of ['maintenanceMethod', 'securityMeasures', 'maintenanceResult'] as const) {
+      if (this.form[field] === untouched[field]) this.form[field] = this.stored[field] || untouched[field];
+    }
+    if (!this.beforeImg.length) this.beforeImg = [...(this.stored.afterImageUrls ?? [])];
   }
 
   private save(operation: 'updateFaultProgress' | 'updateFaultRepair'): Promise<void> {
