@@ -36,4 +36,18 @@ describe('ScreenStack', () => {
     expect(cover.classList).not.toContain('overlay-hidden');
     cover.remove();
   });
+
+  it('does what is left for a screen once its user is back, not when one that he left at once comes to rest', () => {
+    const [form, scanner] = ['div', 'div'].map((name) => document.createElement(name));
+    const act = vi.fn();
+    enter(form, {});
+    const later = stack.forThisScreen();
+    enter(scanner, {});
+    later(act);
+    form.dispatchEvent(new Event('ionViewDidEnter'));
+    expect(act).not.toHaveBeenCalled();
+    enter(form, { trigger: 'popstate' });
+    form.dispatchEvent(new Event('ionViewDidEnter'));
+    expect(act).toHaveBeenCalledOnce();
+  });
 });

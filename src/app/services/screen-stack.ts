@@ -1,7 +1,7 @@
 import { DestroyRef, ElementRef, Injectable, inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Subject } from 'rxjs';
+import { Subject, filter, fromEvent, take } from 'rxjs';
 import { CoversService, SetAside } from './covers.service';
 import { Project, SignedInState } from './session/signed-in-state';
 
@@ -90,9 +90,13 @@ export class ScreenStack {
   /** Has the screen that is shown now do something later: at once if it still is, else when its user comes back to it. */
   forThisScreen(): (act: () => void) => void {
     const screen = this.screens.at(-1);
+    const isShown = () => screen === this.screens.at(-1);
     return (act) => {
-      if (screen === this.screens.at(-1)) act();
-      else if (screen && this.screens.includes(screen)) screen.element.addEventListener('ionViewDidEnter', act, { once: true });
+      if (isShown()) return act();
+      if (!screen || !this.screens.includes(screen)) return;
+      // Who is quick has left a screen before it has come to rest: that it does so then is no return.
+      const returns = fromEvent(screen.element, 'ionViewDidEnter').pipe(filter(isShown), take(1));
+      returns.subscribe(() => act());
     };
   }
 
