@@ -30,17 +30,19 @@ export class KeptValue<T> {
   /** Takes a value for the one that needs no keeping: only what differs from it does. */
   begin(value?: T): void {
     const { [this.key]: _text, ...photos } = this.changes(value);
-    this.forget(photos);
+    for (const key of Object.keys(photos)) this.stored.delete(key);
   }
 
   /** Keeps the value, together with other changes of the store or not at all. Without a value nothing is kept any more. */
   async write(value?: T, others: Changes = {}): Promise<void> {
-    const changes = { ...this.changes(value), ...others };
+    const own = this.changes(value);
+    const changes = { ...own, ...others };
     if (!Object.keys(changes).length) return;
     try {
       await this.store.write(changes);
     } catch (error) {
-      this.forget(changes);
+      // The store has what it had before: that is still to be replaced, or taken away.
+      for (const key of Object.keys(own)) this.stored.set(key, '');
       throw error;
     }
   }
@@ -61,11 +63,6 @@ export class KeptValue<T> {
     const written = [...parts].filter(([key, part]) => this.stored.get(key) !== part);
     this.stored = parts;
     return Object.fromEntries([...gone, ...written]) as Changes;
-  }
-
-  /** The store may not have them. */
-  private forget(changes: Changes): void {
-    for (const key of Object.keys(changes)) this.stored.delete(key);
   }
 
   private photoKey(name: string): string {

@@ -261,4 +261,32 @@ describe('what is kept on the phone', () => {
     await outbox.submit('report', form.value, work);
     expect(arrived).toEqual([{ text: 'a', photos: [photo] }]);
   });
+
+  it('is sent once from a phone that has no room left by then', async () => {
+    const outbox = TestBed.inject(Outbox);
+    const { work } = await open();
+    network.connected = false;
+    await outbox.submit('report', { text: 'a', photos: [photo] }, work);
+    [isFull, network.connected] = [true, true];
+    await outbox.sendAll();
+    expect(arrived).toHaveLength(1);
+    expect(stored.size).toBe(0);
+  });
+
+  it('takes the place of the refused one also on a phone without room', async () => {
+    const outbox = TestBed.inject(Outbox);
+    answer = 'refused';
+    const first = await open();
+    const sending = outbox.submit('report', { text: 'a', photos: [] }, first.work);
+    first.leave();
+    await sending;
+    const [{ id }] = await outbox.list('report');
+    const second = await open(`${id}`);
+    await outbox.correct(id, second.work);
+    [isFull, answer] = [true, 'taken'];
+    await outbox.submit('report', { text: 'b', photos: [] }, second.work, id);
+    second.leave();
+    await outbox.sendAll();
+    expect(arrived).toEqual([{ text: 'b', photos: [] }]);
+  });
 });

@@ -80,6 +80,8 @@ export class Outbox {
     );
     try {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
+      // Without room on the phone the refused one still stands there.
+      if (isSuccess(reply) && corrected && !isStored) await this.remove(corrected);
       if (isSuccess(reply)) void this.sendAll().catch(() => undefined);
       else if (form.isOpen) await form.goOn(corrected ? {} : this.takeOut(kept));
       return reply;
