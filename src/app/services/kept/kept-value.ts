@@ -35,13 +35,14 @@ export class KeptValue<T> {
 
   /** Keeps the value, together with other changes of the store or not at all. Without a value nothing is kept any more. */
   async write(value?: T, others: Changes = {}): Promise<void> {
+    const before = this.stored;
     const own = this.changes(value);
     const changes = { ...own, ...others };
     if (!Object.keys(changes).length) return;
     try {
       await this.store.write(changes);
     } catch (error) {
-      this.forget(own);
+      this.forget(own, before);
       throw error;
     }
   }
@@ -64,9 +65,12 @@ export class KeptValue<T> {
     return Object.fromEntries([...gone, ...written]) as Changes;
   }
 
-  /** The store may not have them: they are written or deleted once more. */
-  private forget(changes: Changes): void {
-    for (const key of Object.keys(changes)) this.stored.set(key, undefined);
+  /** The store may not have taken them. What lay there before has to be written or deleted once more. */
+  private forget(changes: Changes, before = new Map<string, unknown>()): void {
+    for (const key of Object.keys(changes)) {
+      if (before.has(key)) this.stored.set(key, undefined);
+      else this.stored.delete(key);
+    }
   }
 
   private photoKey(name: string): string {

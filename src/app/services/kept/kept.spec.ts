@@ -253,14 +253,14 @@ describe('what is kept on the phone', () => {
     expect(arrived).toEqual([{ text: 'a', photos: [photo] }]);
   });
 
-  it('goes out once from a phone that has filled up while it waited', async () => {
+  it('goes out once from a phone that has filled up while it waited, and makes room there', async () => {
     const outbox = TestBed.inject(Outbox);
     const { work } = await open();
     network.connected = false;
-    await outbox.submit('report', { text: 'a', photos: [] }, work);
+    await outbox.submit('report', { text: 'a', photos: [photo] }, work);
     [isFull, network.connected] = [true, true];
     await outbox.sendAll();
-    expect(arrived).toHaveLength(1);
+    expect([arrived.length, stored.size]).toEqual([1, 0]);
   });
 
   it('takes the place of what it corrects also on a phone without room', async () => {
