@@ -137,6 +137,10 @@ test('a finger finds the event that it was meant for, whatever comes on top', as
   const [first] = await texts();
   await backend.raise('fire');
   await expect(rows(page).first()).not.toHaveText(first);
+  // Another reading brings no fire, and moves nothing.
+  const readAgain = page.waitForResponse(/findFireAlarmListApp/);
+  await backend.raise('smoke');
+  await readAgain;
   await page.touchscreen.tap(x, y);
   await expect(page).toHaveURL(new RegExp(`id=${events.at(-2)!.id}\\b`));
 });

@@ -55,9 +55,10 @@ export class LiveRowsDirective implements OnInit {
 
   private settle(): void {
     const held = this.hold();
-    if (!held.length) this.seen = { rows: this.rowsInView(), scrollTop: this.scroller?.scrollTop ?? 0, time: performance.now() };
+    const seen = { rows: this.rowsInView(), scrollTop: this.scroller?.scrollTop ?? 0, time: performance.now() };
     // The next reading asks for what is in view, and may begin before the screen is checked.
     this.screen.detectChanges();
+    if (!held.length && seen.rows.some(({ row, top }) => this.topOf(row) !== top)) this.seen = seen;
     // Most browsers do it by themselves.
     if (getComputedStyle(this.host).overflowAnchor !== 'auto') this.putBack(held);
   }
