@@ -15,12 +15,13 @@ const order = (page: Page, text: string) => page.locator('app-fault-repair .orde
 const steps = (page: Page) => page.locator('app-orders-details ion-footer ion-button');
 const timeline = (page: Page) => page.locator('app-orders-details li');
 
-/** A place of the project where one device stands. */
-async function findDevice(backend: BackendControl) {
-  const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
-  const device = devices.find(({ checkPointId }) => devices.filter((row) => row.checkPointId === checkPointId).length === 1)!;
-  const [point] = await backend.records<CheckPoint>('checkPoints', { id: device.checkPointId });
-  return { device, point };
+/** A place of the project where one device stands, or several do. */
+async function findPlace(backend: BackendControl, wanted: 'one' | 'several') {
+  const all = await backend.records<Device>('devices', { projectId, deviceType: 1 });
+  const places = all.map(({ checkPointId }) => all.filter((device) => device.checkPointId === checkPointId));
+  const devices = places.find(({ length }) => (wanted === 'one' ? length === 1 : length > 1))!;
+  const [point] = await backend.records<CheckPoint>('checkPoints', { id: devices[0].checkPointId });
+  return { devices, point };
 }
 
 async function fillFault(page: Page, description: string) {
@@ -94,7 +95,8 @@ test('a fault is reported, repaired, sent back, repaired again and accepted, by 
   await takePhoto(page);
   await page.getByRole('button', { name: '提交并报修故障' }).tap();
   await expect(page.getByText('提交成功')).toBeVisible();
-  const { device, point } = await findDevice(backend);
+  const { devices, point } = await findPlace(backend, 'one');
+  const [device] = devices;
   await openForm(page);
   await scan(page, device.qrNo);
   await expect(page.getByText(point.qrNo)).toBeVisible();
@@ -205,7 +207,8 @@ test('a report survives a refusing, a silent and a dead network, and arrives onc
 }) => {
   test.slow();
   await standInCamera(page);
-  const { device } = await findDevice(backend);
+  const { devices } = await findPlace(backend, 'one');
+  const [device] = devices;
   const arrived = (faultDescription: string) =>
     backend.records<RepairOrder>('repairOrders', { deviceId: device.id, faultDescription });
   const submit = () => page.getByRole('button', { name: '提交', exact: true }).tap();
@@ -259,9 +262,8 @@ test('a second label ticks its device beside the first, and a report that is ref
 }) => {
   test.slow();
   await standInCamera(page);
-  const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
-  const together = ({ checkPointId }: Device) => devices.filter((row) => row.checkPointId === checkPointId);
-  const [first, second] = together(devices.find((device) => together(device).length > 1)!);
+  const { devices } = await findPlace(backend, 'several');
+  const [first, second] = devices;
   const description = page.getByRole('textbox', { name: '请填写故障情况' });
   await signIn(page);
   await openForm(page);
@@ -352,11 +354,8 @@ test('the label of a check point ticks no device, and devices that got lost can 
   signIn,
 }) => {
   await standInCamera(page);
-  const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
-  const together = ({ checkPointId }: Device) => devices.filter((row) => row.checkPointId === checkPointId);
-  const [{ id, checkPointId }] = together(devices.find((device) => together(device).length > 1)!);
-  const [point] = await backend.records<CheckPoint>('checkPoints', { id: checkPointId });
-  await backend.change('devices', { id }, { qrNo: null });
+  const { devices, point } = await findPlace(backend, 'several');
+  await backend.change('devices', { id: devices[0].id }, { qrNo: null });
   await signIn(page);
   await openForm(page);
   await scan(page, point.qrNo);
