@@ -11,8 +11,8 @@ let named = 0;
  * changes: in the text stand their keys.
  */
 export class KeptValue<T> {
-  /** The text and the photos that the phone has of it, by their keys. */
-  private stored = new Map<string, string>();
+  /** The text and the photos that the phone has of it, by their keys; undefined where that is not known. */
+  private stored = new Map<string, string | undefined>();
 
   constructor(
     private readonly store: KeyValueStore,
@@ -35,12 +35,13 @@ export class KeptValue<T> {
 
   /** Keeps the value, together with other changes of the store or not at all. Without a value nothing is kept any more. */
   async write(value?: T, others: Changes = {}): Promise<void> {
-    const changes = { ...this.changes(value), ...others };
+    const own = this.changes(value);
+    const changes = { ...own, ...others };
     if (!Object.keys(changes).length) return;
     try {
       await this.store.write(changes);
     } catch (error) {
-      this.forget(changes);
+      this.forget(own);
       throw error;
     }
   }
@@ -63,9 +64,9 @@ export class KeptValue<T> {
     return Object.fromEntries([...gone, ...written]) as Changes;
   }
 
-  /** The store may not have them. */
+  /** The store may not have them: they are written or deleted once more. */
   private forget(changes: Changes): void {
-    for (const key of Object.keys(changes)) this.stored.delete(key);
+    for (const key of Object.keys(changes)) this.stored.set(key, undefined);
   }
 
   private photoKey(name: string): string {

@@ -79,6 +79,7 @@ describe('what is kept on the phone', () => {
         if (answer === 'none') throw new Error();
         if (answer === 'refused') return { status: 500, msg: '任务已结束' };
         arrived.push(value);
+        if (arrived.length > 9) throw new Error('Sent over and over');
         if (answer === 'lost') throw new Error();
         return { status: 200 };
       },
@@ -162,6 +163,11 @@ describe('what is kept on the phone', () => {
     answer = 'lost';
     expect(await outbox.submit('report', form.value, work)).toBeUndefined();
     expect((await open()).form.value.text).toBe('');
+    // The backend may have it: it can't be corrected any more.
+    const [{ id }] = await outbox.list('report');
+    const correction = await open(`${id}`);
+    expect(await outbox.correct(id, correction.work)).toBeUndefined();
+    correction.leave();
     vi.useFakeTimers();
     const asked = vi.spyOn(TestBed.inject(CheckRecordDelivery), 'findMissing');
     const sending = outbox.sendAll().catch(() => undefined);
@@ -240,8 +246,37 @@ describe('what is kept on the phone', () => {
     form.value = { text: 'a', photos: [photo] };
     [isFull, refusesPhotos, answer] = [true, true, 'none'];
     await expect(outbox.submit('report', form.value, work)).rejects.toThrow();
+    answer = 'refused';
+    expect(await outbox.submit('report', form.value, work)).toMatchObject({ msg: '任务已结束' });
     answer = 'taken';
     await outbox.submit('report', form.value, work);
     expect(arrived).toEqual([{ text: 'a', photos: [photo] }]);
+  });
+
+  it('goes out once from a phone that has filled up while it waited', async () => {
+    const outbox = TestBed.inject(Outbox);
+    const { work } = await open();
+    network.connected = false;
+    await outbox.submit('report', { text: 'a', photos: [] }, work);
+    [isFull, network.connected] = [true, true];
+    await outbox.sendAll();
+    expect(arrived).toHaveLength(1);
+  });
+
+  it('takes the place of what it corrects also on a phone without room', async () => {
+    const outbox = TestBed.inject(Outbox);
+    answer = 'refused';
+    const first = await open();
+    const sending = outbox.submit('report', { text: 'a', photos: [] }, first.work);
+    first.leave();
+    await sending;
+    const [{ id }] = await outbox.list('report');
+    const second = await open(`${id}`);
+    await outbox.correct(id, second.work);
+    [isFull, answer] = [true, 'taken'];
+    await outbox.submit('report', { text: 'b', photos: [] }, second.work, id);
+    second.leave();
+    await outbox.sendAll();
+    expect(arrived).toEqual([{ text: 'b', photos: [] }]);
   });
 });
