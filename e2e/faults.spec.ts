@@ -353,7 +353,9 @@ test('a fault is written down by a label that is read without a network, and sen
   const [device] = await backend.records<Device>('devices', { checkPointId });
   await signIn(page, 'inspector');
   await page.goto('/');
-  await expect.poll(() => isCopied(page, point.qrNo), { timeout: 60_000 }).toBe(true);
+  for (const wanted of [{ qrNo: point.qrNo }, { deviceTypeId: device.deviceTypeId }]) {
+    await expect.poll(() => isCopied(page, wanted), { timeout: 60_000 }).toBe(true);
+  }
   await openForm(page);
   await cutNetwork(context, addresses.appUrl);
   await scan(page, device.qrNo);

@@ -54,12 +54,13 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
-  await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 4 });
+  await page.route(/findAppHomeUserProjectData/, (route) => route.abort());
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();
   const retry = page.getByRole('button', { name: '连接错误，请稍后重试' });
   await expect(retry).toBeVisible();
   await expect(card(page, '任务管理')).toBeHidden();
+  await page.unroute(/findAppHomeUserProjectData/);
   await expect(card(page, '任务管理')).toBeVisible();
 
   await backend.fail({ path: '/project/', broken: true });
@@ -133,8 +134,8 @@ test('work orders are copied to the phone while they are carried out, and no lon
   const [{ qrNo }] = await backend.records<{ qrNo: string }>('checkPoints', { id });
   await signIn(page);
   await page.goto('/');
-  await expect.poll(() => isCopied(page, qrNo), { timeout: 60_000 }).toBe(true);
+  await expect.poll(() => isCopied(page, { qrNo }), { timeout: 60_000 }).toBe(true);
   await backend.change('tasks', executing, { taskStatus: 3 });
   await page.reload();
-  await expect.poll(() => isCopied(page, qrNo)).toBe(false);
+  await expect.poll(() => isCopied(page, { qrNo })).toBe(false);
 });
