@@ -405,7 +405,7 @@ test('a repair that was begun does not wait for the one that is stored', async (
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
   const result = page.getByRole('textbox', { name: '故障维修描述' });
   await signIn(page);
-  await page.goto(`/repair?ids=${order.id}&type=0`);
+  await page.goto(`/repair?ids=${order.id}&type=0`, { waitUntil: 'networkidle' });
   await result.fill('更换压力表');
   await expect.poll(() => keptForms(page)).not.toEqual([]);
   await context.route(/findFaultRepairRecord\/11/, () => undefined);
