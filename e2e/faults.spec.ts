@@ -7,7 +7,7 @@ import { reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
 import { takePhoto } from './support/photo';
-import { isCopied, keptForms } from './support/stores';
+import { isCopied, keptForms, put } from './support/stores';
 import { expect, test } from './support/test';
 
 const projectId = 11;
@@ -311,6 +311,32 @@ test('a second label ticks its device beside the first, and a report that is ref
   ]);
 });
 
+test('a refused report that gets through while it opens leads nobody back who has left it', async ({ page, backend, signIn }) => {
+  const { device, point } = await findDevice(backend);
+  const images = ['data:image/jpeg;base64,AAAA'];
+  const fault = { deviceId: device.id, deviceName: device.deviceName, deviceCount: 1, faultLocation: '外观', images };
+  const devices = [{ ...fault, faultDescription: '喷嘴堵塞', fromType: 1, workOrderStatus: 1, projectId }];
+  const value = { checkPointId: point.id, buildingId: point.buildingId, projectId, date: '2024-06-07 10:00', devices };
+  const report = JSON.stringify({ id: 1, kind: 'faultReport', value, refusal: '系统维护中' });
+  await signIn(page);
+  await page.goto('/fault-repair');
+  await order(page, '').first().waitFor();
+  await put(page, 'qorvane-values', 'values', [[report, 'outbox/501/1']]);
+  let upload: () => void = () => undefined;
+  const held = new Promise<void>((resolve) => (upload = resolve));
+  await page.route(/uploadFtpFile/, (route) => held.then(() => route.continue()));
+  await page.reload();
+  const waiting = page.locator('app-waiting-reports section');
+  await expect(waiting).toContainText('系统维护中');
+  await waiting.getByText(device.deviceName).tap();
+  await page.locator('app-add-fault').getByLabel('返回').tap();
+  await expect(page.locator('app-add-fault')).toHaveCount(0);
+  upload();
+  await expect(waiting).toHaveCount(0);
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/fault-repair/);
+});
+
 test('a fault is written down by a label that is read without a network, and sent later', async ({
   page,
   context,
@@ -378,7 +404,7 @@ test('a repair that was begun does not wait for the one that is stored', async (
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
   const result = page.getByRole('textbox', { name: '故障维修描述' });
   await signIn(page);
-  await page.goto(`/repair?ids=${order.id}&type=0`);
+  await page.goto(`/repair?ids=${order.id}&type=0`, { waitUntil: 'networkidle' });
   await result.fill('更换压力表');
   await expect.poll(() => keptForms(page)).not.toEqual([]);
   await context.route(/findFaultRepairRecord\/11/, () => undefined);

@@ -80,6 +80,19 @@ test('nobody is refused before it is known what he may do', async ({ page, backe
   await expect(page).toHaveURL(/fire-list/);
 });
 
+test('a project brings its pictures and copies also when its figures are on their way before it', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  await backend.fail({ path: 'findByPassProjectList', delay: 500, times: 1 });
+  await backend.fail({ path: 'findAppHomeUserProjectData', delay: 1500, times: 1 });
+  const asked = [/findBackgroundMap/, /findMyTaskList/].map((address) => page.waitForRequest(address, { timeout: 10_000 }));
+  await page.goto('/');
+  await Promise.all(asked);
+});
+
 test('home copies the executing tasks onto the phone, each point with all its tasks', async ({ page, backend, signIn }) => {
   const reply = (object: object) => ({ status: 200, object });
   await backend.fail({ path: 'findMyTaskList', reply: reply({ list: [{ id: 7 }, { id: 9 }] }) });
