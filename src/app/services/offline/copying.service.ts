@@ -80,13 +80,14 @@ export class CopyingService {
     if (!task || scope !== this.scope) return;
     try {
       await this.storageService.updateAll('tasks', [task]);
+      // Before the points: the app may end at any time, and a point without them would look empty.
+      const devices = (deviceList ?? []).map((device) => ({ ...device, deviceCount: device.num, deviceId: device.id }));
+      await this.storageService.updateAll('devices', devices);
       const points = (taskCheckPointList ?? []).map((point) => ({ ...point, taskId: [taskId] }));
       await this.storageService.updateAll('checkPoints', points, (point, stored) => ({
         ...point,
         taskId: [...new Set([...stored.taskId, taskId])],
       }));
-      const devices = (deviceList ?? []).map((device) => ({ ...device, deviceCount: device.num, deviceId: device.id }));
-      await this.storageService.updateAll('devices', devices);
     } catch (error) {
       console.warn(`Task ${taskId} is not on the phone`, error);
     }
