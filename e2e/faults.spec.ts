@@ -312,7 +312,10 @@ test('a second label ticks its device beside the first, and a report that is ref
 });
 
 test('a refused report that gets through while it opens leads nobody back who has left it', async ({ page, backend, signIn }) => {
-  const { device, point } = await findDevice(backend);
+  const {
+    devices: [device],
+    point,
+  } = await findPlace(backend, 'one');
   const images = ['data:image/jpeg;base64,AAAA'];
   const fault = { deviceId: device.id, deviceName: device.deviceName, deviceCount: 1, faultLocation: '外观', images };
   const devices = [{ ...fault, faultDescription: '喷嘴堵塞', fromType: 1, workOrderStatus: 1, projectId }];
