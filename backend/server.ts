@@ -14,7 +14,7 @@ import { keepTime } from './site/work-orders';
 import { answerStrictly } from './strictness';
 import { decode, readText } from './wire';
 
-const startsStrict = Boolean(process.env['BACKEND_STRICT']);
+const startsStrict = process.env['BACKEND_STRICT'] === '1';
 
 export interface Options {
   /** 0 takes a free one. */

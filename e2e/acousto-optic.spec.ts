@@ -143,7 +143,9 @@ test('an alarm is unbound, bound again with other links, and changed', async ({ 
   expect(await backend.records('links', { alarmId: id })).toHaveLength(1);
 });
 
-test('what got lost is asked for again by a tap, with all that stands around it', async ({ page, context, signIn }) => {
+test('what got lost is asked for again by a tap, with all that stands around it', async ({ page, context, backend, signIn }) => {
+  // A screen that listens would ask by itself before the tap.
+  await backend.cut({ refusals: 1000 });
   await signIn(page);
   const lose = () => context.route(/linkage|fireEye/, (route) => route.abort());
   const again = (screen: string) => shown(page, screen).getByRole('button', { name: '连接错误，请稍后重试' });

@@ -71,6 +71,8 @@ const areas = {
 for (const { name, answer, told } of answers) {
   for (const [area, screens] of Object.entries(areas)) {
     test(`${area}: what is ${name} is called so`, async ({ page, backend, signIn }) => {
+      // The app starts anew for each of the screens.
+      test.slow();
       await signIn(page);
       // The user may do all that he could do before.
       await backend.fail({ path: 'findByOrgUserProjectPermission', delay: 1 });

@@ -8,7 +8,7 @@ import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
 import { standInPush } from './support/phone';
 import { takePhoto } from './support/photo';
-import { isCopied, keptForms } from './support/stores';
+import { isCopied, keptForms, put } from './support/stores';
 import { expect, test } from './support/test';
 
 const projectId = 11;
@@ -16,12 +16,13 @@ const order = (page: Page, text: string) => page.locator('app-fault-repair .orde
 const steps = (page: Page) => page.locator('app-orders-details ion-footer ion-button');
 const timeline = (page: Page) => page.locator('app-orders-details li');
 
-/** A place of the project where one device stands. */
-async function findDevice(backend: BackendControl) {
-  const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
-  const device = devices.find(({ checkPointId }) => devices.filter((row) => row.checkPointId === checkPointId).length === 1)!;
-  const [point] = await backend.records<CheckPoint>('checkPoints', { id: device.checkPointId });
-  return { device, point };
+/** A place of the project where one device stands, or several do. */
+async function findPlace(backend: BackendControl, wanted: 'one' | 'several') {
+  const all = await backend.records<Device>('devices', { projectId, deviceType: 1 });
+  const places = all.map(({ checkPointId }) => all.filter((device) => device.checkPointId === checkPointId));
+  const devices = places.find(({ length }) => (wanted === 'one' ? length === 1 : length > 1))!;
+  const [point] = await backend.records<CheckPoint>('checkPoints', { id: devices[0].checkPointId });
+  return { devices, point };
 }
 
 async function fillFault(page: Page, description: string) {
@@ -95,7 +96,8 @@ test('a fault is reported, repaired, sent back, repaired again and accepted, by 
   await takePhoto(page);
   await page.getByRole('button', { name: '提交并报修故障' }).tap();
   await expect(page.getByText('提交成功')).toBeVisible();
-  const { device, point } = await findDevice(backend);
+  const { devices, point } = await findPlace(backend, 'one');
+  const [device] = devices;
   await openForm(page);
   await scan(page, device.qrNo);
   await expect(page.getByText(point.qrNo)).toBeVisible();
@@ -206,7 +208,8 @@ test('a report survives a refusing, a silent and a dead network, and arrives onc
 }) => {
   test.slow();
   await standInCamera(page);
-  const { device } = await findDevice(backend);
+  const { devices } = await findPlace(backend, 'one');
+  const [device] = devices;
   const arrived = (faultDescription: string) =>
     backend.records<RepairOrder>('repairOrders', { deviceId: device.id, faultDescription });
   const submit = () => page.getByRole('button', { name: '提交', exact: true }).tap();
@@ -260,9 +263,8 @@ test('a second label ticks its device beside the first, and a report that is ref
 }) => {
   test.slow();
   await standInCamera(page);
-  const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
-  const together = ({ checkPointId }: Device) => devices.filter((row) => row.checkPointId === checkPointId);
-  const [first, second] = together(devices.find((device) => together(device).length > 1)!);
+  const { devices } = await findPlace(backend, 'several');
+  const [first, second] = devices;
   const description = page.getByRole('textbox', { name: '请填写故障情况' });
   await signIn(page);
   await openForm(page);
@@ -310,6 +312,35 @@ test('a second label ticks its device beside the first, and a report that is ref
   ]);
 });
 
+test('a refused report that gets through while it opens leads nobody back who has left it', async ({ page, backend, signIn }) => {
+  const {
+    devices: [device],
+    point,
+  } = await findPlace(backend, 'one');
+  const images = ['data:image/jpeg;base64,AAAA'];
+  const fault = { deviceId: device.id, deviceName: device.deviceName, deviceCount: 1, faultLocation: '外观', images };
+  const devices = [{ ...fault, faultDescription: '喷嘴堵塞', fromType: 1, workOrderStatus: 1, projectId }];
+  const value = { checkPointId: point.id, buildingId: point.buildingId, projectId, date: '2024-06-07 10:00', devices };
+  const report = JSON.stringify({ id: 1, kind: 'faultReport', value, refusal: '系统维护中' });
+  await signIn(page);
+  await page.goto('/fault-repair');
+  await order(page, '').first().waitFor();
+  await put(page, 'qorvane-values', 'values', [[report, 'outbox/501/1']]);
+  let upload: () => void = () => undefined;
+  const held = new Promise<void>((resolve) => (upload = resolve));
+  await page.route(/uploadFtpFile/, (route) => held.then(() => route.continue()));
+  await page.reload();
+  const waiting = page.locator('app-waiting-reports section');
+  await expect(waiting).toContainText('系统维护中');
+  await waiting.getByText(device.deviceName).tap();
+  await page.locator('app-add-fault').getByLabel('返回').tap();
+  await expect(page.locator('app-add-fault')).toHaveCount(0);
+  upload();
+  await expect(waiting).toHaveCount(0);
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/fault-repair/);
+});
+
 test('a fault is written down by a label that is read without a network, and sent later', async ({
   page,
   context,
@@ -328,7 +359,9 @@ test('a fault is written down by a label that is read without a network, and sen
   const [device] = await backend.records<Device>('devices', { checkPointId });
   await signIn(page, 'inspector');
   await page.goto('/');
-  await expect.poll(() => isCopied(page, point.qrNo), { timeout: 60_000 }).toBe(true);
+  for (const wanted of [{ qrNo: point.qrNo }, { deviceTypeId: device.deviceTypeId }]) {
+    await expect.poll(() => isCopied(page, wanted), { timeout: 60_000 }).toBe(true);
+  }
   await openForm(page);
   await cutNetwork(context, addresses.appUrl);
   await scan(page, device.qrNo);
@@ -352,11 +385,8 @@ test('the label of a check point ticks no device, and devices that got lost can 
 }) => {
   await standInCamera(page);
   const openNotice = await standInPush(page);
-  const devices = await backend.records<Device>('devices', { projectId, deviceType: 1 });
-  const together = ({ checkPointId }: Device) => devices.filter((row) => row.checkPointId === checkPointId);
-  const [{ id, checkPointId }] = together(devices.find((device) => together(device).length > 1)!);
-  const [point] = await backend.records<CheckPoint>('checkPoints', { id: checkPointId });
-  await backend.change('devices', { id }, { qrNo: null });
+  const { devices, point } = await findPlace(backend, 'several');
+  await backend.change('devices', { id: devices[0].id }, { qrNo: null });
   await signIn(page);
   await openForm(page);
   await expect(page.locator('app-add-fault')).toBeVisible();
@@ -390,7 +420,7 @@ test('a repair that was begun does not wait for the one that is stored, and lack
   const result = page.getByRole('textbox', { name: '故障维修描述' });
   const measures = page.getByRole('textbox', { name: '安全保护措施' });
   await signIn(page);
-  await page.goto(`/repair?ids=${order.id}&type=0`);
+  await page.goto(`/repair?ids=${order.id}&type=0`, { waitUntil: 'networkidle' });
   await expect(measures).toHaveValue('拉警戒线');
   await measures.fill('');
   await result.fill('更换压力表');

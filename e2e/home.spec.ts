@@ -54,12 +54,13 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
-  await backend.fail({ path: 'findAppHomeUserProjectData', status: 500, times: 4 });
+  await page.route(/findAppHomeUserProjectData/, (route) => route.abort());
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();
   const retry = page.getByRole('button', { name: '连接错误，请稍后重试' });
   await expect(retry).toBeVisible();
   await expect(card(page, '任务管理')).toBeHidden();
+  await page.unroute(/findAppHomeUserProjectData/);
   await expect(card(page, '任务管理')).toBeVisible();
 
   await backend.fail({ path: '/project/', broken: true });
@@ -77,6 +78,19 @@ test('nobody is refused before it is known what he may do', async ({ page, backe
   await page.reload();
   await card(page, '火警主机').tap();
   await expect(page).toHaveURL(/fire-list/);
+});
+
+test('a project brings its pictures and copies also when its figures are on their way before it', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  await backend.fail({ path: 'findByPassProjectList', delay: 500, times: 1 });
+  await backend.fail({ path: 'findAppHomeUserProjectData', delay: 1500, times: 1 });
+  const asked = [/findBackgroundMap/, /findMyTaskList/].map((address) => page.waitForRequest(address, { timeout: 10_000 }));
+  await page.goto('/');
+  await Promise.all(asked);
 });
 
 test('home copies the executing tasks onto the phone, each point with all its tasks', async ({ page, backend, signIn }) => {
@@ -120,8 +134,8 @@ test('work orders are copied to the phone while they are carried out, and no lon
   const [{ qrNo }] = await backend.records<{ qrNo: string }>('checkPoints', { id });
   await signIn(page);
   await page.goto('/');
-  await expect.poll(() => isCopied(page, qrNo), { timeout: 60_000 }).toBe(true);
+  await expect.poll(() => isCopied(page, { qrNo }), { timeout: 60_000 }).toBe(true);
   await backend.change('tasks', executing, { taskStatus: 3 });
   await page.reload();
-  await expect.poll(() => isCopied(page, qrNo)).toBe(false);
+  await expect.poll(() => isCopied(page, { qrNo })).toBe(false);
 });

@@ -85,7 +85,7 @@ test('each list of events keeps its own event and project, whatever a notice lea
 test('a session that can not be renewed takes no form away that lies below another screen', async ({ page, backend, signIn }) => {
   const openNotice = await standInPush(page);
   await signIn(page);
-  await page.goto('/add-record');
+  await page.goto('/add-record', { waitUntil: 'networkidle' });
   const description = page.getByRole('textbox', { name: '情况描述' }).first();
   await description.fill('三层装修');
   await backend.fail({ path: '/accessRefresh', reply: { status: 606 } });

@@ -92,16 +92,27 @@ test('new events do not move what the user reads', async ({ page, backend, signI
   await signIn(page);
   await watch(page);
   const read = await rows(page).nth(8).elementHandle();
-  await read!.scrollIntoViewIfNeeded();
-  const place = async () => Math.round((await read!.boundingBox())!.y);
-  const before = await place();
-  // Not every phone's browser keeps the place by itself.
-  for (const overflowAnchor of ['auto', 'none']) {
-    await page.addStyleTag({ content: `* { overflow-anchor: ${overflowAnchor} !important }` });
-    const count = await rows(page).count();
+  // As it was painted: before that the browser has not put it back yet.
+  const place = () =>
+    read!.evaluate(
+      (row) =>
+        new Promise<number>((resolve) => {
+          const painted = new IntersectionObserver(([{ boundingClientRect }]) => {
+            painted.disconnect();
+            resolve(boundingClientRect.y);
+          });
+          painted.observe(row as Element);
+        }),
+    );
+  // On a slow network the next reading begins as soon as one has ended.
+  await backend.fail({ path: 'findFireAlarmListApp', delay: 500 });
+  // Not every phone's browser keeps the place by itself; there all rows are laid out.
+  for (const [index, style] of ['', 'overflow-anchor: none !important; content-visibility: visible !important'].entries()) {
+    await page.addStyleTag({ content: `* { ${style} }` });
+    await read!.scrollIntoViewIfNeeded();
+    const before = await place();
     for (let fires = 0; fires < 5; fires++) await backend.raise('fire');
-    await expect.poll(() => rows(page).count()).toBeGreaterThan(count);
-    await page.waitForTimeout(300);
+    await waits(page, 25 * (index + 1));
     expect(Math.abs((await place()) - before)).toBeLessThan(3);
   }
 });
@@ -129,6 +140,10 @@ test('a finger finds the event that it was meant for, whatever comes on top', as
   const [first] = await texts();
   await backend.raise('fire');
   await expect(rows(page).first()).not.toHaveText(first);
+  // Another reading brings no fire, and moves nothing.
+  const readAgain = page.waitForResponse(/findFireAlarmListApp/);
+  await backend.raise('smoke');
+  await readAgain;
   await page.touchscreen.tap(x, y);
   await expect(page).toHaveURL(new RegExp(`id=${events.at(-2)!.id}\\b`));
 });

@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import type { Message } from '../backend/site/messages';
+import type { Task } from '../backend/site/tasks';
 import { expect, test } from './support/test';
 
 const row = (page: Page, kind: string) => page.locator('app-message-center ion-item-sliding', { hasText: kind });
@@ -36,19 +38,15 @@ test('a message leads to what it tells of, and to nothing else', async ({ page, 
     await page.goto(`/message-item?msgType=${kind}&alarmMsg=2`);
     await page.locator('app-message-item ion-item').first().tap();
   };
-  type Task = { id: number; projectId: number; taskName: string; executorIds: number[] };
   const [manager] = await backend.records<{ id: number }>('users', { loginName: 'manager' });
-  const upkeep = (await backend.records<Task>('tasks', { typeTask: 1, taskType: 2, taskStatus: 1 })).find(({ executorIds }) =>
-    executorIds.includes(manager.id),
-  )!;
+  const tasks = await backend.records<Task>('tasks', { typeTask: 1, taskType: 2, taskStatus: 1 });
+  const upkeep = tasks.find(({ executorIds }) => executorIds.includes(manager.id))!;
   await backend.change('messages', { messageType: 2 }, { recordId: upkeep.id, projectId: upkeep.projectId, eventType: 1 });
   await open(2);
   await expect(page.getByRole('heading', { name: upkeep.taskName })).toBeVisible();
 
-  type Alarm = { recordId: number; projectId: number };
-  const { recordId, projectId } = (await backend.records<Alarm>('messages', { messageType: -3 })).find(
-    (alarm) => alarm.recordId,
-  )!;
+  const alarms = await backend.records<Message>('messages', { messageType: -3 });
+  const { recordId, projectId } = alarms.find((alarm) => alarm.recordId)!;
   await backend.change('messages', { messageType: -3 }, { recordId, projectId });
   await open(-3);
   const events = page.locator('app-monitored-events');

@@ -65,7 +65,7 @@ async function copyToPhone(page: Page, backend: BackendControl, { id, qrNo }: La
   const [point] = await backend.records<Label>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
   await backend.change('taskPoints', { id: point.id }, { checkPointId: id });
   await page.goto('/tabs/tab1');
-  await expect.poll(() => isCopied(page, qrNo), { timeout: 60_000 }).toBe(true);
+  await expect.poll(() => isCopied(page, { qrNo }), { timeout: 60_000 }).toBe(true);
 }
 
 test('a free label becomes a check point, which moves to another one and is found without a network', async ({

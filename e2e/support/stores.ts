@@ -29,15 +29,16 @@ export const keptForms = (page: Page) =>
     return keys.result.map(String).filter((key) => /^(photo\/)?begun\//.test(key));
   });
 
-/** The phone has a copy of the check point with this label. */
-export const isCopied = (page: Page, qrNo: string) =>
-  page.evaluate(async (code) => {
+/** The phone has a copy of the check point with this label, or of what can break on this type of device. */
+export const isCopied = (page: Page, wanted: { qrNo: string } | { deviceTypeId: number }) =>
+  page.evaluate(async ([[index, value]]) => {
     const name = (await indexedDB.databases()).find((database) => database.name?.startsWith('task'))?.name;
     if (!name) return false;
     const open = indexedDB.open(name);
     await new Promise((done) => (open.onsuccess = done));
-    const rows = open.result.transaction('checkPoints').objectStore('checkPoints').index('qrNo').count(code);
+    const store = index === 'qrNo' ? 'checkPoints' : 'checkItems';
+    const rows = open.result.transaction(store).objectStore(store).index(index).count(value);
     await new Promise((done) => (rows.onsuccess = done));
     open.result.close();
     return rows.result > 0;
-  }, qrNo);
+  }, Object.entries(wanted));

@@ -19,7 +19,6 @@ describe('AuthGuard', () => {
     vi.clearAllMocks();
     vi.useFakeTimers();
     vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-    localStorage.clear();
     guides = of([{}]);
     TestBed.configureTestingModule({
       providers: [

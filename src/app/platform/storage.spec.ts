@@ -5,10 +5,7 @@ import { LocalStorageService } from './local-storage';
 describe('LocalStorageService', () => {
   const storage = () => TestBed.inject(LocalStorageService);
 
-  afterEach(() => {
-    vi.restoreAllMocks();
-    localStorage.clear();
-  });
+  afterEach(() => vi.restoreAllMocks());
 
   it('goes on with the newest text when the phone has no room for it', () => {
     storage().set('theme', 'old');

@@ -7,7 +7,6 @@ import { SignedInState } from './session/signed-in-state';
 describe('the rights of a user', () => {
   beforeEach(() => {
     vi.useFakeTimers();
-    localStorage.clear();
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     TestBed.inject(SignedInState).set('projectId', '3');
   });

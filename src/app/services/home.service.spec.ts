@@ -17,7 +17,6 @@ describe('HomeService', () => {
   let state: SignedInState;
 
   beforeEach(() => {
-    localStorage.clear();
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     service = TestBed.inject(HomeService);
     state = TestBed.inject(SignedInState);

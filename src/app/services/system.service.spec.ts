@@ -14,7 +14,6 @@ describe('SystemService', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    localStorage.clear();
     const routes = [
       { path: '', children: [] },
       ...screens('task', { 'check-point/:id/:status': noModule }),

@@ -12,7 +12,6 @@ describe('ThemeService', () => {
   let announced: (string | false)[];
 
   beforeEach(() => {
-    localStorage.clear();
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     service = TestBed.inject(ThemeService);
     backend = TestBed.inject(HttpTestingController);

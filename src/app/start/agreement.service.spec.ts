@@ -4,7 +4,6 @@ import { OverlayService } from '@app/services/overlay.service';
 import { AgreementService } from './agreement.service';
 
 it('asks for consent at the start and after the agreement was read, until it is given', async () => {
-  localStorage.clear();
   const modal = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: OverlayService, useValue: { modal } }] });
   const events = TestBed.inject(EventsService);

@@ -27,7 +27,6 @@ describe('CodeDispatcher', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
-    localStorage.clear();
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),

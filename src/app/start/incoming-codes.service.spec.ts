@@ -20,7 +20,6 @@ describe('IncomingCodesService', () => {
 
   beforeEach(() => {
     dispatcher.start.mockClear();
-    localStorage.clear();
     intents = { newAddresses: new Subject(), launchAddress };
     TestBed.configureTestingModule({
       providers: [

@@ -58,7 +58,10 @@ export abstract class MonitoredDevices<T = unknown> {
     return of(undefined);
   }
 
-  /** One device by its ID in the registry; nothing when no sensor is bound to it any more. */
+  /**
+   * One device by its ID in the registry; nothing when no sensor is bound to it any more. Only the form that changes it names
+   * its `kinds`, too.
+   */
   findOne(deviceId: number, kinds: DevicesQuery = {}): Observable<DeviceView<T> | undefined | Missing> {
     const found = this.find({ ...kinds, deviceId, pageIndex: 1, pageSize: 0 });
     return found.pipe(map((reply) => (isMissing(reply) ? reply : reply.rows.at(0))));

@@ -23,7 +23,6 @@ function sent(): unknown {
 }
 
 beforeEach(() => {
-  localStorage.clear();
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   TestBed.inject(SignedInState).set('projectId', `${projectId}`);
 });

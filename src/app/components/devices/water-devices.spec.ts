@@ -14,7 +14,6 @@ describe('WaterGauges', () => {
   let gauges: WaterGauges;
 
   beforeEach(() => {
-    localStorage.clear();
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     TestBed.inject(SignedInState).set('projectId', `${projectId}`);
     gauges = TestBed.inject(WaterGauges);

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, ElementRef, Injector, Input, OnInit, afterNextRender, inject } from '@angular/core';
+import { ChangeDetectorRef, DestroyRef, Directive, ElementRef, Input, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
 import { BehaviorSubject, filter, take } from 'rxjs';
@@ -33,7 +33,7 @@ export class LiveRowsDirective implements OnInit {
   private seen = { rows: [] as Held[], scrollTop: 0, time: 0 };
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly content = inject(IonContent);
-  private readonly injector = inject(Injector);
+  private readonly screen = inject(ChangeDetectorRef);
   private readonly destroyed = inject(DestroyRef);
 
   async ngOnInit(): Promise<void> {
@@ -62,11 +62,12 @@ export class LiveRowsDirective implements OnInit {
 
   private settle(): void {
     const held = this.hold();
-    if (!held.length) this.seen = { rows: this.rowsInView(), scrollTop: this.scroller?.scrollTop ?? 0, time: performance.now() };
+    const seen = { rows: this.rowsInView(), scrollTop: this.scroller?.scrollTop ?? 0, time: performance.now() };
+    // The next reading asks for what is in view, and may begin before the screen is checked.
+    this.screen.detectChanges();
+    if (!held.length && seen.rows.some(({ row, top }) => this.topOf(row) !== top)) this.seen = seen;
     // Most browsers do it by themselves.
-    else if (getComputedStyle(this.host).overflowAnchor !== 'auto') {
-      afterNextRender(() => this.putBack(held), { injector: this.injector });
-    }
+    if (getComputedStyle(this.host).overflowAnchor !== 'auto') this.putBack(held);
   }
 
   /** A tap is meant for the row that the user saw there, where rows are buttons. */

@@ -133,6 +133,21 @@ describe('PagedList', () => {
     expect(ids()).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8, 9]);
   });
 
+  it('loses no row in view when news come between its pages', () => {
+    answer({ rows: rows(5, 6), total: 4 });
+    void list.more();
+    answer({ rows: rows(7, 8), total: 4 });
+    list.inView = () => [1, 2];
+    void list.follow();
+    answer({ rows: rows(5, 6), total: 4 }, 2);
+    answer({ rows: rows(6, 7), total: 5 });
+    void list.follow();
+    answer({ rows: rows(2, 3), total: 7 }, 4);
+    answer({ rows: rows(4, 5), total: 7 });
+    // It reads on until the sixth is there too.
+    expect([requests.length, ids()]).toEqual([10, [5, 6, 7]]);
+  });
+
   it('lets a search end before it follows, and keeps its rows when that fails', async () => {
     const followed = list.follow();
     expect(requests).toHaveLength(1);

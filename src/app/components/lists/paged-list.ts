@@ -36,11 +36,14 @@ function besides<T>(rows: T[], others: T[]): T[] {
   return rows.filter((row) => idOf(row) === undefined || !known.has(idOf(row)));
 }
 
-/** Pages that were read at once, as one; what came on top meanwhile moved rows to the next page, where they stand again. */
+/**
+ * Pages that were read at once, as one. What came on top meanwhile moved rows to the next page, where they stand again; it counts
+ * as not there yet.
+ */
 function together<T, M>(pages: PageReply<T, M>[]): PageReply<T, M> {
   return pages.reduce((all, page) => {
     if (isMissing(all) || isMissing(page)) return isMissing(all) ? all : page;
-    return { ...all, rows: [...all.rows, ...besides(page.rows, all.rows)], total: Math.max(all.total, page.total) };
+    return { ...all, rows: [...all.rows, ...besides(page.rows, all.rows)], total: Math.min(all.total, page.total) };
   });
 }
 

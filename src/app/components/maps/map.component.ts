@@ -161,7 +161,7 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
     const { drawn, chosen } = this;
     for (const [mark, shown] of drawn) {
       shown.stress(mark === chosen);
-      // Who stood out before goes back to where he stood.
+      // The one that stood out before goes back to its place among the others.
       shown.bringToFront();
     }
     if (chosen) drawn.get(chosen)?.bringToFront();

@@ -1,6 +1,5 @@
 import { DestroyRef, afterEveryRender, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject, auditTime, merge } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { holdWork } from '@app/services/screen-stack';
@@ -15,8 +14,8 @@ export interface Written<T> {
   take: (value: T) => void;
 }
 
-/** Milliseconds between two looks at a form: in a long one each takes its time. */
-const pause = 100;
+/** What is written is kept at once. Only to look for it in a long form takes time: one part in so many, not to be felt. */
+const share = 10;
 
 /** So begin the keys of all that a user has begun; they end with what it is about. */
 export const begunBy = (userId?: number): string => `begun/${userId}/`;
@@ -42,16 +41,17 @@ export class BegunWork<T> {
   private readonly hold = holdWork();
   private readonly destroyed = inject(DestroyRef);
   private isKept = false;
+  private next?: ReturnType<typeof setTimeout>;
+  private pause = 0;
 
   constructor(
     private readonly name: string,
     private readonly form: Written<T>,
   ) {
-    const rendered = new Subject<void>();
     // Whatever the user does shows.
-    afterEveryRender({ read: () => rendered.next() });
-    merge(rendered.pipe(auditTime(pause)), inject(PhoneService).paused)
-      .pipe(takeUntilDestroyed())
+    afterEveryRender({ read: () => (this.next ??= setTimeout(() => this.look(), this.pause)) });
+    inject(PhoneService)
+      .paused.pipe(takeUntilDestroyed())
       .subscribe(() => void this.keep());
     this.destroyed.onDestroy(() => {
       if (this.isKept) void (this.isOurs ? this.end() : this.keep());
@@ -100,6 +100,13 @@ export class BegunWork<T> {
 
   private get isOurs(): boolean {
     return this.session === this.state.session;
+  }
+
+  private look(): void {
+    this.next = undefined;
+    const start = performance.now();
+    void this.keep();
+    this.pause = share * (performance.now() - start);
   }
 
   private async keep(): Promise<void> {

@@ -11,8 +11,8 @@ let named = 0;
  * changes: in the text stand their keys.
  */
 export class KeptValue<T> {
-  /** The text and the photos that the phone has of it, by their keys. */
-  private stored = new Map<string, string>();
+  /** The text and the photos that the phone has of it, by their keys; undefined where that is not known. */
+  private stored = new Map<string, string | undefined>();
 
   constructor(
     private readonly store: KeyValueStore,
@@ -35,14 +35,14 @@ export class KeptValue<T> {
 
   /** Keeps the value, together with other changes of the store or not at all. Without a value nothing is kept any more. */
   async write(value?: T, others: Changes = {}): Promise<void> {
+    const before = this.stored;
     const own = this.changes(value);
     const changes = { ...own, ...others };
     if (!Object.keys(changes).length) return;
     try {
       await this.store.write(changes);
     } catch (error) {
-      // The store has what it had before: that is still to be replaced, or taken away.
-      for (const key of Object.keys(own)) this.stored.set(key, '');
+      this.forget(own, before);
       throw error;
     }
   }
@@ -63,6 +63,14 @@ export class KeptValue<T> {
     const written = [...parts].filter(([key, part]) => this.stored.get(key) !== part);
     this.stored = parts;
     return Object.fromEntries([...gone, ...written]) as Changes;
+  }
+
+  /** The store may not have taken them. What lay there before has to be written or deleted once more. */
+  private forget(changes: Changes, before = new Map<string, unknown>()): void {
+    for (const key of Object.keys(changes)) {
+      if (before.has(key)) this.stored.set(key, undefined);
+      else this.stored.delete(key);
+    }
   }
 
   private photoKey(name: string): string {

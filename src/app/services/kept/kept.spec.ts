@@ -79,6 +79,7 @@ describe('what is kept on the phone', () => {
         if (answer === 'none') throw new Error();
         if (answer === 'refused') return { status: 500, msg: '任务已结束' };
         arrived.push(value);
+        if (arrived.length > 9) throw new Error('Sent over and over');
         if (answer === 'lost') throw new Error();
         return { status: 200 };
       },
@@ -162,6 +163,11 @@ describe('what is kept on the phone', () => {
     answer = 'lost';
     expect(await outbox.submit('report', form.value, work)).toBeUndefined();
     expect((await open()).form.value.text).toBe('');
+    // The backend may have it: it can't be corrected any more.
+    const [{ id }] = await outbox.list('report');
+    const correction = await open(`${id}`);
+    expect(await outbox.correct(id, correction.work)).toBeUndefined();
+    correction.leave();
     vi.useFakeTimers();
     const asked = vi.spyOn(TestBed.inject(CheckRecordDelivery), 'findMissing');
     const sending = outbox.sendAll().catch(() => undefined);
@@ -257,23 +263,24 @@ describe('what is kept on the phone', () => {
     form.value = { text: 'a', photos: [photo] };
     [isFull, refusesPhotos, answer] = [true, true, 'none'];
     await expect(outbox.submit('report', form.value, work)).rejects.toThrow();
+    answer = 'refused';
+    expect(await outbox.submit('report', form.value, work)).toMatchObject({ msg: '任务已结束' });
     answer = 'taken';
     await outbox.submit('report', form.value, work);
     expect(arrived).toEqual([{ text: 'a', photos: [photo] }]);
   });
 
-  it('is sent once from a phone that has no room left by then', async () => {
+  it('goes out once from a phone that has filled up while it waited, and makes room there', async () => {
     const outbox = TestBed.inject(Outbox);
     const { work } = await open();
     network.connected = false;
     await outbox.submit('report', { text: 'a', photos: [photo] }, work);
     [isFull, network.connected] = [true, true];
     await outbox.sendAll();
-    expect(arrived).toHaveLength(1);
-    expect(stored.size).toBe(0);
+    expect([arrived.length, stored.size]).toEqual([1, 0]);
   });
 
-  it('takes the place of the refused one also on a phone without room', async () => {
+  it('takes the place of what it corrects also on a phone without room', async () => {
     const outbox = TestBed.inject(Outbox);
     answer = 'refused';
     const first = await open();

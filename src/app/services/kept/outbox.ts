@@ -80,19 +80,22 @@ export class Outbox {
     );
     try {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
-      // Without room on the phone the refused one still stands there.
-      if (isSuccess(reply) && corrected && !isStored) await this.remove(corrected);
-      if (isSuccess(reply)) void this.sendAll().catch(() => undefined);
-      else if (form.isOpen) await form.goOn(corrected ? {} : this.takeOut(kept));
+      if (isSuccess(reply)) {
+        // Without room for the correction the refused one is still there.
+        if (corrected && !isStored) await this.remove(corrected);
+        void this.sendAll().catch(() => undefined);
+      } else if (form.isOpen) {
+        const others = corrected ? {} : this.takeOut(kept);
+        // A full phone has no room for the form, which still shows what is written.
+        await form.goOn(others).catch(() => this.store.write(others));
+      }
       return reply;
     } catch (failure) {
-      if (isStored) {
-        this.tell();
-        this.tryLater();
-        return undefined;
-      }
-      await form.goOn();
-      throw failure;
+      // What found no room has not left its form.
+      if (!isStored) throw failure;
+      this.tell();
+      this.tryLater();
+      return undefined;
     }
   }
 
@@ -118,12 +121,13 @@ export class Outbox {
 
   /**
    * Gives what was refused to a form that corrects it, and does not send it while that is open. Nothing when it got through
-   * after all.
+   * after all, or may have.
    */
   async correct<T>(id: number, form: HandingIn): Promise<T | undefined> {
     this.corrections.set(id, form);
     await this.sending.get(this.keptAs(id).key)?.catch(() => undefined);
-    return (await this.read<T>(id))?.value;
+    const item = await this.read<T>(id);
+    return item?.sentAt === undefined ? item?.value : undefined;
   }
 
   /** Sends what waits; what the backend did not take is still there afterwards. Fails with the last failure. */
@@ -180,11 +184,11 @@ export class Outbox {
     const userId = this.state.user.id;
     const { key } = this.keptAs(item.id);
     const delivery = this.deliveries.find(({ kind }) => kind === item.kind) as Delivery<T>;
-    const goOn = () => {
+    const checkWanted = () => {
       if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('It is not to be sent any more');
     };
     const note = async (news: Partial<Waiting<T>>) => {
-      goOn();
+      checkWanted();
       Object.assign(item, news);
       await kept?.write(item).catch(() => undefined);
     };
@@ -192,7 +196,7 @@ export class Outbox {
     if (kept && !this.network.connected) throw new Error('No network');
     if (item.sentAt !== undefined) {
       await hadItsTime(item.sentAt);
-      goOn();
+      checkWanted();
       const value = await delivery.findMissing(item.value);
       if (value === undefined) return this.arrived(delivery, kept);
       await note({ value, sentAt: undefined });

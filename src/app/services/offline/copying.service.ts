@@ -80,7 +80,7 @@ export class CopyingService {
     if (!task || scope !== this.scope) return;
     try {
       await this.storageService.updateAll('tasks', [task]);
-      // Before their check points: should the app end here, none stands there without its devices.
+      // Before the points: the app may end at any time, and a point without them would look empty.
       const devices = (deviceList ?? []).map((device) => ({ ...device, deviceCount: device.num, deviceId: device.id }));
       await this.storageService.updateAll('devices', devices);
       const points = (taskCheckPointList ?? []).map((point) => ({ ...point, taskId: [taskId] }));

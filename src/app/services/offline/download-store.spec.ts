@@ -39,8 +39,6 @@ describe('DownloadStore', () => {
     TestBed.configureTestingModule({ providers: [{ provide: KeyValueStore, useValue: store }] });
   });
 
-  afterEach(() => localStorage.clear());
-
   it('loses nothing of what is changed at once, and puts the newest download first', async () => {
     const store = storeOf(7, 25);
     await store.add(order(1), { task: order(1), tcpList: [] });

@@ -23,7 +23,6 @@ describe('request wire', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    localStorage.clear();
     navigation.navigateRoot.mockClear();
     TestBed.configureTestingModule({
       providers: [requestWire, provideHttpClientTesting(), { provide: NavController, useValue: navigation }],

@@ -21,7 +21,6 @@ describe('SessionService', () => {
   beforeEach(() => {
     vi.clearAllMocks();
     vi.useFakeTimers();
-    localStorage.clear();
     aliasOf = [];
     const bind = () => Promise.resolve(void aliasOf.push(commonService.user.id));
     TestBed.configureTestingModule({

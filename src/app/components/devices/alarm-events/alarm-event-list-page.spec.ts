@@ -65,6 +65,8 @@ describe('AlarmEventListBase', () => {
     open(address, query);
     const common = { orderCols: ['createTime'], orderDesc: true, pageIndex: 1, pageSize: 15 };
     expect(getAlarmEvents).toHaveBeenLastCalledWith({ ...common, ...asked });
+    // Only those of a period are counted.
+    expect(loadEventCount).toHaveBeenCalledTimes('createTime' in asked ? 1 : 0);
   });
 
   it('hands over each chosen event once, in the order of their choice, also after the list was filtered', async () => {

@@ -69,7 +69,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     return this.dataLoaded ? this.totalCount : undefined;
   }
 
-  /** Charts and counts are those of a period, and would tell of other events. */
+  /** Charts and counts are those of a period, and would tell of other events: they are left out. */
   get isForAllTime(): boolean {
     return Object.keys(this.wanted).length > 0;
   }
@@ -154,6 +154,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   protected loadChartData(): void {
     this.counting.unsubscribe();
+    if (this.isForAllTime) return;
     this.counting = new Subscription();
     this.counting.add(this.loadEventData());
     this.counting.add(this.loadPieChartData());

@@ -27,6 +27,7 @@ export abstract class EventHistoryPage extends ChartPageBase {
   }
 
   protected async loadAround(): Promise<boolean> {
+    if (this.isForAllTime) return true;
     const areCounted = await this.days.ask(this.events.countDays(this.period), (days) => this.setBarChartData(days));
     this.isUncounted = !areCounted && !this.ring;
     return areCounted;

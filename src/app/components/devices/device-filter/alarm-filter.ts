@@ -34,12 +34,13 @@ export class AlarmFilter extends PlaceFilter {
       const buildings = this.whileShown(this.service.allBuildingData());
       this.building.offer(buildings, ({ id, buildingName }) => ({ id, text: buildingName }));
     }
-    if (!this.point.options.length)
+    if (!this.point.options.length) {
       this.point.offer(
         this.whileShown(this.service.allPointsData()),
         ({ checkPointName }) => ({ id: checkPointName, text: checkPointName }),
         (points) => (this.pointId.options = points.map(({ checkPointQrNo }) => ({ id: checkPointQrNo, text: checkPointQrNo }))),
       );
+    }
   }
 
   private selectBuilding(): void {

@@ -9,7 +9,7 @@ import { PointPlace } from './point-place';
 
 /**
  * Which device gets a sensor, and what is entered of the sensor. Each choice takes back those below it; what the user has
- * written stays until it is saved, whatever is chosen or answered meanwhile.
+ * written stays until it is saved, unless a device of another type has other sensors.
  */
 export class BindingForm {
   building?: Building;

@@ -81,8 +81,9 @@ export class AddFaultPage implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
+    const back = this.basePageService.wayBack();
     if (this.point) this.form = formOf(this.point);
-    if (this.refused && !(await this.correct(this.refused))) return this.basePageService.wayBack()();
+    if (this.refused && !(await this.correct(this.refused))) return back();
     await this.work.resume(this.refused || (this.query.get('id') ?? ''));
     await this.findDeviceList();
   }

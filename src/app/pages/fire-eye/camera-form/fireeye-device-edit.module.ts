@@ -15,8 +15,8 @@ import { CameraForm } from './camera-form';
 })
 export class FireeyeDeviceEditPage extends CameraForm implements ViewWillEnter {
   isKnown = false;
-  /** What came in the camera's place. */
-  found?: readonly unknown[];
+  /** What came in place of the camera; nothing yet while it is loaded. */
+  none?: readonly never[];
   private readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
 
   /** What was entered stays when something else had opened over the form. */
@@ -29,9 +29,9 @@ export class FireeyeDeviceEditPage extends CameraForm implements ViewWillEnter {
   }
 
   loadData(): void {
-    this.found = undefined;
+    this.none = undefined;
     this.service.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
-      this.found = isMissing(camera) ? camera : [];
+      this.none = isMissing(camera) ? camera : [];
       if (!camera || isMissing(camera)) return;
       this.isKnown = true;
       const { buildingId, buildingName = '', buildingFloorId, floorName = '', checkPointQrNo = '', checkPointId } = camera;

@@ -55,10 +55,7 @@ describe('OfflineDeviceListPage', () => {
     return answer;
   };
 
-  beforeEach(() => {
-    localStorage.clear();
-    [opened, told].forEach((list) => (list.length = 0));
-  });
+  beforeEach(() => [opened, told].forEach((list) => (list.length = 0)));
 
   it('opens what the code and the state of the work order allow, whatever the list shows', async () => {
     const page = await open(TaskStatus.Executing);

@@ -41,6 +41,8 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   isLost = false;
   /** Those that are shown were read since the user came to see them. */
   private areRecent = false;
+  /** What inspections need is to be copied onto the phone: much work, which begins once the figures are there. */
+  private isCopyDue = false;
 
   iotData: AppInfo[] = [];
   /** Only the first solution is shown. */
@@ -112,13 +114,17 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.live.check();
     this.badgeState();
     this.loadProjects();
-    this.loadProjectData();
-    this.getPhotoData();
+    void this.loadHomeData();
   }
 
   changeProject(project: Project): void {
-    this.enterProject(project);
-    this.loadProjectData();
+    this.commonService.setProject(project);
+    this.showProject();
+    this.commonService.loadSetPermission();
+    void this.menu?.close();
+    this.isCopyDue = true;
+    // Figures that are on their way already are not asked for again.
+    if (this.loads.get('cards')?.closed !== false) void this.loadHomeData();
     this.getPhotoData();
   }
 
@@ -146,13 +152,6 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.basePageService.hideStatusBar();
   }
 
-  private enterProject(project: Project): void {
-    this.commonService.setProject(project);
-    this.showProject();
-    this.commonService.loadSetPermission();
-    void this.menu?.close();
-  }
-
   private leaveFor(route: unknown[]): void {
     void this.navigation.navigateForward(route);
     this.basePageService.hideStatusBar();
@@ -176,23 +175,16 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     // Whatever became of the list, the figures of earlier must not pass for today's.
     const stay = () => {
       this.commonService.loadSetPermission();
-      this.loadProjectData();
+      void this.loadHomeData();
     };
     const list = this.homeService.getProjectList().pipe(tap({ error: stay }));
     this.load('projects', list, (projects) => {
       this.projects = projects;
       const current = this.commonService.projectId;
       const project = current ? projects.find(({ id }) => id === current) : projects[0];
-      if (!project) return stay();
-      // Figures that are on their way already are not asked for again.
-      if (project.id === current && this.loads.get('cards')?.closed === false) this.enterProject(project);
-      else this.changeProject(project);
+      if (project) this.changeProject(project);
+      else stay();
     });
-  }
-
-  private loadProjectData(): void {
-    // Much work, for later: the figures that the user waits for come first.
-    void this.loadHomeData().then(() => this.copying.getOfflineData());
   }
 
   private readAnew(): Promise<boolean> {
@@ -204,6 +196,8 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private loadHomeData(): Promise<boolean> {
     const show = (cards: Partial<HomeCards>) => {
       this.loading = false;
+      if (this.isCopyDue) this.copying.getOfflineData();
+      this.isCopyDue = false;
       this.isLost = !cards.topCounts;
       if (this.isLost && this.areRecent) return;
       this.areRecent = !this.isLost;

@@ -37,8 +37,11 @@ export class RepairPage extends OrderStepPage implements OnInit {
   /** What was written earlier is known: only now can it be replaced. */
   private reading?: Promise<boolean>;
 
+  /** Nobody writes before what was begun is there: it would take the place of his words. */
   async ngOnInit(): Promise<void> {
-    await Promise.race([this.getInfo(), firstValueFrom(timer(shortWait))]);
+    const reading = this.getInfo();
+    void this.basePageService.whileLoading(reading, { duration: shortWait });
+    await Promise.race([reading, firstValueFrom(timer(shortWait))]);
     await this.work.resume(this.query.getAll('ids').join());
   }
 
