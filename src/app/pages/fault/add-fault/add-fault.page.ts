@@ -214,7 +214,9 @@ export class AddFaultPage implements OnInit {
 
   /** Shows a refused report; tells that there is none when it got through after all. */
   private async correct(id: number): Promise<boolean> {
-    const report = await this.basePageService.whileLoading(this.outbox.correct<HandedInReport>(id, this.work));
+    // It may be on its way once more, which takes its time.
+    this.isLoading = true;
+    const report = await this.outbox.correct<HandedInReport>(id, this.work);
     if (!report) return false;
     const { devices, projectId: _project, date: _date, ...form } = report;
     this.form = form;
