@@ -66,10 +66,11 @@ export class BegunWork<T> {
   /** Takes up what was written earlier about the same subject, if anything was. */
   async resume(...subject: (string | number)[]): Promise<void> {
     this.kept = new KeptValue(this.store, begunBy(this.userId) + [this.projectId, this.name, ...subject].join('/'));
+    // What is written from now on counts.
+    this.kept.begin(this.form.read());
     const written = await this.kept.read().catch(() => undefined);
     if (this.destroyed.destroyed) return;
-    if (written === undefined) this.kept.begin(this.form.read());
-    else this.form.take(written);
+    if (written !== undefined) this.form.take(written);
     this.hold(true);
     this.isKept = true;
   }

@@ -21,9 +21,8 @@ export class KeptValue<T> {
 
   async read(): Promise<T | undefined> {
     const [text, photos] = await Promise.all([this.store.get<string>(this.key), this.store.find<string>(this.photoKey(''))]);
-    this.stored = new Map(photos);
     if (text === undefined) return undefined;
-    this.stored.set(this.key, text);
+    this.stored = new Map([...photos, [this.key, text]]);
     return JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as T;
   }
 

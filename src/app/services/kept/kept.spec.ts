@@ -50,8 +50,11 @@ describe('what is kept on the phone', () => {
     );
   const signOut = () => (['token', 'user', 'projectId'] as const).forEach((key) => state.clear(key));
 
+  const forms: { value: Report }[] = [];
+
   async function open(subject = 'pump') {
     const form = { value: { text: '', photos: [] } as Report };
+    forms.push(form);
     const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
     const injector = createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
     const work = injector.runInContext(
@@ -142,6 +145,17 @@ describe('what is kept on the phone', () => {
     expect(TestBed.inject(ScreenStack).hasWork).toBe(false);
     await work.resume('valve');
     expect(TestBed.inject(ScreenStack).hasWork).toBe(true);
+  });
+
+  it('is also what was written while the phone looked for earlier words', async () => {
+    const get = vi.spyOn(store, 'get').mockImplementationOnce(async () => {
+      forms.at(-1)!.value = { text: '压力不足', photos: [] };
+      return undefined;
+    });
+    await open();
+    paused.next();
+    expect((await open()).form.value.text).toBe('压力不足');
+    get.mockRestore();
   });
 
   it('writes each photo once', async () => {
