@@ -7,7 +7,7 @@ import { download } from './support/download';
 import { handlingForm } from './support/handling';
 import { holdTag, standInPhone, standInPush, withCamera } from './support/phone';
 import { endSession } from './support/session';
-import { keptForms } from './support/stores';
+import { endApp, keptForms } from './support/stores';
 import { expect, test } from './support/test';
 
 test.use({ launchOptions: withCamera() });
@@ -259,7 +259,7 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
     const address = await open(page, name, form, backend, addresses.backendUrl);
     await fill(page, form);
     let before = await written(page, form);
-    await page.close();
+    await endApp(page);
 
     const reopened = await context.newPage();
     await follow(reopened, backend, address);
@@ -267,7 +267,7 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
     const last = reopened.locator(form.shows).last().locator('input:enabled, textarea:enabled').filter({ visible: true }).last();
     await last.fill('37');
     before = await written(reopened, form);
-    await reopened.close();
+    await endApp(reopened);
 
     const again = await context.newPage();
     await follow(again, backend, address);

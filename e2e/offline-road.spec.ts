@@ -5,7 +5,7 @@ import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
-import { keptForms, put } from './support/stores';
+import { endApp, put } from './support/stores';
 import { expect, test } from './support/test';
 import type { BackendControl } from './support/backend';
 
@@ -239,16 +239,6 @@ test('two users of one phone do not meet', async ({ page, addresses, backend, si
   await upload(page, '提交成功');
   expect(await recordsOf(backend, points[0])).toEqual([{ result: normal, photos: [jpeg] }]);
 });
-
-/** The phone puts the app away, and ends it once it has kept what was open. */
-async function endApp(page: Page) {
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'visibilityState', { get: () => 'hidden' });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
-  await expect.poll(() => keptForms(page)).toContainEqual(expect.stringMatching(/^photo/));
-  await page.close();
-}
 
 test('tags pick the points, and a sheet outlives an app that the phone ends', async ({ page, addresses, backend, signIn }) => {
   const [first, second] = await openPoints(backend, names[0]);

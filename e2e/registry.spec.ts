@@ -3,7 +3,7 @@ import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
-import { isCopied } from './support/stores';
+import { endApp, isCopied } from './support/stores';
 import type { BackendControl } from './support/backend';
 import { expect, test } from './support/test';
 
@@ -169,7 +169,7 @@ test('what is written of a moving check point is there again, though it could no
   await page.unroute(details);
   await retry.getByRole('button').tap();
   await page.getByPlaceholder('管理区域不超过50字').fill('东区');
-  await page.close();
+  await endApp(page);
 
   const reopened = await context.newPage();
   await reopened.goto(form);

@@ -29,6 +29,20 @@ export const keptForms = (page: Page) =>
     return keys.result.map(String).filter((key) => /^(photo\/)?begun\//.test(key));
   });
 
+/** The phone puts the app away, and ends it once it has written what was open. */
+export async function endApp(page: Page) {
+  await page.evaluate(async () => {
+    Object.defineProperty(document, 'visibilityState', { get: () => 'hidden' });
+    document.dispatchEvent(new Event('visibilitychange'));
+    const opening = indexedDB.open('qorvane-values');
+    await new Promise((done) => (opening.onsuccess = done));
+    // It has to wait for what is being written.
+    const last = opening.result.transaction('values', 'readwrite');
+    await new Promise((done) => (last.oncomplete = done));
+  });
+  await page.close();
+}
+
 /** The phone has a copy of the check point with this label, or of what can break on this type of device. */
 export const isCopied = (page: Page, wanted: { qrNo: string } | { deviceTypeId: number }) =>
   page.evaluate(async ([[index, value]]) => {
