@@ -1,5 +1,6 @@
 import { DestroyRef, afterEveryRender, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject, audit, merge, timer } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { holdWork } from '@app/services/screen-stack';
@@ -14,8 +15,8 @@ export interface Written<T> {
   take: (value: T) => void;
 }
 
-/** What is written is kept at once. Only to look for it in a long form takes time: one part in so many, not to be felt. */
-const share = 10;
+/** What is written is kept at once. But to read a long form takes time: the pause after it is so many times as long. */
+const pausePerReading = 10;
 
 /** So begin the keys of all that a user has begun; they end with what it is about. */
 export const begunBy = (userId?: number): string => `begun/${userId}/`;
@@ -41,17 +42,17 @@ export class BegunWork<T> {
   private readonly hold = holdWork();
   private readonly destroyed = inject(DestroyRef);
   private isKept = false;
-  private next?: ReturnType<typeof setTimeout>;
   private pause = 0;
 
   constructor(
     private readonly name: string,
     private readonly form: Written<T>,
   ) {
+    const rendered = new Subject<void>();
     // Whatever the user does shows.
-    afterEveryRender({ read: () => (this.next ??= setTimeout(() => this.look(), this.pause)) });
-    inject(PhoneService)
-      .paused.pipe(takeUntilDestroyed())
+    afterEveryRender({ read: () => rendered.next() });
+    merge(rendered.pipe(audit(() => timer(this.pause))), inject(PhoneService).paused)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => void this.keep());
     this.destroyed.onDestroy(() => {
       if (this.isKept) void (this.isOurs ? this.end() : this.keep());
@@ -103,15 +104,11 @@ export class BegunWork<T> {
     return this.session === this.state.session;
   }
 
-  private look(): void {
-    this.next = undefined;
-    const start = performance.now();
-    void this.keep();
-    this.pause = share * (performance.now() - start);
-  }
-
   private async keep(): Promise<void> {
     if (!this.isKept) return;
-    await this.write(this.form.read()).catch((error: unknown) => console.warn('What is written is not kept', error));
+    const start = performance.now();
+    const written = this.write(this.form.read());
+    this.pause = pausePerReading * (performance.now() - start);
+    await written.catch((error: unknown) => console.warn('What is written is not kept', error));
   }
 }

@@ -13,6 +13,8 @@ let named = 0;
 export class KeptValue<T> {
   /** The text and the photos that the phone has of it, by their keys; undefined where that is not known. */
   private stored = new Map<string, string | undefined>();
+  /** Under which key each photo lies, or would. */
+  private readonly photoKeys = new Map<string, string>();
 
   constructor(
     private readonly store: KeyValueStore,
@@ -23,53 +25,49 @@ export class KeptValue<T> {
     const [text, photos] = await Promise.all([this.store.get<string>(this.key), this.store.find<string>(this.photoKey(''))]);
     if (text === undefined) return undefined;
     this.stored = new Map([...photos, [this.key, text]]);
+    for (const [key, photo] of photos) this.photoKeys.set(photo, key);
     return JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as T;
   }
 
   /** Takes a value for the one that needs no keeping: only what differs from it does. */
   begin(value?: T): void {
-    const { [this.key]: _text, ...photos } = this.changes(value);
-    for (const key of Object.keys(photos)) this.stored.delete(key);
+    this.changes(value);
+    // They are written with the first difference.
+    for (const key of this.photoKeys.values()) this.stored.delete(key);
   }
 
   /** Keeps the value, together with other changes of the store or not at all. Without a value nothing is kept any more. */
   async write(value?: T, others: Changes = {}): Promise<void> {
-    const before = this.stored;
     const own = this.changes(value);
     const changes = { ...own, ...others };
     if (!Object.keys(changes).length) return;
     try {
       await this.store.write(changes);
     } catch (error) {
-      this.forget(own, before);
+      for (const key of Object.keys(own)) this.stored.set(key, undefined);
       throw error;
     }
   }
 
   /** What the store lacks of the value, and has too much. It is taken for written from now on. */
   changes(value?: T): Changes {
-    const keys = new Map([...this.stored].map(([key, part]) => [part, key]));
     const parts = new Map<string, string>();
     const text = JSON.stringify(value, (_key, part: unknown) => {
       if (!isPhoto(part)) return part;
-      const key = keys.get(part) ?? this.photoKey(`${Date.now()}-${++named}`);
-      keys.set(part, key);
+      const key = this.photoKeys.get(part) ?? this.photoKey(`${Date.now()}-${++named}`);
+      this.photoKeys.set(part, key);
       parts.set(key, part);
       return key;
     }) as string | undefined;
-    if (text !== undefined) parts.set(this.key, text);
+    if (text !== undefined) {
+      // Neither do its photos differ then.
+      if (text === this.stored.get(this.key)) return {};
+      parts.set(this.key, text);
+    }
     const gone = [...this.stored.keys()].filter((key) => !parts.has(key)).map((key) => [key, undefined]);
     const written = [...parts].filter(([key, part]) => this.stored.get(key) !== part);
     this.stored = parts;
     return Object.fromEntries([...gone, ...written]) as Changes;
-  }
-
-  /** The store may not have taken them. What lay there before has to be written or deleted once more. */
-  private forget(changes: Changes, before = new Map<string, unknown>()): void {
-    for (const key of Object.keys(changes)) {
-      if (before.has(key)) this.stored.set(key, undefined);
-      else this.stored.delete(key);
-    }
   }
 
   private photoKey(name: string): string {

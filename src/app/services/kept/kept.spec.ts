@@ -52,8 +52,8 @@ describe('what is kept on the phone', () => {
 
   const forms: { value: Report }[] = [];
 
-  async function open(subject = 'pump') {
-    const form = { value: { text: '', photos: [] } as Report };
+  async function open(subject = 'pump', value: Report = { text: '', photos: [] }) {
+    const form = { value };
     forms.push(form);
     const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
     const injector = createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
@@ -156,6 +156,14 @@ describe('what is kept on the phone', () => {
     paused.next();
     expect((await open()).form.value.text).toBe('压力不足');
     get.mockRestore();
+  });
+
+  it('is nothing as long as the form shows what it began with, photos included', async () => {
+    const { form } = await open('pump', { text: 'a', photos: [photo] });
+    await write(form, 'a');
+    expect(stored.size).toBe(0);
+    await write(form, 'b');
+    expect((await open()).form.value).toEqual({ text: 'b', photos: [photo] });
   });
 
   it('writes each photo once', async () => {

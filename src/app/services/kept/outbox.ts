@@ -110,12 +110,10 @@ export class Outbox {
   }
 
   async remove(id: number): Promise<void> {
-    const correction = await this.findCorrection(id);
-    await correction?.read();
-    await correction?.write();
     const kept = this.keptAs(id);
-    await kept.read();
-    await this.store.write(this.takeOut(kept));
+    const correction = await this.findCorrection(id);
+    await Promise.all([kept.read(), correction?.read()]);
+    await this.store.write({ ...correction?.changes(), ...this.takeOut(kept) });
     this.tell();
   }
 
