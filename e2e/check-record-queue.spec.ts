@@ -231,7 +231,7 @@ test('what waits on a phone arrives once, with its photos, under its user and in
   const all = recordCount / 2 + faults.length / 2;
   await page.reload();
   await sendUntil(page, 'inspector', all - 1, isBusy);
-  // Closed at once, it would let a call go that its route has carried out already.
+  // Closing it would send what `disturb` still holds, though the backend may have it already; leaving the app ends that.
   await page.goto('about:blank');
   await page.close();
   const reopened = await context.newPage();
