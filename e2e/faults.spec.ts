@@ -251,6 +251,7 @@ test('a report survives a refusing, a silent and a dead network, and arrives onc
   await findNetwork(page);
   // What was sent is left its time before the backend is asked for it.
   await expect(waiting).toHaveCount(0, { timeout: 40_000 });
+  await expect(page.locator('app-fault-repair').getByText(device.qrNo)).toBeVisible();
   expect(await arrived('喷嘴堵塞')).toMatchObject([{ workOrderStatus: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
   expect(await arrived('电缆破损')).toHaveLength(1);
 });

@@ -122,6 +122,9 @@ test('a work order goes from its first inspection through a rejection to its acc
   await signIn(page, 'reviewer');
   await openTask(page);
   await pass(page);
+  await page.locator('app-device-list').getByLabel('返回').tap();
+  await expect(page.locator('app-task-row').first()).toBeVisible();
+  await expect(page.locator('app-task-row', { hasText: taskName })).toHaveCount(0);
 
   const [task] = await backend.records('tasks', { id: taskId });
   expect(task).toMatchObject({ taskStatus: 3, executorIds: [502], reviewOpinion: '好'.repeat(50) });
@@ -135,6 +138,23 @@ test('a work order goes from its first inspection through a rejection to its acc
   expect(size).toBe('image/jpeg 1600 x 1270');
   const repairs = await backend.records('repairOrders', { checkPointId, imageUrls: records[0].imageUrls });
   expect(repairs).toMatchObject([{ workOrderStatus: 1, faultDescription: '离线，指示灯不亮' }]);
+});
+
+test('a work order shows that it is accepted even if the answer to that was lost', async ({ page, signIn }) => {
+  await signIn(page, 'reviewer');
+  await page.goto('/');
+  await openTaskList(page);
+  await page.locator('app-task-row', { hasText: '待审核' }).first().tap();
+  await page.route('**/saveTaskReview/**', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await page.getByRole('button', { name: '通过' }).tap();
+  const reason = page.locator('app-textarea-popover');
+  await reason.getByRole('textbox').fill('好');
+  await reason.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await expect(page.getByRole('button', { name: '驳回' })).toBeHidden();
 });
 
 test('what is half written when the network goes is queued, shown, and sent once it is back', async ({

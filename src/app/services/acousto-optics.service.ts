@@ -116,8 +116,11 @@ export interface LinkageBinding extends Linkage {
   deviceTypeId: number;
 }
 
-/** Silences one or several alarms, or changes one of them; its links are replaced as a whole. */
-export type LinkageUpdate = ({ id: number } | { ids: number[] }) & ({ sountAction: 1 } | Linkage);
+/** One alarm or several. */
+export type Silencing = ({ id: number } | { ids: number[] }) & { sountAction: 1 };
+
+/** Replaces the links of an alarm as a whole. */
+export type LinkageUpdate = { id: number } & Linkage;
 
 export interface LinkableQuery {
   deviceTypes: readonly number[];
@@ -152,9 +155,16 @@ export class AcoustoOpticsService extends BackendService {
     record<LinkageCounts>('obj', zeros as LinkageCounts),
   );
   /** A siren is silenced once for one tap, whatever the network does. */
-  readonly silencingData = this.operation('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', reply<LinkageUpdate>(), {
+  readonly silencingData = this.operation('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', reply<Silencing>(), {
     once: true,
+    failed: 'throw',
   });
+  readonly updateLinkageDevice = this.operation(
+    'baseUrl6',
+    '/linkage/device/updateLinkageDevice/{projectId}',
+    reply<LinkageUpdate>(),
+    { once: true },
+  );
   /** One alarm, with the devices linked to it as rows. */
   readonly findLinkageDeviceView = this.operation(
     'baseUrl6',

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { EMPTY, Observable, of } from 'rxjs';
+import { EMPTY, Observable, of, throwError } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
@@ -13,16 +13,16 @@ import { AcoustoDevicePage } from './acousto-device.page';
 describe('AcoustoDevicePage', () => {
   const alarm = (id: number, sountAction: number) => ({ id, deviceId: id, sountAction }) as LinkageDevice;
 
-  it.each<{ reply: ReplyEnvelope; afterwards: (LinkageDevice | undefined)[]; told: string }>([
+  it.each<{ reply?: ReplyEnvelope; afterwards: (LinkageDevice | undefined)[]; told: string }>([
     { reply: { status: 200 }, afterwards: [alarm(1, 1)], told: '操作成功!' },
     { reply: { status: 200 }, afterwards: [alarm(1, 2), alarm(1, 2), alarm(1, 1)], told: '操作成功!' },
     { reply: { status: 200, msg: 'success' }, afterwards: [alarm(1, 2)], told: '操作失败!' },
     { reply: { status: 500, msg: '设备离线' }, afterwards: [alarm(1, 1)], told: '设备离线' },
-    { reply: {}, afterwards: [alarm(1, 1)], told: '操作成功!' },
-    { reply: {}, afterwards: [undefined], told: '操作失败!' },
+    { reply: undefined, afterwards: [alarm(1, 1)], told: '操作成功!' },
+    { reply: undefined, afterwards: [undefined], told: '操作失败!' },
   ])('says "$told" of a siren after $reply, when then $afterwards is read', async ({ reply, afterwards, told }) => {
     vi.useFakeTimers();
-    const { page, toast, found, read } = open(() => of(reply));
+    const { page, toast, found, read } = open(() => (reply ? of(reply) : throwError(() => new Error('lost'))));
     await page.pages.reload();
     const [siren] = page.list;
     // A list that it has left says nothing.

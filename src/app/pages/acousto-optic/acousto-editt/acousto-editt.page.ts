@@ -61,7 +61,7 @@ export class AcoustoEdittPage implements OnInit {
       const back = this.basePageService.wayBack();
       const { id } = this.detail;
       const linkageDeviceRelationList = this.form.links!.map((device) => ({ linkageDeviceId: id, deviceId: device.id }));
-      const request = this.service.silencingData({ id, ...this.form.entered, linkageDeviceRelationList });
+      const request = this.service.updateLinkageDevice({ id, ...this.form.entered, linkageDeviceRelationList });
       const shownBy = ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'];
       if (await this.basePageService.send(request, { done: '编辑成功', refused: '编辑失败', shownBy })) back();
     });

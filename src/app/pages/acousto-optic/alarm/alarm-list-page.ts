@@ -6,7 +6,7 @@ import { acoustoOptic } from '@app/kinds/acousto-optic';
 import { AcoustoOpticsService, LinkageQuery } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { Paging, isMissing } from '@app/services/request/readers';
-import { isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmView, alarmView, isSounding } from './alarm-view';
 
 /** The acousto-optic alarms of the project, which can be searched. */
@@ -30,7 +30,8 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
 
   /** Whatever became of the order, only what is silent afterwards was silenced. */
   protected async silence(order: { id: number } | { ids: number[] }, alarms: AlarmView[]): Promise<void> {
-    const reply = await firstValueFrom(this.service.silencingData({ ...order, sountAction: 1 }));
+    const lost: ReplyEnvelope = {};
+    const reply = await firstValueFrom(this.service.silencingData({ ...order, sountAction: 1 })).catch(() => lost);
     const isRefused = reply.status !== undefined && !isSuccess(reply);
     const areSilent = !isRefused && (await this.becomeSilent(alarms));
     const message = areSilent ? '操作成功!' : (isRefused && reply.msg) || '操作失败!';

@@ -1,4 +1,5 @@
 import { Component, ViewChild, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { caretDown, closeCircle } from 'ionicons/icons';
@@ -9,6 +10,7 @@ import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
+import { EventsService } from '@app/services/events.service';
 import {
   FaultCounts,
   FaultFilter,
@@ -104,6 +106,13 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   private readonly basePageService = inject(BasePageService);
   private readonly overlays = inject(OverlayService);
   private readonly navigation = inject(NavController);
+
+  constructor() {
+    super();
+    // A report that waited on the phone may stand among them now.
+    const uploaded = inject(EventsService).getActiveValue('offlineUploaded');
+    uploaded.pipe(takeUntilDestroyed()).subscribe(() => this.batch || this.refresh());
+  }
 
   get statusList() {
     return statusList[this.listType];

@@ -75,6 +75,8 @@ export class DeviceListPage extends WorkOrderPage {
       const back = this.basePageService.wayBack();
       const outcome = { message: '正在提交，请稍等', duration: 10_000, done: '提交成功', shownBy: ['TaskListPage'] };
       if (await this.basePageService.send(this.taskService.submitTask([this.id]), outcome)) back();
+      // A lost answer may have been a yes.
+      else void this.pages.refresh();
     });
   }
 
@@ -120,9 +122,10 @@ export class DeviceListPage extends WorkOrderPage {
   private reviewTask(reviewOpinion: string): Promise<void> {
     return this.saving.run(async () => {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
-      if (!(await this.basePageService.send(this.taskService.reviewTask(review), { done: '通过成功' }))) return;
-      this.task = { ...this.task, isReview: 0 };
-      void this.pages.reload();
+      const outcome = { done: '通过成功', shownBy: ['TaskListPage'] };
+      const isPassed = await this.basePageService.send(this.taskService.reviewTask(review), outcome);
+      if (isPassed) this.task = { ...this.task, isReview: 0 };
+      void this.pages.refresh();
     });
   }
 }
