@@ -131,13 +131,21 @@ async function loseAnswer(route: Route) {
   await route.abort();
 }
 
+let skipping: Promise<unknown> = Promise.resolve();
+
+/** One after the other: a page that is to skip time twice at once may never come to an end with it. */
+function skipPatience(page: Page) {
+  const skip = () => Promise.race([page.clock.fastForward(patience).catch(() => undefined), wait(5000)]);
+  return (skipping = skipping.then(skip));
+}
+
 /** One call in three meets one of them. */
 const troubles: ((route: Route) => Promise<void>)[] = [
   (route) => route.fulfill({ headers, status: 502 }),
   (route) => route.abort(),
   async (route) => {
     const response = await route.fetch();
-    await route.request().frame().page().clock.fastForward(patience);
+    await skipPatience(route.request().frame().page());
     await route.fulfill({ response });
   },
   loseAnswer,
@@ -168,7 +176,7 @@ async function disturb(context: BrowserContext) {
 async function sendUntil(page: Page, user: LoginName, left: number, isBusy: () => boolean) {
   const remaining = async () => {
     if (isBusy()) await findNetwork(page);
-    else await page.clock.fastForward(patience);
+    else await skipPatience(page);
     return countQueue(page, users[user]);
   };
   await expect.poll(remaining, { intervals: [500], timeout: isLong ? 1_800_000 : 60_000 }).toBeLessThanOrEqual(left);
