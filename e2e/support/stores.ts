@@ -1,8 +1,15 @@
-import type { Page } from '@playwright/test';
+import { type Page, expect } from '@playwright/test';
 
-/** Adds records to a store that the app has opened before. */
-export function put(page: Page, database: string, store: string, records: (readonly [value: unknown, key?: string])[]) {
-  return page.evaluate(
+/** To open one before the app does would make it without its stores. */
+const untilMade = (page: Page, database: string) =>
+  expect
+    .poll(() => page.evaluate(async (wanted) => (await indexedDB.databases()).some(({ name }) => name === wanted), database))
+    .toBe(true);
+
+/** Adds records to a store of the app's. */
+export async function put(page: Page, database: string, store: string, records: (readonly [value: unknown, key?: string])[]) {
+  await untilMade(page, database);
+  await page.evaluate(
     ([name, storeName, entries]) =>
       new Promise((resolve, reject) => {
         const opening = indexedDB.open(name);
@@ -19,8 +26,9 @@ export function put(page: Page, database: string, store: string, records: (reado
 }
 
 /** What the phone keeps of forms. */
-export const keptForms = (page: Page) =>
-  page.evaluate(async () => {
+export async function keptForms(page: Page) {
+  await untilMade(page, 'qorvane-values');
+  return page.evaluate(async () => {
     const opening = indexedDB.open('qorvane-values');
     await new Promise((done) => (opening.onsuccess = done));
     const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
@@ -28,9 +36,11 @@ export const keptForms = (page: Page) =>
     opening.result.close();
     return keys.result.map(String).filter((key) => /^(photo\/)?begun\//.test(key));
   });
+}
 
 /** The phone puts the app away, and ends it once it has written what was open. */
 export async function endApp(page: Page) {
+  await untilMade(page, 'qorvane-values');
   await page.evaluate(async () => {
     Object.defineProperty(document, 'visibilityState', { get: () => 'hidden' });
     document.dispatchEvent(new Event('visibilitychange'));
