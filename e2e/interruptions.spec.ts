@@ -31,7 +31,7 @@ test('a notice is followed into another project, and the half-written record goe
   await expect(form.getByRole('textbox', { name: '情况描述' }).first()).toHaveValue('三层装修');
   expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe('11');
   await form.getByLabel('返回').tap();
-  await expect(page.locator('app-failure-report')).toBeVisible();
+  await expect(form).toHaveCount(0);
   await openNotice();
   await expect(page).toHaveURL(/tabs\/tab4/);
 });
