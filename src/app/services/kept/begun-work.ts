@@ -76,16 +76,21 @@ export class BegunWork<T> {
     this.isKept = true;
   }
 
-  /** Called when it is handed in: nothing is kept any more, from the moment on in which the other changes are stored. */
-  async end(others: Changes = {}): Promise<void> {
+  /**
+   * Called when it is handed in: nothing is kept any more, from the moment on in which the other changes are stored. Fails only
+   * where these can't be: what the backend has is done, whatever the phone still keeps of it.
+   */
+  async end(others?: Changes): Promise<void> {
     this.isKept = false;
     try {
       await this.write(undefined, others);
-      this.hold(false);
     } catch (error) {
-      this.isKept = true;
-      throw error;
+      if (others) {
+        this.isKept = true;
+        throw error;
+      }
     }
+    this.hold(false);
   }
 
   /** Called when it could not be handed in: it is kept on, from the moment on in which the other changes are stored. */

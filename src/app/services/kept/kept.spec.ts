@@ -114,7 +114,10 @@ describe('what is kept on the phone', () => {
     signIn();
   });
 
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
 
   it('is what was written, photos included, when the phone ends the app, for its user, project and subject alone', async () => {
     const { form } = await open();
@@ -139,6 +142,14 @@ describe('what is kept on the phone', () => {
     await vi.waitFor(() => expect(stored.size).toBe(0));
   });
 
+  it('is over for its user once the backend has it, though the phone can not forget it', async () => {
+    const { form, work } = await open();
+    await write(form, 'a');
+    vi.spyOn(store, 'write').mockRejectedValueOnce(new DOMException('', 'UnknownError'));
+    await work.end();
+    expect(TestBed.inject(ScreenStack).hasWork).toBe(false);
+  });
+
   it('is guarded again in a form that goes on with another subject', async () => {
     const { work } = await open();
     await work.end();
@@ -148,14 +159,13 @@ describe('what is kept on the phone', () => {
   });
 
   it('is also what was written while the phone looked for earlier words', async () => {
-    const get = vi.spyOn(store, 'get').mockImplementationOnce(async () => {
+    vi.spyOn(store, 'get').mockImplementationOnce(async () => {
       forms.at(-1)!.value = { text: '压力不足', photos: [] };
       return undefined;
     });
     await open();
     paused.next();
     expect((await open()).form.value.text).toBe('压力不足');
-    get.mockRestore();
   });
 
   it('is nothing as long as the form shows what it began with, photos included', async () => {

@@ -238,7 +238,10 @@ export class Outbox {
     return kept.changes();
   }
 
-  /** What its user has written to correct it, when the app or the session ended before he was done. */
+  /**
+   * What its user has written to correct it, when the app or the session ended before he was done. No other subject ends like its
+   * number, which is a time in milliseconds.
+   */
   private async findCorrection(id: number): Promise<KeptValue<unknown> | undefined> {
     const begun = await this.store.find(begunBy(this.state.user.id));
     const key = [...begun.keys()].find((key) => key.endsWith(`/${id}`));
