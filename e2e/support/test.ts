@@ -12,6 +12,13 @@ interface Fixtures {
   consoleErrors: string[];
 }
 
+/** On a busy machine a toast of one second may come and go between two looks at the screen. */
+function keepToasts() {
+  const keep = (node: Node) => node.nodeName === 'ION-TOAST' && Object.assign(node, { duration: 3000 });
+  const observer = new MutationObserver((changes) => changes.forEach(({ addedNodes }) => addedNodes.forEach(keep)));
+  observer.observe(document, { childList: true, subtree: true });
+}
+
 /** Each worker has a backend and a server of its own, so that tests side by side don't meet. */
 export const test = base.extend<Fixtures, { addresses: Addresses }>({
   addresses: [
@@ -35,6 +42,7 @@ export const test = base.extend<Fixtures, { addresses: Addresses }>({
   page: async ({ page, addresses }, use) => {
     // Nobody watches: what the UI kit moves is there at once.
     await page.addInitScript(() => sessionStorage.setItem('ionic-persist-config', '{"animated":false}'));
+    await page.addInitScript(keepToasts);
     await beAnonymous(page, addresses.appUrl);
     await use(page);
   },
