@@ -5,7 +5,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
-import { ObservableInput, firstValueFrom, from } from 'rxjs';
+import { ObservableInput, firstValueFrom, from, race, timer } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
@@ -150,6 +150,13 @@ export class BasePageService {
     } finally {
       await loading.dismiss();
     }
+  }
+
+  /** The same for two seconds at most: what comes later finds its user at work already. */
+  async whileLoadingShortly(request: Promise<unknown>, options: LoadingOptions = {}): Promise<void> {
+    const duration = 2000;
+    void this.whileLoading(request, { ...options, duration });
+    await firstValueFrom(race(request, timer(duration)));
   }
 
   /** To the screen below on the stack. The address shown before may belong to another one: not all are recorded. */

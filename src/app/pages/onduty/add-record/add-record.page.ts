@@ -1,5 +1,5 @@
 import { Component, OnInit, ViewChild, inject } from '@angular/core';
-import { firstValueFrom, timer } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
@@ -12,8 +12,6 @@ import { PhotoImage } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 
 const loading = { message: '加载中...' };
-/** The form can be filled in while the last record is still on its way, in milliseconds. */
-const shortWait = 2000;
 type Count = (typeof dutyCauses)[number]['count'];
 
 /** What the staff on duty leave to be cleared at the end of the day. It begins with what the last record told. */
@@ -59,9 +57,7 @@ export class AddRecordPage implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
-    const reading = this.getInfoData();
-    void this.basePageService.whileLoading(reading, { ...loading, duration: shortWait });
-    await Promise.race([reading, firstValueFrom(timer(shortWait))]);
+    await this.basePageService.whileLoadingShortly(this.getInfoData(), loading);
     await this.work.resume();
   }
 

@@ -1,5 +1,5 @@
 import { Component, OnInit, ViewChild } from '@angular/core';
-import { firstValueFrom, timer } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { FaultAction, RepairData } from '@app/services/fault-repair';
 import { BegunWork } from '@app/services/kept/begun-work';
@@ -7,8 +7,6 @@ import { PhotoImage } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { OrderStepPage } from '../../order-step-page';
 
-/** What was begun waits no longer than that for what is stored, in milliseconds. */
-const shortWait = 2000;
 const untouched: RepairData = { maintenanceMethod: '维修', securityMeasures: '', maintenanceResult: '' };
 
 /** Writes down how a fault was repaired; what was written earlier stands there already. */
@@ -39,9 +37,7 @@ export class RepairPage extends OrderStepPage implements OnInit {
 
   /** Nobody writes before what was begun is there: it would take the place of his words. */
   async ngOnInit(): Promise<void> {
-    const reading = this.getInfo();
-    void this.basePageService.whileLoading(reading, { duration: shortWait });
-    await Promise.race([reading, firstValueFrom(timer(shortWait))]);
+    await this.basePageService.whileLoadingShortly(this.getInfo());
     await this.work.resume(this.query.getAll('ids').join());
   }
 
