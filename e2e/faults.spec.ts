@@ -334,6 +334,10 @@ test('a refused report that gets through while it opens leads nobody back who ha
   const waiting = page.locator('app-waiting-reports section');
   await expect(waiting).toContainText('系统维护中');
   await waiting.getByText(device.deviceName).tap();
+  // Until it is there nobody writes what it would replace.
+  await expect(page.locator('app-add-fault ion-spinner')).toBeVisible();
+  await expect(page.getByRole('button', { name: '提交', exact: true })).toBeDisabled();
+  await expect(page.locator('app-add-fault').getByText('请选择建筑物')).toBeHidden();
   await page.locator('app-add-fault').getByLabel('返回').tap();
   await expect(page.locator('app-add-fault')).toHaveCount(0);
   upload();

@@ -65,6 +65,11 @@ export class AddFaultPage implements OnInit {
     },
   });
 
+  /** A refused report is still to come: nothing can be written until it is there. */
+  get isAwaited(): boolean {
+    return this.isLoading && !this.form.checkPointId;
+  }
+
   /** What is written on photos. */
   get deviceLocation(): string {
     const { buildingName, floorName, deviceLocation } = this.form;
