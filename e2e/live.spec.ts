@@ -32,6 +32,10 @@ async function watch(page: Page) {
     };
   });
   await openLiveFires(page);
+  await page.evaluate(() => {
+    const { shown } = window as unknown as WatchingWindow;
+    for (const row of shown.keys()) shown.set(row, -Infinity);
+  });
 }
 
 /** How many milliseconds after its notice each event stood there, once so many have been told. */
@@ -43,8 +47,8 @@ async function waits(page: Page, count: number) {
       const newest = Array.from(document.querySelectorAll('app-fire-list app-event-row')).slice(0, notices.length);
       return newest.reverse().map((row, index) => shown.get(row)! - notices[index]);
     });
-  // Before the last has come, an older row stands in its place: it was there before its notice.
-  await expect.poll(async () => Math.min(...(await seen()))).toBeGreaterThan(0);
+  // Before the last has come, a row that was there before all stands in its place.
+  await expect.poll(async () => Math.min(...(await seen()))).toBeGreaterThan(-Infinity);
   return seen();
 }
 
@@ -146,6 +150,23 @@ test('a finger finds the event that it was meant for, whatever comes on top', as
   await readAgain;
   await page.touchscreen.tap(x, y);
   await expect(page).toHaveURL(new RegExp(`id=${events.at(-2)!.id}\\b`));
+});
+
+test('whoever ticks events ticks those that he sees, however many come on top', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await watch(page);
+  await page.getByText('批量处理').tap();
+  const { x, y } = (await rows(page).nth(1).boundingBox())!;
+  const read = await rows(page).nth(1).elementHandle();
+  for (let fires = 1; fires <= 3; fires++) {
+    await backend.raise('fire');
+    await waits(page, 5 * fires);
+    // Rows above that were never painted may have another height than was thought.
+    await page.waitForTimeout(300);
+    expect(Math.abs((await read!.boundingBox())!.y - y)).toBeLessThan(3);
+  }
+  await page.touchscreen.tap(x + 20, y + 20);
+  await expect(page.getByRole('checkbox', { checked: true }).locator('app-event-row')).toHaveText((await read!.textContent())!);
 });
 
 test('a screen that lost its connection says so until it has caught up', async ({ page, backend, signIn }) => {

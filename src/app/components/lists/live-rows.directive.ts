@@ -23,8 +23,12 @@ const clickDelay = 100;
   standalone: false,
 })
 export class LiveRowsDirective implements OnInit {
-  @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'atRest' | 'inView' | 'settled'>;
+  @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'atRest' | 'inView' | 'renewed' | 'settled'>;
+  /** The user ticks rows: they stay where they are also at the top, where else newer ones are to be seen. */
+  @Input() isTicking = false;
   private readonly isTouched = new BehaviorSubject(false);
+  /** Other rows are on their way, to be seen from the top. */
+  private isRenewed = false;
   private releasing?: ReturnType<typeof setTimeout>;
   private scroller?: HTMLElement;
   /** What the user had before him when he left the screen for another. */
@@ -42,6 +46,7 @@ export class LiveRowsDirective implements OnInit {
       filter((isTouched) => !isTouched),
       take(1),
     );
+    this.list.renewed.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => (this.isRenewed = true));
     this.list.settled.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.settle());
     this.host.addEventListener('click', (tap) => this.aim(tap), { capture: true });
     const page = this.host.closest('.ion-page');
@@ -61,19 +66,20 @@ export class LiveRowsDirective implements OnInit {
   }
 
   private settle(): void {
-    const held = this.hold();
-    const seen = { rows: this.rowsInView(), scrollTop: this.scroller?.scrollTop ?? 0, time: performance.now() };
+    const held = this.isRenewed ? [] : this.hold();
+    this.isRenewed = false;
+    const seen = { rows: this.rowsInView(), scrollTop: this.scrollTop, time: performance.now() };
     // The next reading asks for what is in view, and may begin before the screen is checked.
     this.screen.detectChanges();
     if (!held.length && seen.rows.some(({ row, top }) => this.topOf(row) !== top)) this.seen = seen;
-    // Most browsers do it by themselves.
-    if (getComputedStyle(this.host).overflowAnchor !== 'auto') this.putBack(held);
+    // Most browsers do it by themselves, though not at the top.
+    this.putBack(held, this.scrollTop - seen.scrollTop);
   }
 
   /** A tap is meant for the row that the user saw there, where rows are buttons. */
   private aim(tap: MouseEvent): void {
     const { rows, scrollTop, time } = this.seen;
-    if (!tap.isTrusted || tap.timeStamp > time + reaction || this.scroller?.scrollTop !== scrollTop) return;
+    if (!tap.isTrusted || tap.timeStamp > time + reaction || this.scrollTop !== scrollTop) return;
     const { row } = rows.filter(({ top }) => top <= tap.clientY + scrollTop).at(-1) ?? {};
     if (!(row instanceof HTMLButtonElement) || row.contains(tap.target as Node)) return;
     tap.stopPropagation();
@@ -91,7 +97,8 @@ export class LiveRowsDirective implements OnInit {
   /** The rows in view, unless the first of all is among them: then newer ones are to be seen. */
   private hold(): Held[] {
     const rows = this.rowsInView();
-    return rows[0]?.row === this.host.firstElementChild ? [] : rows;
+    const isAtTop = rows[0]?.row === this.host.firstElementChild;
+    return isAtTop && !this.isTicking ? [] : rows;
   }
 
   private rowsInView(): Held[] {
@@ -99,14 +106,18 @@ export class LiveRowsDirective implements OnInit {
     return rows.map((row) => ({ row, top: this.topOf(row) }));
   }
 
-  private putBack(held: Held[]): void {
+  private putBack(held: Held[], byBrowser = 0): void {
     const [kept] = held.filter(({ row }) => row.isConnected);
-    const moved = kept && this.topOf(kept.row) - kept.top;
+    const moved = kept && this.topOf(kept.row) - kept.top - byBrowser;
     // Meanwhile the user may have scrolled on, or up to the newest.
-    if (moved && this.scroller!.scrollTop) this.scroller!.scrollTop += moved;
+    if (moved && (this.isTicking || this.scrollTop)) this.scroller!.scrollTop += moved;
+  }
+
+  private get scrollTop(): number {
+    return this.scroller?.scrollTop ?? 0;
   }
 
   private topOf(row: Element): number {
-    return row.getBoundingClientRect().top + this.scroller!.scrollTop;
+    return row.getBoundingClientRect().top + this.scrollTop;
   }
 }
