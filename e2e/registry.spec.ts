@@ -35,7 +35,10 @@ async function scan(page: Page, label: Label, screen: string) {
 
 async function addDevice(page: Page, name: string) {
   await page.locator('ion-footer').getByText('添加设备').tap();
-  await page.getByPlaceholder('请输入或选择设备名称').tap();
+  const field = page.getByPlaceholder('请输入或选择设备名称');
+  // The second tap comes while the list opens.
+  await field.evaluate((input) => addEventListener('ionModalWillPresent', () => input.focus(), { once: true }));
+  await field.tap();
   await page.locator('app-device-list').getByText(name, { exact: true }).tap();
   await page.locator('app-add-device').getByText('确定').tap();
   await expect(page.locator('app-add-device')).toHaveCount(0);

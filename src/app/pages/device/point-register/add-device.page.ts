@@ -2,6 +2,7 @@ import { Component, Input, inject } from '@angular/core';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { CheckPointDevice } from '@app/services/device';
+import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { DeviceTypeChoice, DeviceTypeListPage } from './device-type-list.page';
 
@@ -55,6 +56,7 @@ export class AddDevicePage {
     { name: 'expiryDate', end: 'expiryDateEnd', label: '有效期：' },
     { name: 'sendModifyTime', end: 'sendModifyTimeEnd', label: '送修期：' },
   ];
+  private readonly choosing = new OneAtATime();
   private readonly overlays = inject(OverlayService);
   private readonly calendar = inject(RangeCalendarService);
   private readonly basePageService = inject(BasePageService);
@@ -63,14 +65,17 @@ export class AddDevicePage {
   async chooseType(field: HTMLInputElement): Promise<void> {
     if (this.isNaming) return;
     field.blur();
-    const choice = await this.overlays.modal<DeviceTypeChoice>(DeviceTypeListPage);
-    if (choice?.dismissed) {
-      this.device.deviceName = choice.dismissed.deviceSysName;
-      this.device.deviceTypeId = choice.dismissed.id;
-    } else {
-      this.isNaming = true;
-      field.focus();
-    }
+    // While it opens, the list takes the focus from the field: whoever has tapped twice would open it without end.
+    await this.choosing.run(async () => {
+      const choice = await this.overlays.modal<DeviceTypeChoice>(DeviceTypeListPage);
+      if (choice?.dismissed) {
+        this.device.deviceName = choice.dismissed.deviceSysName;
+        this.device.deviceTypeId = choice.dismissed.id;
+      } else {
+        this.isNaming = true;
+        field.focus();
+      }
+    });
   }
 
   async choosePeriod({ name, end }: Period): Promise<void> {
