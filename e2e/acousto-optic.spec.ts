@@ -52,7 +52,13 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   const name = await cards(page, 'app-acousto-device').first().locator('small').textContent();
   await backend.fail({ path: 'updateLinkageDevice', delay: 300, times: 1 });
   await sirens.first().dblclick();
-  await expect(page.getByText('操作成功!')).toBeVisible();
+  const done = page.getByText('操作成功!');
+  // What is still said is not said again.
+  const isDone = async () => {
+    await expect(done).toBeVisible();
+    await expect(done).toBeHidden();
+  };
+  await isDone();
   await expect(list.getByText(name!)).toHaveCount(0);
   expect(orders).toHaveLength(3);
 
@@ -70,7 +76,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await batch.getByText('全选').tap();
   await batch.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
-  await expect(page.getByText('操作成功!')).toBeVisible();
+  await isDone();
   await expect(batch.getByRole('switch', { checked: true })).toHaveCount(0);
   await batch.getByRole('button', { name: '确 定' }).tap();
   await expect(page.getByText('所选项已全部为消音状态!')).toBeVisible();
@@ -78,7 +84,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await backend.raise('acousto');
   await batch.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
-  await expect(page.getByText('操作成功!').last()).toBeVisible();
+  await isDone();
   await batch.getByLabel('返回').tap();
   await expect(started.locator('strong')).toHaveText('0');
 });

@@ -277,15 +277,19 @@ test('a record arrives once, whenever after its tap the app or the session ends'
   const [task] = await backend.records<Row>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
   const recordsOf = ({ taskId, checkPointId }: Row) => backend.records<SavedRecord>('checkRecords', { taskId, checkPointId });
+  // From its list: a browser that goes back to another document at that moment does not close the page.
+  const open = async (app: Page, { taskId, checkPointId }: Row) => {
+    const [{ qrNo }] = await backend.records<Place>('checkPoints', { id: checkPointId });
+    await app.goto(`/check-point/${taskId}/1`);
+    await app.getByRole('searchbox').fill(qrNo);
+    await app.locator('.point').getByText(qrNo).tap();
+  };
   const submit = (sheet: Page) => sheet.locator('app-inspect ion-footer').getByRole('button').tap();
   await page.close();
   for (const [round, point] of points.slice(0, rounds).entries()) {
-    const address = `/inspect/${point.taskId}/${point.checkPointId}`;
     const app = await context.newPage();
     await signIn(app, 'inspector');
-    // A sheet that is handed in leads back to something.
-    await app.goto('/news-list');
-    await app.goto(address);
+    await open(app, point);
     await takePhoto(app);
     await fillCounts(app);
     await submit(app);
@@ -302,7 +306,7 @@ test('a record arrives once, whenever after its tap the app or the session ends'
     await expect.poll(() => countQueue(reopened, users.inspector), { timeout: 2 * patience }).toBe(0);
     if (!(await recordsOf(point)).length) {
       // It had not been handed in yet.
-      await reopened.goto(address);
+      await open(reopened, point);
       await expect(reopened.getByLabel('查看图片')).toHaveCount(1);
       await submit(reopened);
       await expect.poll(() => recordsOf(point)).toHaveLength(1);

@@ -50,6 +50,7 @@ test('a hydrant is found on the map and given another place, though the map has 
   // Saved as it is, the place stays to the last digit.
   await page.getByText('完成').tap();
   await expect(page.getByText('修改成功')).toBeVisible();
+  await expect(page.getByText('修改成功')).toBeHidden();
   expect(await find()).toMatchObject({ lng: before.lng, lat: before.lat, baiduLng: before.baiduLng, baiduLat: before.baiduLat });
 
   await page.getByText('编辑').tap();
@@ -62,7 +63,7 @@ test('a hydrant is found on the map and given another place, though the map has 
   await page.locator('app-map').getByText('确定').tap();
   await expect(page.getByRole('textbox', { name: '位置' })).toHaveValue(address);
   await page.getByText('完成').tap();
-  await expect(page.getByText('修改成功').last()).toBeVisible();
+  await expect(page.getByText('修改成功')).toBeVisible();
   const after = await find();
   expect(after.pointLocation).toBe(address);
   expect(after.baiduLng).not.toBe(before.baiduLng);

@@ -39,10 +39,13 @@ export const test = base.extend<Fixtures, { addresses: Addresses }>({
     },
     { auto: true },
   ],
-  page: async ({ page, addresses }, use) => {
+  context: async ({ context }, use) => {
     // Nobody watches: what the UI kit moves is there at once.
-    await page.addInitScript(() => sessionStorage.setItem('ionic-persist-config', '{"animated":false}'));
-    await page.addInitScript(keepToasts);
+    await context.addInitScript(() => sessionStorage.setItem('ionic-persist-config', '{"animated":false}'));
+    await context.addInitScript(keepToasts);
+    await use(context);
+  },
+  page: async ({ page, addresses }, use) => {
     await beAnonymous(page, addresses.appUrl);
     await use(page);
   },
