@@ -65,6 +65,17 @@ test('a slow last record keeps nobody from writing, and takes no word away', asy
   release();
   await expect(count('脏')).toHaveValue('4');
   await expect(count('隔离')).toHaveValue('2');
+
+  // Nor does it bring back what was taken out.
+  await count('脏').fill('');
+  await page.waitForTimeout(500);
+  await backend.fail({ path: 'findByDutyRecord', delay: 3000 });
+  const answered = page.waitForResponse(/findByDutyRecord/);
+  await page.reload();
+  await expect(count('隔离')).toHaveValue('2');
+  await answered;
+  await page.waitForTimeout(500);
+  await expect(count('脏')).toHaveValue('');
 });
 
 test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {

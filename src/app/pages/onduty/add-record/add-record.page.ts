@@ -4,7 +4,7 @@ import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { DutyForm, dutyCauses } from '@app/services/duty-record';
+import { DutyForm, DutyRecord, dutyCauses } from '@app/services/duty-record';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -43,12 +43,17 @@ export class AddRecordPage implements OnInit {
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
   private readonly work = new BegunWork('dutyRecord', {
-    read: () => ({ form: this.formData, images: this.images }),
-    take: ({ form, images }) => {
+    read: () => ({ form: this.formData, images: this.images, hasLast: this.hasLast }),
+    take: ({ form, images, hasLast }) => {
       Object.assign(this.formData, form);
       this.images.push(...images);
+      this.hasLast = hasLast;
+      this.fillIn();
     },
   });
+  private last?: DutyRecord;
+  /** The last record was filled in: what is missing of it now was taken out by the user. */
+  private hasLast = false;
   /** Only once the last record is known can another take its place. */
   private isRead = false;
 
@@ -96,9 +101,16 @@ export class AddRecordPage implements OnInit {
     // A project without any record refuses: there is nothing to begin with.
     this.isRead ||= reply.status !== undefined;
     if (!isSuccess(reply)) return;
+    this.last = reply.obj;
+    this.fillIn();
+  }
+
+  private fillIn(): void {
+    if (!this.last || this.hasLast) return;
+    this.hasLast = true;
     for (const { count, description } of dutyCauses) {
-      if (this.formData[count] === '') this.formData[count] = reply.obj?.[count] || '';
-      this.formData[description] ||= reply.obj?.[description] ?? '';
+      if (this.formData[count] === '') this.formData[count] = this.last[count] || '';
+      this.formData[description] ||= this.last[description] ?? '';
     }
   }
 
