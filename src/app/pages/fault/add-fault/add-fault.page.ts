@@ -43,6 +43,8 @@ export class AddFaultPage implements OnInit {
   isLoading = false;
   /** The devices could not be had. */
   isLost = false;
+  /** A refused report is still to come: until it is there, nothing can be written. */
+  isAwaited = false;
   readonly sending = new OneAtATime();
 
   @ViewChildren(DeviceFaultComponent) private readonly devices!: QueryList<DeviceFaultComponent>;
@@ -64,11 +66,6 @@ export class AddFaultPage implements OnInit {
       this.devList = devices;
     },
   });
-
-  /** A refused report is still to come: nothing can be written until it is there. */
-  get isAwaited(): boolean {
-    return this.isLoading && !this.form.checkPointId;
-  }
 
   /** What is written on photos. */
   get deviceLocation(): string {
@@ -220,8 +217,9 @@ export class AddFaultPage implements OnInit {
   /** Shows a refused report; tells that there is none when it got through after all. */
   private async correct(id: number): Promise<boolean> {
     // It may be on its way once more, which takes its time.
-    this.isLoading = true;
+    this.isAwaited = true;
     const report = await this.outbox.correct<HandedInReport>(id, this.work);
+    this.isAwaited = false;
     if (!report) return false;
     const { devices, projectId: _project, date: _date, ...form } = report;
     this.form = form;
