@@ -167,6 +167,33 @@ test('whoever ticks events ticks those that he sees, however many come on top', 
   }
   await page.touchscreen.tap(x + 20, y + 20);
   await expect(page.getByRole('checkbox', { checked: true }).locator('app-event-row')).toHaveText((await read!.textContent())!);
+
+  // Many at once push them out of no page, and at last the newest are seen again.
+  await backend.cut();
+  for (let fires = 0; fires < 7; fires++) await backend.raise('fire');
+  await rowOf(page, await backend.raise('fire'))
+    .first()
+    .waitFor({ state: 'attached' });
+  await page.waitForTimeout(300);
+  expect(Math.abs((await read!.boundingBox())!.y - y)).toBeLessThan(3);
+  await expect(rows(page).first()).not.toBeInViewport();
+  await page.getByRole('button', { name: '取消' }).tap();
+  await expect(rows(page).first()).toBeInViewport();
+});
+
+test('the newest events are seen also where charts stand above them', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/fire-engine');
+  const events = page.locator('app-fire-engine app-event-row');
+  const isRead = page.waitForResponse(/findFireAlarmListApp/);
+  await page.getByRole('searchbox').fill('侧');
+  await isRead;
+  await expect(events.first()).toBeInViewport();
+  const newest = await events.first().textContent();
+  await backend.raise('fire');
+  await expect(events.first()).not.toHaveText(newest!);
+  await page.waitForTimeout(300);
+  await expect(events.first()).toBeInViewport();
 });
 
 test('a screen that lost its connection says so until it has caught up', async ({ page, backend, signIn }) => {

@@ -152,7 +152,7 @@ export class BasePageService {
     }
   }
 
-  /** The same for two seconds at most: what comes later finds its user at work already. */
+  /** Shows the indicator for two seconds at most: what comes later finds its user at work already. */
   async whileLoadingShortly(request: Promise<unknown>, options: LoadingOptions = {}): Promise<void> {
     const duration = 2000;
     void this.whileLoading(request, { ...options, duration });

@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, DestroyRef, Directive, ElementRef, Input, OnInit, inject } from '@angular/core';
+import { ChangeDetectorRef, DestroyRef, Directive, ElementRef, Input, OnChanges, OnInit, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
 import { BehaviorSubject, filter, take } from 'rxjs';
@@ -19,13 +19,19 @@ const clickDelay = 100;
 /** Lies around the rows of a list that changes while it is read: the user goes on where he is, whatever comes on top. */
 @Directive({
   selector: '[appLiveRows]',
-  host: { '(pointerdown)': 'touch()', '(window:pointerup)': 'release()', '(window:pointercancel)': 'release()' },
+  host: {
+    '(pointerdown)': 'touch()',
+    '(window:pointerup)': 'release()',
+    '(window:pointercancel)': 'scroll()',
+  },
   standalone: false,
 })
-export class LiveRowsDirective implements OnInit {
+export class LiveRowsDirective implements OnChanges, OnInit {
   @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'atRest' | 'inView' | 'renewed' | 'settled'>;
   /** The user ticks rows: they stay where they are also at the top, where else newer ones are to be seen. */
   @Input() isTicking = false;
+  /** Where he saw the newest before he began to tick, unless he has scrolled since. */
+  private watchedAt?: number;
   private readonly isTouched = new BehaviorSubject(false);
   /** Other rows are on their way, to be seen from the top. */
   private isRenewed = false;
@@ -40,8 +46,17 @@ export class LiveRowsDirective implements OnInit {
   private readonly screen = inject(ChangeDetectorRef);
   private readonly destroyed = inject(DestroyRef);
 
+  ngOnChanges(): void {
+    if (this.isTicking) this.watchedAt = this.isAtTop ? this.scrollTop : undefined;
+    else if (this.watchedAt !== undefined) this.scroller!.scrollTop = this.watchedAt;
+  }
+
   async ngOnInit(): Promise<void> {
-    this.list.inView = () => this.findView();
+    this.list.inView = () => {
+      const view = this.findView();
+      // Rows that are ticked are not lost below newer ones, however many these are.
+      return view && this.isTicking ? [Math.max(1, view[0]), view[1]] : view;
+    };
     this.list.atRest = this.isTouched.pipe(
       filter((isTouched) => !isTouched),
       take(1),
@@ -65,15 +80,32 @@ export class LiveRowsDirective implements OnInit {
     if (this.isTouched.value) this.releasing = setTimeout(() => this.isTouched.next(false), clickDelay);
   }
 
+  /** The browser takes a finger that scrolls for itself. */
+  protected scroll(): void {
+    this.watchedAt = undefined;
+    this.release();
+  }
+
   private settle(): void {
     const held = this.isRenewed ? [] : this.hold();
     this.isRenewed = false;
-    const seen = { rows: this.rowsInView(), scrollTop: this.scrollTop, time: performance.now() };
+    const { scrollTop } = this;
+    const before = this.rowsInView();
+    const time = performance.now();
+    if (!held.length) this.showTop();
     // The next reading asks for what is in view, and may begin before the screen is checked.
     this.screen.detectChanges();
-    if (!held.length && seen.rows.some(({ row, top }) => this.topOf(row) !== top)) this.seen = seen;
-    // Most browsers do it by themselves, though not at the top.
-    this.putBack(held, this.scrollTop - seen.scrollTop);
+    // Most browsers have done it by themselves, except where they have kept what is above the rows.
+    this.putBack(held, this.scrollTop - scrollTop);
+    // Where rows are gone, those below them move up whatever is held.
+    const rows = before.map(({ row, top }) => ({ row, top: top + this.scrollTop - scrollTop }));
+    if (rows.some(({ row, top }) => this.topOf(row) !== top)) this.seen = { rows, scrollTop: this.scrollTop, time };
+  }
+
+  /** Newer rows are to be seen. Below charts browsers would keep the old ones in view, until they have painted. */
+  private showTop(): void {
+    this.scroller?.style.setProperty('overflow-anchor', 'none');
+    requestAnimationFrame(() => setTimeout(() => this.scroller?.style.removeProperty('overflow-anchor')));
   }
 
   /** A tap is meant for the row that the user saw there, where rows are buttons. */
@@ -96,9 +128,11 @@ export class LiveRowsDirective implements OnInit {
 
   /** The rows in view, unless the first of all is among them: then newer ones are to be seen. */
   private hold(): Held[] {
-    const rows = this.rowsInView();
-    const isAtTop = rows[0]?.row === this.host.firstElementChild;
-    return isAtTop && !this.isTicking ? [] : rows;
+    return this.isAtTop && !this.isTicking ? [] : this.rowsInView();
+  }
+
+  private get isAtTop(): boolean {
+    return this.rowsInView()[0]?.row === this.host.firstElementChild;
   }
 
   private rowsInView(): Held[] {
