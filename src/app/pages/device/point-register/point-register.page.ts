@@ -178,6 +178,8 @@ export class PointRegisterPage {
     this.opened = { index: card ? this.data.card.indexOf(card) : this.data.card.length, written };
     const inputs = { data: card ?? ('' as const), device: written };
     const choice = await this.overlays.modal<CardChoice, AddDevicePage>(AddDevicePage, inputs);
+    // The end of the session closes it too: then it is still to be written.
+    if (!this.work.isOpen) return;
     this.opened = undefined;
     const { data, edit } = choice?.dismissed ?? {};
     if (!data) return;
