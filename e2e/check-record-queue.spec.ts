@@ -6,7 +6,7 @@ import { findNetwork } from './support/network';
 import { withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
 import { endSession, signInAs } from './support/session';
-import { put } from './support/stores';
+import { closePage, put } from './support/stores';
 import { expect, test } from './support/test';
 
 interface Row {
@@ -241,7 +241,7 @@ test('what waits on a phone arrives once, with its photos, under its user and in
   await sendUntil(page, 'inspector', all - 1, isBusy);
   // Closing it would send what `disturb` still holds, though the backend may have it already; leaving the app ends that.
   await page.goto('about:blank');
-  await page.close();
+  await closePage(page);
   const reopened = await context.newPage();
   await reopened.goto('/news-list');
   await sendUntil(reopened, 'inspector', all - 2, isBusy);
@@ -277,7 +277,7 @@ test('a record arrives once, whenever after its tap the app or the session ends'
   const [task] = await backend.records<Row>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
   const recordsOf = ({ taskId, checkPointId }: Row) => backend.records<SavedRecord>('checkRecords', { taskId, checkPointId });
-  // From its list: a browser that goes back to another document at that moment does not close the page.
+  // As its user does: a sheet that is handed in leads back to the list.
   const open = async (app: Page, { taskId, checkPointId }: Row) => {
     const [{ qrNo }] = await backend.records<Place>('checkPoints', { id: checkPointId });
     await app.goto(`/check-point/${taskId}/1`);
@@ -285,7 +285,7 @@ test('a record arrives once, whenever after its tap the app or the session ends'
     await app.locator('.point').getByText(qrNo).tap();
   };
   const submit = (sheet: Page) => sheet.locator('app-inspect ion-footer').getByRole('button').tap();
-  await page.close();
+  await closePage(page);
   for (const [round, point] of points.slice(0, rounds).entries()) {
     const app = await context.newPage();
     await signIn(app, 'inspector');
@@ -298,7 +298,7 @@ test('a record arrives once, whenever after its tap the app or the session ends'
       await endSession(app, backend, 'inspector');
       await signInAs(app, 'manager');
     }
-    await app.close();
+    await closePage(app);
 
     const reopened = await context.newPage();
     await signIn(reopened, 'inspector');
@@ -311,7 +311,7 @@ test('a record arrives once, whenever after its tap the app or the session ends'
       await submit(reopened);
       await expect.poll(() => recordsOf(point)).toHaveLength(1);
     }
-    await reopened.close();
+    await closePage(reopened);
   }
   for (const point of points.slice(0, rounds)) {
     expect(await recordsOf(point)).toMatchObject([{ checkerId: users.inspector, imageUrls: [expect.stringMatching(/^http/)] }]);

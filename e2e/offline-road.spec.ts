@@ -5,7 +5,7 @@ import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
-import { endApp, put } from './support/stores';
+import { closePage, endApp, put } from './support/stores';
 import { expect, test } from './support/test';
 import type { BackendControl } from './support/backend';
 
@@ -118,7 +118,7 @@ test('three work orders are carried out without a network, and uploaded once', a
   await inspect(page, second[0].qrNo);
 
   const context = page.context();
-  await page.close();
+  await closePage(page);
   const reopened = await context.newPage();
   await standInCamera(reopened);
   await reopened.goto('/offline-list');

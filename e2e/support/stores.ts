@@ -38,6 +38,16 @@ export async function keptForms(page: Page) {
   });
 }
 
+/** A busy browser may miss it that a page is to close: it is told until it has. */
+export async function closePage(page: Page) {
+  await expect
+    .poll(async () => {
+      await page.close({ runBeforeUnload: true }).catch(() => undefined);
+      return page.isClosed();
+    })
+    .toBe(true);
+}
+
 /** The phone puts the app away, and ends it once it has written what was open. */
 export async function endApp(page: Page) {
   await untilMade(page, 'qorvane-values');
@@ -50,7 +60,7 @@ export async function endApp(page: Page) {
     const last = opening.result.transaction('values', 'readwrite');
     await new Promise((done) => (last.oncomplete = done));
   });
-  await page.close();
+  await closePage(page);
 }
 
 /** The phone has a copy of the check point with this label, or of what can break on this type of device. */
