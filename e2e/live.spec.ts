@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Happening } from '../backend/site/monitoring/happenings';
+import { fillIn, handlingForm } from './support/handling';
 import { busyDay, openLiveFires } from './support/live';
 import { expect, test } from './support/test';
 
@@ -158,9 +159,16 @@ test('whoever ticks events ticks those that he sees, however many come on top', 
   await page.getByText('批量处理').tap();
   const { x, y } = (await rows(page).nth(1).boundingBox())!;
   const read = await rows(page).nth(1).elementHandle();
-  for (let fires = 1; fires <= 3; fires++) {
-    await backend.raise('fire');
-    await waits(page, 5 * fires);
+  // He scrolled, and is at the top again.
+  await page.evaluate(() => dispatchEvent(new Event('pointercancel')));
+  // One event by itself, then five at a time.
+  for (const [seconds, told] of [
+    [0.5, 1],
+    [0, 6],
+    [0, 11],
+  ]) {
+    await backend.raise('fire', seconds);
+    await waits(page, told);
     // Rows above that were never painted may have another height than was thought.
     await page.waitForTimeout(300);
     expect(Math.abs((await read!.boundingBox())!.y - y)).toBeLessThan(3);
@@ -189,12 +197,38 @@ test('the newest events are seen also where charts stand above them', async ({ p
   await page.getByRole('searchbox').fill('侧');
   await isRead;
   await expect(events.first()).toBeInViewport();
-  const newest = await events.first().textContent();
-  await backend.raise('fire');
-  await expect(events.first()).not.toHaveText(newest!);
-  await page.waitForTimeout(300);
-  await expect(events.first()).toBeInViewport();
+  // One by one, and all at once.
+  for (const seconds of [3, 0]) {
+    const newest = await events.first().textContent();
+    await backend.raise('fire', seconds);
+    await expect(events.first()).not.toHaveText(newest!);
+    await page.waitForTimeout(1000 * seconds + 500);
+    await expect(events.first()).toBeInViewport();
+  }
 });
+
+for (const screen of ['fire-list', 'fire-engine']) {
+  test(`whoever has handled an event of ${screen} finds it where it was, however many came meanwhile`, async ({
+    page,
+    backend,
+    signIn,
+  }) => {
+    for (let fires = 0; fires < 4; fires++) await backend.raise('fire');
+    await signIn(page);
+    await page.goto(`/${screen}`);
+    const event = await page.locator(`app-${screen} app-event-row`).nth(12).elementHandle();
+    await event!.scrollIntoViewIfNeeded();
+    await page.waitForTimeout(500);
+    const { y } = (await event!.boundingBox())!;
+    await event!.tap();
+    await handlingForm(page).waitFor();
+    for (let fires = 0; fires < 8; fires++) await backend.raise('fire');
+    await fillIn(page, '误报', '现场确认无火情');
+    await page.locator('ion-footer').getByRole('button', { name: '确定' }).tap();
+    await expect.poll(() => event!.textContent()).toContain('已处理');
+    await expect.poll(async () => Math.abs(((await event!.boundingBox())?.y ?? 0) - y)).toBeLessThan(3);
+  });
+}
 
 test('a screen that lost its connection says so until it has caught up', async ({ page, backend, signIn }) => {
   await page.clock.install();

@@ -153,7 +153,7 @@ export class BasePageService {
   }
 
   /** Shows the indicator for two seconds at most: what comes later finds its user at work already. */
-  async whileLoadingShortly(request: Promise<unknown>, options: LoadingOptions = {}): Promise<void> {
+  async whileLoadingBriefly(request: Promise<unknown>, options: LoadingOptions = {}): Promise<void> {
     const duration = 2000;
     void this.whileLoading(request, { ...options, duration });
     await firstValueFrom(race(request, timer(duration)));

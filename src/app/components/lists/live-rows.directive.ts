@@ -30,16 +30,17 @@ export class LiveRowsDirective implements OnChanges, OnInit {
   @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'atRest' | 'inView' | 'renewed' | 'settled'>;
   /** The user ticks rows: they stay where they are also at the top, where else newer ones are to be seen. */
   @Input() isTicking = false;
-  /** Where he saw the newest before he began to tick, unless he has scrolled since. */
+  /** Where he saw the newest until others came above those that he ticks, unless he has scrolled since. */
   private watchedAt?: number;
+  /** A finger lies on the rows, or the screen is hidden: they stay as they are. */
   private readonly isTouched = new BehaviorSubject(false);
   /** Other rows are on their way, to be seen from the top. */
   private isRenewed = false;
   private releasing?: ReturnType<typeof setTimeout>;
   private scroller?: HTMLElement;
-  /** What the user had before him when he left the screen for another. */
-  private left: Held[] = [];
-  /** What he had before him until newer rows moved it down. */
+  /** What was in view when the user left the screen for another. */
+  private left?: [from: number, to: number];
+  /** What he had before him until it moved. */
   private seen = { rows: [] as Held[], scrollTop: 0, time: 0 };
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly content = inject(IonContent);
@@ -47,8 +48,8 @@ export class LiveRowsDirective implements OnChanges, OnInit {
   private readonly destroyed = inject(DestroyRef);
 
   ngOnChanges(): void {
-    if (this.isTicking) this.watchedAt = this.isAtTop ? this.scrollTop : undefined;
-    else if (this.watchedAt !== undefined) this.scroller!.scrollTop = this.watchedAt;
+    if (this.watchedAt !== undefined) this.scroller!.scrollTop = this.watchedAt;
+    this.watchedAt = undefined;
   }
 
   async ngOnInit(): Promise<void> {
@@ -64,10 +65,14 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     this.list.renewed.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => (this.isRenewed = true));
     this.list.settled.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.settle());
     this.host.addEventListener('click', (tap) => this.aim(tap), { capture: true });
-    const page = this.host.closest('.ion-page');
-    page?.addEventListener('ionViewWillLeave', () => (this.left = this.hold()));
-    page?.addEventListener('ionViewWillEnter', () => this.putBack(this.left));
     this.scroller = await this.content.getScrollElement();
+    // The UI kit marks the page only now.
+    const page = this.host.closest('.ion-page');
+    page?.addEventListener('ionViewDidLeave', () => {
+      this.left = this.findView();
+      this.touch();
+    });
+    page?.addEventListener('ionViewWillEnter', () => this.release());
   }
 
   /** The finger may be back before the click of its last touch has come. */
@@ -77,35 +82,41 @@ export class LiveRowsDirective implements OnChanges, OnInit {
   }
 
   protected release(): void {
-    if (this.isTouched.value) this.releasing = setTimeout(() => this.isTouched.next(false), clickDelay);
+    if (this.isTouched.value && this.scroller?.offsetParent)
+      this.releasing = setTimeout(() => this.isTouched.next(false), clickDelay);
   }
 
-  /** The browser takes a finger that scrolls for itself. */
+  /** The browser takes a finger that scrolls for itself, and keeps what is in view from then on. */
   protected scroll(): void {
     this.watchedAt = undefined;
+    this.letBrowserKeep(true);
     this.release();
   }
 
   private settle(): void {
-    const held = this.isRenewed ? [] : this.hold();
-    this.isRenewed = false;
     const { scrollTop } = this;
     const before = this.rowsInView();
     const time = performance.now();
-    if (!held.length) this.showTop();
+    const isAtTop = before[0]?.row === this.host.firstElementChild;
+    if (isAtTop && this.isTicking) this.watchedAt ??= scrollTop;
+    const isHeld = !this.isRenewed && (!isAtTop || this.isTicking);
+    this.isRenewed = false;
+    // Browsers keep what is in view by themselves. At the top that is what stands above the rows, or one that is to give way.
+    this.letBrowserKeep(isHeld && !isAtTop);
     // The next reading asks for what is in view, and may begin before the screen is checked.
     this.screen.detectChanges();
-    // Most browsers have done it by themselves, except where they have kept what is above the rows.
-    this.putBack(held, this.scrollTop - scrollTop);
+    const kept = before.find(({ row }) => row.isConnected);
+    const moved = isHeld && kept ? this.topOf(kept.row) - kept.top - (this.scrollTop - scrollTop) : 0;
+    if (Math.abs(moved) >= 1) this.scroller!.scrollTop += moved;
+    // Rows above that are painted for the first time may have another height than was thought.
+    if (isHeld) this.letBrowserKeep(true);
     // Where rows are gone, those below them move up whatever is held.
     const rows = before.map(({ row, top }) => ({ row, top: top + this.scrollTop - scrollTop }));
     if (rows.some(({ row, top }) => this.topOf(row) !== top)) this.seen = { rows, scrollTop: this.scrollTop, time };
   }
 
-  /** Newer rows are to be seen. Below charts browsers would keep the old ones in view, until they have painted. */
-  private showTop(): void {
-    this.scroller?.style.setProperty('overflow-anchor', 'none');
-    requestAnimationFrame(() => setTimeout(() => this.scroller?.style.removeProperty('overflow-anchor')));
+  private letBrowserKeep(isKept: boolean): void {
+    this.scroller?.style.setProperty('overflow-anchor', isKept ? '' : 'none');
   }
 
   /** A tap is meant for the row that the user saw there, where rows are buttons. */
@@ -119,32 +130,16 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     if (row.isConnected) row.click();
   }
 
-  /** The numbers of the first and the last row in view; nothing while the screen is hidden. */
+  /** The numbers of the first and the last row in view. */
   private findView(): [from: number, to: number] | undefined {
-    if (!this.scroller?.offsetParent) return undefined;
+    if (!this.scroller?.offsetParent) return this.left;
     const { top, bottom } = this.scroller.getBoundingClientRect();
     return [countRowsAbove(this.host.children, top), countRowsAbove(this.host.children, bottom)];
-  }
-
-  /** The rows in view, unless the first of all is among them: then newer ones are to be seen. */
-  private hold(): Held[] {
-    return this.isAtTop && !this.isTicking ? [] : this.rowsInView();
-  }
-
-  private get isAtTop(): boolean {
-    return this.rowsInView()[0]?.row === this.host.firstElementChild;
   }
 
   private rowsInView(): Held[] {
     const rows = Array.from(this.host.children).slice(...(this.findView() ?? [0, 0]));
     return rows.map((row) => ({ row, top: this.topOf(row) }));
-  }
-
-  private putBack(held: Held[], byBrowser = 0): void {
-    const [kept] = held.filter(({ row }) => row.isConnected);
-    const moved = kept && this.topOf(kept.row) - kept.top - byBrowser;
-    // Meanwhile the user may have scrolled on, or up to the newest.
-    if (moved && (this.isTicking || this.scrollTop)) this.scroller!.scrollTop += moved;
   }
 
   private get scrollTop(): number {

@@ -130,7 +130,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   /** The same again, as far as it is shown: the user stays where he has scrolled to. */
   async refresh(): Promise<void> {
     this.query = this.readQuery();
-    await this.load(this.readPages(1, this.pageIndex || 1));
+    const [from, to] = this.inView() ?? [0, 0];
+    await this.load(this.readDown(to, this.total, from > 0, this.pageIndex || 1));
   }
 
   /**
@@ -210,8 +211,12 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   }
 
   /** All pages down to that after a row, wherever that is by then. */
-  private readDown(row: number, total: number, isScrolled: boolean): Observable<PageReply<T, M>> {
-    const last = Math.max(1, Math.ceil(Math.min(row + this.pageSize, total) / this.pageSize));
+  private readDown(
+    row: number,
+    total: number,
+    isScrolled: boolean,
+    last = Math.max(1, Math.ceil(Math.min(row + this.pageSize, total) / this.pageSize)),
+  ): Observable<PageReply<T, M>> {
     return this.readPages(1, last).pipe(
       switchMap((page) => {
         if (isMissing(page) || !isScrolled || page.total <= total) return of(page);

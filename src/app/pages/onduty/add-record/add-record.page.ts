@@ -62,7 +62,7 @@ export class AddRecordPage implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
-    await this.basePageService.whileLoadingShortly(this.getInfoData(), loading);
+    await this.basePageService.whileLoadingBriefly(this.getInfoData(), loading);
     await this.work.resume();
   }
 

@@ -37,7 +37,7 @@ export class RepairPage extends OrderStepPage implements OnInit {
 
   /** Nobody writes before what was begun is there: it would take the place of his words. */
   async ngOnInit(): Promise<void> {
-    await this.basePageService.whileLoadingShortly(this.getInfo());
+    await this.basePageService.whileLoadingBriefly(this.getInfo());
     await this.work.resume(this.query.getAll('ids').join());
   }
 
