@@ -291,8 +291,11 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
     await expect.poll(() => written(again, form)).toEqual(before);
     const isOpen = () => again.locator(form.shows).count();
     for (let left = await isOpen(); left; left--) {
-      await again.getByLabel('返回').filter({ visible: true }).last().tap();
-      await expect.poll(isOpen).toBe(left - 1);
+      // A tap may be lost on what is just opening.
+      await expect(async () => {
+        if ((await isOpen()) === left) await again.getByLabel('返回').filter({ visible: true }).last().tap({ timeout: 5000 });
+        await expect.poll(isOpen, { timeout: 5000 }).toBe(left - 1);
+      }).toPass();
     }
     await expect.poll(() => keptForms(again)).toEqual([]);
   });

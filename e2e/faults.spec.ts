@@ -37,6 +37,7 @@ async function openForm(page: Page) {
   await page.goto('/fault-repair');
   await page.getByLabel('更多').tap();
   await page.locator('app-more').getByText('报修').tap();
+  await page.locator('app-add-fault').waitFor();
 }
 
 async function scan(page: Page, qrNo: string) {
