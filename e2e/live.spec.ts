@@ -227,6 +227,12 @@ for (const screen of ['fire-list', 'fire-engine']) {
     await page.locator('ion-footer').getByRole('button', { name: '确定' }).tap();
     await expect.poll(() => event!.textContent()).toContain('已处理');
     await expect.poll(async () => Math.abs(((await event!.boundingBox())?.y ?? 0) - y)).toBeLessThan(3);
+
+    // And the list goes on.
+    const newest = page.locator(`app-${screen} app-event-row`).first();
+    const before = await newest.textContent();
+    await backend.raise('fire');
+    await expect(newest).not.toHaveText(before!);
   });
 }
 
