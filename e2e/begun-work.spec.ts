@@ -62,7 +62,12 @@ const forms: Record<string, Form> = {
       return `/point-register?id=${id}&qrNo=${qrNo}`;
     },
     fill: async (page) => {
-      await page.locator('ion-footer').getByText('添加设备').tap();
+      const add = page.locator('ion-footer').getByText('添加设备');
+      // A double tap opens one.
+      await add.evaluate((button: HTMLElement) => {
+        button.click();
+        button.click();
+      });
       await page.getByPlaceholder('请输入或选择设备名称').tap();
       await page.locator('app-device-list').getByText('室内消火栓', { exact: true }).tap();
     },

@@ -78,6 +78,19 @@ test('a slow last record keeps nobody from writing, and takes no word away', asy
   await expect(count('脏')).toHaveValue('');
 });
 
+test('a last record that came late gives way to a newer one where nobody has written', async ({ page, backend, signIn }) => {
+  const dirty = page.getByLabel('脏', { exact: true });
+  await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 4 });
+  await backend.fail({ path: 'findByDutyRecord', delay: 3000, times: 1 });
+  await signIn(page);
+  await page.goto('/add-record');
+  await expect(dirty).toHaveValue('4');
+  await page.waitForTimeout(500);
+  await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 6 });
+  await page.reload();
+  await expect(dirty).toHaveValue('6');
+});
+
 test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {
   const shown = dateText();
   const next = dateText(ago(-day));

@@ -175,12 +175,14 @@ export class PointRegisterPage {
   }
 
   async openCard(card?: CheckPointDevice, written = card ? deepCopy(card) : newCard()): Promise<void> {
-    this.opened = { index: card ? this.data.card.indexOf(card) : this.data.card.length, written };
+    const opened = { index: card ? this.data.card.indexOf(card) : this.data.card.length, written };
+    // A second tap opens no other.
+    this.opened ??= opened;
     const inputs = { data: card ?? ('' as const), device: written };
     const choice = await this.overlays.modal<CardChoice, AddDevicePage>(AddDevicePage, inputs);
     // The end of the session closes it too: then it is still to be written.
     if (!this.work.isOpen) return;
-    this.opened = undefined;
+    if (this.opened === opened) this.opened = undefined;
     const { data, edit } = choice?.dismissed ?? {};
     if (!data) return;
     this.data.card = edit ? this.data.card.map((other) => (other === card ? data : other)) : [...this.data.card, data];

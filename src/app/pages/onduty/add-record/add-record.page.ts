@@ -43,7 +43,10 @@ export class AddRecordPage implements OnInit {
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
   private readonly work = new BegunWork('dutyRecord', {
-    read: () => ({ form: this.formData, images: this.images, hasLast: this.hasLast }),
+    read: () => {
+      const { formData: form, images, hasLast } = this;
+      return this.content === this.untouched ? undefined : { form, images, hasLast };
+    },
     take: ({ form, images, hasLast }) => {
       Object.assign(this.formData, form);
       this.images.push(...images);
@@ -51,6 +54,8 @@ export class AddRecordPage implements OnInit {
       this.fillIn();
     },
   });
+  /** What stands there before the user writes. It is not kept: when he comes back there may be a newer last record. */
+  private untouched = this.content;
   private last?: DutyRecord;
   /** The last record was filled in: what is missing of it now was taken out by the user. */
   private hasLast = false;
@@ -108,10 +113,16 @@ export class AddRecordPage implements OnInit {
   private fillIn(): void {
     if (!this.last || this.hasLast) return;
     this.hasLast = true;
+    const isUntouched = this.content === this.untouched;
     for (const { count, description } of dutyCauses) {
       if (this.formData[count] === '') this.formData[count] = this.last[count] || '';
       this.formData[description] ||= this.last[description] ?? '';
     }
+    if (isUntouched) this.untouched = this.content;
+  }
+
+  private get content(): string {
+    return JSON.stringify([this.formData, this.images.length]);
   }
 
   private async uploadPhoto(): Promise<boolean> {
