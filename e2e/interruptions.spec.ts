@@ -1,5 +1,5 @@
 import type { Message } from '../backend/site/messages';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
 import { standInPush } from './support/phone';
 import { expect, test } from './support/test';
 
@@ -81,6 +81,45 @@ test('each list of events keeps its own event and project, whatever a notice lea
   await expect(row).toHaveText(event, { useInnerText: true });
   expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe('11');
 });
+
+for (const [screen, address, lost] of [
+  ['app-fire-engine', '/fire-engine', ''],
+  ['app-monitored-events', '/alarm-event', 'findWaterDeviceEventSummaryReport'],
+]) {
+  test(`${address} reads nothing by itself while a notice has led its user into another project`, async ({
+    page,
+    backend,
+    signIn,
+  }) => {
+    const openNotice = await standInPush(page);
+    const messages = await backend.records<Message>('messages', { userId: 501, messageType: 9, projectId: 12 });
+    const { createTime } = messages.find(({ recordId }) => recordId)!;
+    const charts = page.locator(screen).first().locator('app-event-charts');
+    await signIn(page);
+    await page.goto(address, { waitUntil: 'networkidle' });
+    const counted = await charts.innerText();
+    if (lost) {
+      await backend.fail({ path: lost, reply: { status: 500, msg: '系统维护中' }, times: 1 });
+      await page.reload();
+      await expect(charts).toContainText('系统维护中');
+    }
+    await page.locator('app-event-row').first().tap();
+    const form = page.locator('app-event-handling');
+    await form.getByRole('textbox').fill('厨房油烟');
+    await openNotice();
+    await page.locator('app-message-center').getByText('烟感通知').tap();
+    await page.locator('app-message-item').getByText(createTime).first().tap();
+    const shown = (name: string) => page.locator(`${name}:not(.ion-page-hidden)`);
+    await expect(shown('app-monitored-events').locator('app-event-row').first()).toBeVisible();
+    await backend.raise('smoke');
+    await findNetwork(page);
+    await page.waitForTimeout(1000);
+    for (const name of ['app-monitored-events', 'app-message-item', 'app-message-center', 'app-event-handling']) {
+      await shown(name).getByLabel('返回').filter({ visible: true }).tap();
+    }
+    await expect(charts).toHaveText(counted, { useInnerText: true });
+  });
+}
 
 test('a session that can not be renewed takes no form away that lies below another screen', async ({ page, backend, signIn }) => {
   const openNotice = await standInPush(page);

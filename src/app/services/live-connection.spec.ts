@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { LiveChannelService } from '@app/platform/live-channel';
@@ -65,6 +66,7 @@ describe('LiveConnection', () => {
         { provide: PhoneService, useValue: { resumed } },
         { provide: NetworkService, useValue: { changes } },
         { provide: BasePageService, useValue: { alert } },
+        { provide: ElementRef, useValue: { nativeElement: document.createElement('div') } },
       ],
     });
     const live = TestBed.runInInjectionContext(() => new LiveConnection(read, options));

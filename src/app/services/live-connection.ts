@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
 import { LiveChannelService } from '@app/platform/live-channel';
@@ -7,6 +7,7 @@ import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { environment } from '../../environments/environment';
 import { BasePageService } from './base-page.service';
+import { ScreenStack } from './screen-stack';
 
 export interface LiveRegistration {
   /** What the backend is to tell of. */
@@ -62,7 +63,10 @@ export class LiveConnection {
     read: () => Promise<boolean>,
     private readonly options: LiveRegistration = {},
   ) {
-    this.readings = new Readings(read, (isRead) => (this.isBehind = !isRead));
+    const screens = inject(ScreenStack);
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    const ready = () => screens.inItsProject(nativeElement);
+    this.readings = new Readings(ready, read, (isRead) => (this.isBehind = !isRead));
     inject(DestroyRef).onDestroy(() => this.close());
     // A phone that slept, or is in another network now, has lost its connections without a word.
     merge(inject(PhoneService).resumed, inject(NetworkService).changes)
@@ -151,6 +155,7 @@ class Readings {
   private current?: object;
 
   constructor(
+    private readonly ready: () => Promise<void>,
     private readonly read: () => Promise<boolean>,
     private readonly done: (isRead: boolean) => void,
   ) {}
@@ -172,6 +177,8 @@ class Readings {
   private async begin(): Promise<void> {
     const reading = (this.current = {});
     this.next = undefined;
+    await this.ready();
+    if (this.current !== reading) return;
     this.isWanted = false;
     this.begunAt = Date.now();
     const isRead = await this.read().catch(() => false);

@@ -1,7 +1,7 @@
 import { DestroyRef, ElementRef, Injectable, inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Subject, filter, fromEvent, take } from 'rxjs';
+import { Subject, filter, firstValueFrom, fromEvent, take } from 'rxjs';
 import { CoversService, SetAside } from './covers.service';
 import { Project, SignedInState } from './session/signed-in-state';
 
@@ -100,6 +100,15 @@ export class ScreenStack {
     };
   }
 
+  /**
+   * Waited for by what reads without its user: as long as another screen has made its own project the current one, that would bring
+   * what belongs there.
+   */
+  async inItsProject(part: HTMLElement): Promise<void> {
+    const screen = this.screens.find(({ element }) => element.contains(part));
+    if (screen && this.isOfOther(screen)) await firstValueFrom(fromEvent(screen.element, 'ionViewDidEnter'));
+  }
+
   private holdsWork({ element }: Screen): boolean {
     return [...this.works].some((form) => element.contains(form));
   }
@@ -126,9 +135,12 @@ export class ScreenStack {
     screen.covers?.bringBack();
     screen.covers = undefined;
     if (!this.isWayBack) return void Object.assign(screen, this.opening);
-    // The tabs show whichever project is current.
-    const isOther = screen.project.id !== this.state.projectId && !screen.path.startsWith('/tabs');
-    if (screen.project.id && isOther) this.projectLeft.next(screen.project);
+    if (this.isOfOther(screen)) this.projectLeft.next(screen.project);
+  }
+
+  /** The tabs show whichever project is current. */
+  private isOfOther({ project, path }: Screen): boolean {
+    return project.id > 0 && project.id !== this.state.projectId && !path.startsWith('/tabs');
   }
 }
 

@@ -1,7 +1,9 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, ElementRef, inject, input, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { switchMap } from 'rxjs';
 import { NetworkService } from '@app/platform/network';
 import { Reasons } from '@app/services/request/reasons';
+import { ScreenStack } from '@app/services/screen-stack';
 
 /** Stands in place of what could not be loaded, says why, and asks for it again at a tap, or once the network is back. */
 @Component({
@@ -16,8 +18,13 @@ export class RetryComponent {
   readonly again = output();
 
   constructor() {
+    const screens = inject(ScreenStack);
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     inject(NetworkService)
-      .restored.pipe(takeUntilDestroyed())
+      .restored.pipe(
+        switchMap(() => screens.inItsProject(nativeElement)),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.again.emit());
   }
 }
