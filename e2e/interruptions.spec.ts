@@ -111,12 +111,14 @@ for (const [screen, address, lost] of [
     await page.locator('app-message-item').getByText(createTime).first().tap();
     const shown = (name: string) => page.locator(`${name}:not(.ion-page-hidden)`);
     await expect(shown('app-monitored-events').locator('app-event-row').first()).toBeVisible();
-    await backend.raise('smoke');
-    await findNetwork(page);
+    if (lost) await findNetwork(page);
+    else await backend.raise('smoke');
     await page.waitForTimeout(1000);
     for (const name of ['app-monitored-events', 'app-message-item', 'app-message-center', 'app-event-handling']) {
       await shown(name).getByLabel('返回').filter({ visible: true }).tap();
     }
+    // What came meanwhile shows only now.
+    await page.waitForTimeout(500);
     await expect(charts).toHaveText(counted, { useInnerText: true });
   });
 }
