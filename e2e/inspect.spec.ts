@@ -1,9 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
 import { cutNetwork, restoreNetwork } from './support/network';
-import { withCamera } from './support/phone';
+import { holdTag, standInPhone, withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
 import { expect, test } from './support/test';
 
@@ -240,4 +240,73 @@ test('a record that takes long counts as made at once, and a refusal waits for w
   await page.locator('app-device-list').getByLabel('返回').tap();
   await page.getByText('离线记录').tap();
   await expect(page.locator('ion-item-sliding', { hasText: pointName })).toContainText('任务已结束');
+
+  // What is recorded there now takes its place.
+  await page.getByText('进行中', { exact: true }).first().tap();
+  await page.locator('app-task-row', { hasText: taskName }).tap();
+  await point(page).tap();
+  await takePhoto(page);
+  await submit(page);
+  await expect(point(page)).toContainText('正常');
+  await page.locator('app-device-list').getByLabel('返回').tap();
+  await expect(page.getByText('离线记录')).toBeHidden();
+  expect(await savedRecords(backend)).toHaveLength(1);
+});
+
+test('a sheet is handed in once, whatever tags lead to above it', async ({ page, backend, signIn }) => {
+  const labels = await backend.records<{ qrNo: string }>('checkPoints', { id: [checkPointId, checkPointId + 1] });
+  const [own, neighbour] = labels.map(({ qrNo }) => `http://label.example/qrcode/${qrNo}`);
+  const sheet = page.locator('app-inspect:not(.ion-page-hidden)');
+  const information = page.locator('app-point-info:not(.ion-page-hidden)');
+  const back = (screen: Locator) => screen.getByLabel('返回').tap();
+  const inspect = async (tag: string, opened = sheet) => {
+    await holdTag(page, tag);
+    await information.getByRole('button', { name: '巡查' }).tap();
+    const choice = page.locator('ion-alert').getByText(taskName);
+    await choice.or(opened).first().waitFor();
+    if (await choice.isVisible()) {
+      await choice.tap();
+      await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+    }
+    await expect(opened).toBeVisible();
+  };
+  await standInPhone(page);
+  await signIn(page, 'inspector');
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
+  await openTask(page);
+  await inspect(own);
+  await expect(page.locator('app-device-list')).toBeHidden();
+  await takePhoto(page);
+
+  await backend.fail({ path: 'saveCheckRecord', delay: 2000, reply: { status: 500, msg: '任务已结束' }, times: 1 });
+  await submit(page);
+  await holdTag(page, neighbour);
+  await expect(information).toBeVisible();
+  await expect(page.getByText('任务已结束')).toBeVisible();
+  await back(information);
+  await expect(sheet.getByLabel('查看图片')).toBeVisible();
+
+  await inspect(neighbour);
+  await inspect(own);
+  await expect(sheet.getByLabel('查看图片')).toBeVisible();
+  let release: () => void = () => undefined;
+  const shown = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/saveCheckRecord/, (route) => shown.then(() => route.continue()));
+  await sheet.locator('ion-footer').getByRole('button').tap();
+  // A tag counts as held once for so long.
+  await page.waitForTimeout(1600);
+  // What is on its way is shown.
+  const record = page.locator('app-patrol-record');
+  await inspect(own, record);
+  release();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await back(record);
+  await back(information);
+  await expect(sheet).toHaveCount(0);
+  for (const screen of [information, sheet, information]) await back(screen);
+  // It passes the first sheet.
+  await expect(information).toContainText(labels[0].qrNo);
+  await back(information);
+  await expect(page.locator('app-device-list')).toBeVisible();
+  expect(await savedRecords(backend)).toHaveLength(1);
 });

@@ -13,7 +13,7 @@ describe('ScreenStack', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [{ provide: Router, useValue: router }] });
     stack = TestBed.inject(ScreenStack);
-    stack.watch({ stackWillChange: changes } as unknown as IonRouterOutlet);
+    stack.watch({ stackWillChange: changes, stackDidChange: new Subject() } as unknown as IonRouterOutlet);
   });
 
   const enter = (element: HTMLElement, by: object) => {

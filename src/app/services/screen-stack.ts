@@ -14,6 +14,8 @@ interface Screen {
   project: Project;
   /** What lay over it when another screen opened by itself. */
   covers?: SetAside;
+  /** Nothing is left to do there: its user passes it on his way back. */
+  isPassed?: boolean;
 }
 
 /** Sets a screen that was opened over unsaved work apart from the one of the same address below. */
@@ -42,10 +44,11 @@ export class ScreenStack {
     return this.works.size > 0;
   }
 
-  watch({ stackWillChange }: IonRouterOutlet): void {
-    stackWillChange.subscribe(({ enteringView: { url, element, ref } }) => {
+  watch(outlet: IonRouterOutlet): void {
+    outlet.stackDidChange.subscribe(() => this.hideCovered());
+    outlet.stackWillChange.subscribe(({ enteringView: { url, element, ref } }) => {
       const known = this.screens.find((screen) => screen.element === element);
-      if (known) return this.showAgain(known);
+      if (known) return this.showAgain(known, outlet);
       const screen: Screen = { path: url, element, ...this.opening };
       this.screens.push(screen);
       ref.onDestroy(() => {
@@ -59,6 +62,11 @@ export class ScreenStack {
   hold(form: HTMLElement, isWork: boolean): void {
     if (isWork) this.works.add(form);
     else this.works.delete(form);
+  }
+
+  pass(form: HTMLElement, isPassed: boolean): void {
+    const screen = this.findScreen(form);
+    if (screen) screen.isPassed = isPassed;
   }
 
   /** Makes room for what opens by itself. What lies over unsaved work belongs to it, and comes back with it. */
@@ -105,8 +113,17 @@ export class ScreenStack {
    * what belongs there.
    */
   async inItsProject(part: HTMLElement): Promise<void> {
-    const screen = this.screens.find(({ element }) => element.contains(part));
+    const screen = this.findScreen(part);
     if (screen && this.isOfOther(screen)) await firstValueFrom(fromEvent(screen.element, 'ionViewDidEnter'));
+  }
+
+  private findScreen(part: HTMLElement): Screen | undefined {
+    return this.screens.find(({ element }) => element.contains(part));
+  }
+
+  /** The UI kit leaves the screen below one without an address of its own open to taps. */
+  private hideCovered(): void {
+    for (const { element } of this.screens.slice(0, -1)) element.classList.add('ion-page-hidden');
   }
 
   private holdsWork({ element }: Screen): boolean {
@@ -130,11 +147,13 @@ export class ScreenStack {
     return trigger === 'popstate' || !!extras?.replaceUrl;
   }
 
-  private showAgain(screen: Screen): void {
+  private showAgain(screen: Screen, outlet: IonRouterOutlet): void {
     this.screens.length = this.screens.indexOf(screen) + 1;
     screen.covers?.bringBack();
     screen.covers = undefined;
     if (!this.isWayBack) return void Object.assign(screen, this.opening);
+    const shown = fromEvent(screen.element, 'ionViewDidEnter').pipe(take(1));
+    if (screen.isPassed) shown.subscribe(() => void outlet.pop());
     if (this.isOfOther(screen)) this.projectLeft.next(screen.project);
   }
 

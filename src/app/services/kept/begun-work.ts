@@ -1,9 +1,9 @@
-import { DestroyRef, afterEveryRender, inject } from '@angular/core';
+import { DestroyRef, ElementRef, Injectable, afterEveryRender, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, audit, merge, timer } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
-import { holdWork } from '@app/services/screen-stack';
+import { ScreenStack, holdWork } from '@app/services/screen-stack';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { Changes, KeptValue } from './kept-value';
 
@@ -21,6 +21,10 @@ const pausePerReading = 10;
 /** So begin the keys of all that a user has begun; they end with what it is about. */
 export const begunBy = (userId?: number): string => `begun/${userId}/`;
 
+/** The forms that are open about each subject, the latest last. */
+@Injectable({ providedIn: 'root' })
+class OpenForms extends Map<string, BegunWork<unknown>[]> {}
+
 /**
  * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
  * leaves the form or hands it in. When the phone ends the app, or the session ends, it is there again in the next form of this
@@ -31,6 +35,9 @@ export const begunBy = (userId?: number): string => `begun/${userId}/`;
  *     ngOnInit() {
  *       void this.work.resume(this.orderId);
  *     }
+ *
+ * A tag or a notice may lead to the same subject again, above the form. The later form goes on with the words then; once it has
+ * handed them in, its user passes the form below on his way back.
  */
 export class BegunWork<T> {
   private readonly store = inject(KeyValueStore);
@@ -41,7 +48,14 @@ export class BegunWork<T> {
   private kept?: KeptValue<T>;
   private readonly hold = holdWork();
   private readonly destroyed = inject(DestroyRef);
+  private readonly open = inject(OpenForms);
+  private readonly screens = inject(ScreenStack);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private isKept = false;
+  /** Those about the same subject, this one included. */
+  private same: BegunWork<unknown>[] = [];
+  /** Those below whose words were handed in from here. */
+  private passed: BegunWork<unknown>[] = [];
   private pause = 0;
 
   constructor(
@@ -55,18 +69,24 @@ export class BegunWork<T> {
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.keep());
     this.destroyed.onDestroy(() => {
-      if (this.isKept) void (this.isOurs ? this.end() : this.keep());
+      if (this.isKept && !this.isCovered) void (this.isOurs ? this.leave() : this.keep());
+      this.close();
     });
   }
 
   /** Its user still has it before him, or below another screen. */
   get isOpen(): boolean {
-    return !this.destroyed.destroyed && this.isOurs;
+    return !this.destroyed.destroyed && this.isOurs && !this.isCovered;
   }
 
   /** Takes up what was written earlier about the same subject, if anything was. */
   async resume(...subject: (string | number)[]): Promise<void> {
-    this.kept = new KeptValue(this.store, begunBy(this.userId) + [this.projectId, this.name, ...subject].join('/'));
+    const key = begunBy(this.userId) + [this.projectId, this.name, ...subject].join('/');
+    this.kept = new KeptValue(this.store, key);
+    this.close();
+    this.same = this.open.get(key) ?? [];
+    this.same.push(this as BegunWork<unknown>);
+    this.open.set(key, this.same);
     // What is written from now on counts.
     this.kept.begin(this.form.read());
     const written = await this.kept.read().catch(() => undefined);
@@ -78,26 +98,65 @@ export class BegunWork<T> {
 
   /**
    * Called when it is handed in: nothing is kept any more, from the moment on in which the other changes are stored. Fails only
-   * where these can't be: what the backend has is done, whatever the phone still keeps of it.
+   * where these can't be: what the backend has is done, whatever the phone still keeps of it. With other changes it is only on its
+   * way, and its screen is guarded until this is called without any.
    */
   async end(others?: Changes): Promise<void> {
     this.isKept = false;
+    this.passed = this.below;
+    for (const other of this.passed) other.pass(true);
     try {
       await this.write(undefined, others);
     } catch (error) {
       if (others) {
-        this.isKept = true;
+        this.takeBack();
         throw error;
       }
     }
-    this.hold(false);
+    if (!others) this.hold(false);
   }
 
   /** Called when it could not be handed in: it is kept on, from the moment on in which the other changes are stored. */
   async goOn(others: Changes = {}): Promise<void> {
-    this.hold(true);
-    this.isKept = true;
+    this.takeBack();
     await this.write(this.form.read(), others);
+  }
+
+  private takeBack(): void {
+    this.isKept = true;
+    for (const other of this.passed) other.pass(false);
+  }
+
+  private pass(isOver: boolean): void {
+    this.isKept = !isOver;
+    this.hold(!isOver);
+    this.screens.pass(this.element, isOver);
+  }
+
+  private get place(): number {
+    return this.same.indexOf(this as BegunWork<unknown>);
+  }
+
+  private get isCovered(): boolean {
+    return this.place >= 0 && this.place < this.same.length - 1;
+  }
+
+  /** Those whose words would be handed in twice. */
+  private get below(): BegunWork<unknown>[] {
+    return this.same.slice(0, Math.max(0, this.place)).filter(({ isKept }) => isKept);
+  }
+
+  /** A form below goes on as it was. */
+  private async leave(): Promise<void> {
+    const next = this.below.at(-1);
+    if (!next) return this.end();
+    next.kept = new KeptValue(this.store, this.kept!.key);
+    await next.kept.read().catch(() => undefined);
+    await next.keep();
+  }
+
+  private close(): void {
+    if (this.place >= 0) this.same.splice(this.place, 1);
   }
 
   /** Before it has begun there is nothing of it to change. */
@@ -110,7 +169,7 @@ export class BegunWork<T> {
   }
 
   private async keep(): Promise<void> {
-    if (!this.isKept) return;
+    if (!this.isKept || this.isCovered) return;
     const start = performance.now();
     const written = this.write(this.form.read());
     this.pause = pausePerReading * (performance.now() - start);

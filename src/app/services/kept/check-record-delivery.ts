@@ -5,6 +5,7 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { CheckPointRecord, CheckResult } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { Delivery } from './delivery';
+import type { Waiting } from './outbox';
 
 export const checkRecordKind = 'checkRecord';
 
@@ -15,6 +16,9 @@ export interface HandedInRecord extends CheckPointRecord {
   /** The point's state as it was loaded. */
   formerStatus: CheckResult;
 }
+
+export const recordsAt = (waiting: Waiting<HandedInRecord>[], taskId: number, checkPointId: number) =>
+  waiting.filter(({ value }) => value.taskId === taskId && value.checkPointId === checkPointId);
 
 @Injectable({ providedIn: 'root' })
 export class CheckRecordDelivery implements Delivery<HandedInRecord> {

@@ -158,6 +158,19 @@ describe('what is kept on the phone', () => {
     expect(TestBed.inject(ScreenStack).hasWork).toBe(true);
   });
 
+  it('goes on in a later form about the same subject, and in the earlier one when that is left', async () => {
+    const below = await open();
+    await write(below.form, 'a');
+    const above = await open();
+    await write(above.form, 'b');
+    const kept = () => (JSON.parse(String([...stored.values()].at(-1))) as Report).text;
+    expect(kept()).toBe('b');
+    above.leave();
+    await vi.waitFor(() => expect(kept()).toBe('a'));
+    below.leave();
+    await vi.waitFor(() => expect(stored.size).toBe(0));
+  });
+
   it('is also what was written while the phone looked for earlier words', async () => {
     vi.spyOn(store, 'get').mockImplementationOnce(async () => {
       forms.at(-1)!.value = { text: '压力不足', photos: [] };

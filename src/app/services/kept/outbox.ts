@@ -81,6 +81,7 @@ export class Outbox {
     try {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
       if (isSuccess(reply)) {
+        await form.end();
         // Without room for the correction the refused one is still there.
         if (corrected && !isStored) await this.remove(corrected);
         void this.sendAll().catch(() => undefined);
@@ -93,6 +94,7 @@ export class Outbox {
     } catch (failure) {
       // What found no room has not left its form.
       if (!isStored) throw failure;
+      await form.end();
       this.tell();
       this.tryLater();
       return undefined;

@@ -5,7 +5,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
 import { BegunWork } from '@app/services/kept/begun-work';
-import { HandedInRecord, checkRecordKind } from '@app/services/kept/check-record-delivery';
+import { HandedInRecord, checkRecordKind, recordsAt } from '@app/services/kept/check-record-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage } from '@app/services/photo/photo.service';
@@ -97,9 +97,9 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     return this.submission.run(async () => {
       // A sheet that could not be loaded has nothing to record.
       if (!this.checkPoint || !this.photos) return;
+      const back = this.basePageService.wayBack(this.backTo);
       await this.photos.settled();
       if (!this.valid()) return;
-      const back = this.basePageService.wayBack(this.backTo);
       const message = await this.save().finally(() => this.indicator?.dismiss());
       if (!message) return;
       void this.basePageService.toast({ message });
@@ -132,7 +132,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     };
     this.sheet.setPointStatus(record);
     try {
-      const reply = await this.outbox.submit(checkRecordKind, record, this.work);
+      const reply = await this.outbox.submit(checkRecordKind, record, this.work, await this.findRefused());
       if (!reply || isSuccess(reply)) {
         this.eventsService.publish(pointInspected, record);
         return '提交成功';
@@ -143,6 +143,13 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
       this.notSaved();
     }
     return undefined;
+  }
+
+  /** A record of this point that the backend did not take: if it went out later, it would count for more than this one. */
+  private async findRefused(): Promise<number | undefined> {
+    const records = await this.outbox.list<HandedInRecord>(checkRecordKind).catch(() => []);
+    const { id } = recordsAt(records, this.taskId, this.checkPointId).find(({ refusal }) => refusal) ?? {};
+    return id && (await this.outbox.correct(id, this.work)) ? id : undefined;
   }
 
   protected notSaved(): void {

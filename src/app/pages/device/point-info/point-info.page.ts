@@ -8,6 +8,8 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointInfo, DeviceRow } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { HandedInRecord, checkRecordKind, recordsAt } from '@app/services/kept/check-record-delivery';
+import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
@@ -54,6 +56,7 @@ export class PointInfoPage extends RefreshablePage {
   private readonly deviceService = inject(DeviceService);
   private readonly commonService = inject(CommonService);
   private readonly storageService = inject(StorageService);
+  private readonly outbox = inject(Outbox);
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly stay = new Stay();
@@ -84,13 +87,19 @@ export class PointInfoPage extends RefreshablePage {
       if (this.stay.over || view !== this.view) return;
       if (!tasks) void this.basePageService.toast({ message: connectionError });
       else if (!tasks.length) void this.basePageService.toast({ message: '暂无巡查任务' });
-      else if (tasks.length === 1) this.selectTask(tasks[0].id);
+      else if (tasks.length === 1) await this.selectTask(tasks[0].id);
       else await this.chooseTask(tasks);
     });
   }
 
-  selectTask(taskId?: number): void {
-    if (taskId) void this.navigation.navigateForward(['/inspect', taskId, this.view.id]);
+  /** What was recorded there and is still on its way is shown, not recorded again. */
+  async selectTask(taskId?: number): Promise<void> {
+    if (!taskId) return;
+    const { id } = this.view;
+    const records = await this.outbox.list<HandedInRecord>(checkRecordKind).catch(() => []);
+    if (this.stay.over) return;
+    const sent = recordsAt(records, taskId, Number(id)).find(({ refusal }) => !refusal);
+    void this.navigation.navigateForward(sent ? ['/patrol-record', taskId, id, -1, sent.id] : ['/inspect', taskId, id]);
   }
 
   toEdit(): void {
@@ -165,7 +174,7 @@ export class PointInfoPage extends RefreshablePage {
       inputs: tasks.map(({ id, taskName }) => ({ type: 'radio', label: taskName, value: id })),
       buttons: [
         { text: '取消', role: 'cancel' },
-        { text: '确定', handler: (id?: number) => this.selectTask(id) },
+        { text: '确定', handler: (id?: number) => void this.selectTask(id) },
       ],
     });
   }
