@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular';
@@ -62,6 +63,7 @@ describe('AcoustoDevicePage', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: AcoustoOpticsService, useValue: service },
+        { provide: ElementRef, useValue: {} },
         { provide: ActivatedRoute, useValue: { snapshot } },
         { provide: BasePageService, useValue: { toast } },
         { provide: CommonService, useValue: { holds: () => EMPTY } },
