@@ -69,6 +69,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     return this.dataLoaded ? this.totalCount : undefined;
   }
 
+  /** What the list is narrowed down to, in words, where its user may not have chosen that himself. */
+  get filterInfo(): string | undefined {
+    return undefined;
+  }
+
   /** Charts and counts are those of a period, and would tell of other events: they are left out. */
   get isForAllTime(): boolean {
     return Object.keys(this.wanted).length > 0;
@@ -133,6 +138,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.filter?.reset();
     for (const group of this.groups) if (!group.isApart) group.reset();
     this.filterChanged();
+  }
+
+  clearFilters(): void {
+    this.reset();
+    this.filterDone();
   }
 
   /** The user is done with the filters. */
