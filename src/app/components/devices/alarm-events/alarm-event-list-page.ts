@@ -12,7 +12,7 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { LiveConnection } from '@app/services/live-connection';
-import { Page, Paging, isMissing } from '@app/services/request/readers';
+import { Missing, Page, Paging, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
@@ -37,7 +37,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** The events could not be counted, and no older count is shown. */
   isUncounted = false;
   /** For a kind whose events are counted day by day, in place of what they turned out to be. */
-  dayBars?: ChartOption;
+  dayBars?: ChartOption | Missing;
   eventData?: ExceptionTypeCount[][];
   readonly isMissing = isMissing;
 
