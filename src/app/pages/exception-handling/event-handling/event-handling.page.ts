@@ -63,9 +63,7 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   }
 
   private async loadEventDetail(): Promise<void> {
-    const { kind, id: eventId, deviceId, ownId } = this;
-    const query = { ...kind.recordsOf({ deviceId, ownId }), eventId, orderCols: ['createTime'], orderDesc: true };
-    const [newest] = rowsOf(await firstValueFrom(kind.findRecords(query)));
+    const [newest] = await this.findRecords(this.id, this);
     this.fault = newest;
   }
 
