@@ -89,6 +89,24 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await expect(started.locator('strong')).toHaveText('0');
 });
 
+test('an alarm that was unbound meanwhile keeps nobody from silencing the others', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/acousto-batchs');
+  const rows = cards(page, 'app-acousto-batchs');
+  await expect(rows.first()).toBeVisible();
+  const count = await rows.count();
+  await page.getByText('全选').tap();
+  const [gone] = await backend.records<{ id: number }>('sensors', { family: 'acousto', bound: true, projectId: 11 });
+  await backend.change('sensors', { id: gone.id }, { bound: false });
+  for (let alarms = 0; alarms < count; alarms++) await backend.raise('acousto');
+  await page.getByRole('button', { name: '确 定' }).tap();
+  await confirm(page);
+  await expect(page.getByText('操作成功!')).toBeVisible();
+  // Another has moved up to the first page.
+  await expect(page.getByRole('checkbox', { checked: false })).toHaveCount(1);
+  await expect(page.getByText('不在当前列表中')).toHaveCount(0);
+});
+
 test('an alarm is unbound, bound again with other links, and changed', async ({ page, backend, signIn }) => {
   test.slow();
   await signIn(page);

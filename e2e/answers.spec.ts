@@ -85,7 +85,7 @@ for (const { name, answer, told } of answers) {
         if (told) await expect(missing.filter({ hasText: told }).first(), screen).toBeVisible();
         else await expect(none.first(), screen).toBeVisible();
         await expect(told ? none : missing, screen).toHaveCount(0);
-        if (told) await expect(page.locator('app-event-charts .slides > div app-chart'), screen).toHaveCount(0);
+        if (told) await expect(page.locator('app-event-charts app-chart'), screen).toHaveCount(0);
       }
       // Longer than a toast takes to come: the screen itself has told it.
       await page.waitForTimeout(600);

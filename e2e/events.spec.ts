@@ -104,6 +104,34 @@ test('the event of an electrical-fire monitor is told, handled with a photo, and
   expect(await handlings(backend, [event.id])).toHaveLength(1);
 });
 
+test('a handling waits for its event, and is recorded once though its answer got lost', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  const { id } = await backend.raise('smoke');
+  await page.goto('/smoke-event');
+  await expect(rows(page).first()).toBeVisible();
+  await backend.fail({ path: 'findSmokeEventList', reply: { status: 500, msg: '系统维护中' }, times: 2 });
+  await rows(page).first().tap();
+  const save = page.locator('app-event-handling').getByRole('button', { name: '确定' });
+  await fillIn(page, '厨房油烟', '核对过运行记录');
+  await takePhoto(page);
+  await save.tap();
+  await expect(page.locator('ion-toast', { hasText: '系统维护中' })).toBeVisible();
+
+  await page.route(
+    /saveSmokeEventHandle/,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await save.tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await save.tap();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  expect(await handlings(backend, [id])).toHaveLength(1);
+});
+
 test('twenty events are handled together, though some have been before', async ({ page, backend, signIn }) => {
   await signIn(page);
   const { id, projectId, faultEventType, createTime } = await backend.raise('water-gauge');

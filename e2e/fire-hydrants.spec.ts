@@ -100,6 +100,10 @@ test('of hydrants in one place each can be chosen, faults first; one without a p
   await map.getByRole('searchbox').fill('AA5');
   await expect(map.getByText('找到的消火栓没有设置地图位置')).toBeVisible();
   await expect(map.getByText('巡检点ID：AA5')).toBeVisible();
+
+  await answer(hydrant(5, 1, 0), hydrant(6, 2, 0), hydrant(7, 1));
+  await map.getByRole('searchbox').fill('AA');
+  await expect(map.getByText('2个消火栓未标注位置')).toBeVisible();
 });
 
 test('a hydrant is bound at its check point, and unbound', async ({ page, signIn, backend }) => {

@@ -46,6 +46,20 @@ test('home shows what the backend counts, and nothing of a project that was left
   await expect(card(page, '故障报修')).toHaveText(expected);
 });
 
+test('a reading that gives way to another project is not missed', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/', { waitUntil: 'networkidle' });
+  await page.getByLabel('切换项目').tap();
+  await backend.fail({ path: 'findAppHomeUserProjectData', delay: 3000, times: 1 });
+  const asked = page.waitForRequest(/findAppHomeUserProjectData/);
+  await backend.raise('fire');
+  await asked;
+  await page.locator('ion-menu').getByText('云麓科技园').tap();
+  await expect(page.getByRole('heading', { name: '云麓科技园' })).toBeVisible();
+  await page.waitForTimeout(300);
+  expect(await page.getByText('显示的可能不是最新').count()).toBe(0);
+});
+
 test('a start shows the last figures at once; a failed load takes them away until one succeeds', async ({
   page,
   backend,

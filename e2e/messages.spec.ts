@@ -55,6 +55,17 @@ test('a message leads to what it tells of, and to nothing else', async ({ page, 
   await backend.change('messages', { messageType: -3 }, { recordId: 1 });
   await open(-3);
   await expect(events.getByText('未找到相关告警事件')).toBeVisible();
+
+  // Without an event it tells of what was offline.
+  await backend.raise('fire');
+  await backend.change('messages', { messageType: -1 }, { recordId: 0, projectId: 11 });
+  await open(-1);
+  const fires = page.locator('app-fire-engine');
+  await expect(fires.getByLabel('清除筛选')).toHaveText('离线');
+  await expect(fires.locator('app-event-row', { hasText: '火警' })).toHaveCount(0);
+  await fires.getByLabel('清除筛选').tap();
+  await expect(fires.locator('app-event-row', { hasText: '火警' }).first()).toBeVisible();
+  await expect(fires.getByLabel('清除筛选')).toHaveCount(0);
 });
 
 test('a project gets a further carousel picture', async ({ page, signIn, backend }) => {

@@ -7,10 +7,12 @@ import {
 } from '@app/components/devices/exception-handling/exception-handling.component';
 import { HandlingKind } from '@app/components/devices/exception-handling/handling-kinds';
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
-import { AlarmEvent } from '@app/services/alarm-event';
+import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { isMissing, rowsOf } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { SignedInState } from '@app/services/session/signed-in-state';
 
 /** Records what events of one kind turned out to be, and goes back to their list. */
 @Directive()
@@ -23,6 +25,9 @@ export abstract class HandlingPage {
   readonly faultEventType = this.numberOf('faultEventType');
   @ViewChild(ExceptionHandlingComponent) protected readonly form?: ExceptionHandlingComponent;
   private readonly saving = new OneAtATime();
+  private readonly user = inject(SignedInState).user;
+  /** The backend may have it: no answer came. */
+  private mayHaveArrived = false;
 
   constructor() {
     preventSwipeBack();
@@ -47,9 +52,34 @@ export abstract class HandlingPage {
     return Number(this.route.paramMap.get(name)) || 0;
   }
 
+  /** All handlings of an event, the newest first. */
+  protected async findRecords(eventId: number, device: { deviceId: number; ownId: number }): Promise<HandlingRecord[]> {
+    const { recordsOf, findRecords } = this.kind!;
+    const query = { ...recordsOf(device), eventId, orderCols: ['createTime'], orderDesc: true };
+    return rowsOf(await firstValueFrom(findRecords(query)));
+  }
+
   private async save(kind: HandlingKind, events: AlarmEvent[]): Promise<ReplyEnvelope> {
     const result = await this.form!.submit().catch(() => undefined);
-    return result ? firstValueFrom(kind.save(this.submissionOf(kind, events, result))) : { msg: '图片上传失败' };
+    if (!result) return { msg: '图片上传失败' };
+    const submission = this.submissionOf(kind, events, result);
+    if (this.mayHaveArrived) {
+      // What is handled together is saved together.
+      const [{ id, deviceId }] = events;
+      const [ownId] = submission[`${kind.ownId}s`] as number[];
+      const records = await this.findRecords(id, { deviceId, ownId });
+      if (isMissing(records)) return {};
+      if (records.some((record) => this.isRecordOf(result, record))) return { status: 200 };
+    }
+    const reply = await firstValueFrom(kind.save(submission));
+    this.mayHaveArrived = reply.status === undefined;
+    return reply;
+  }
+
+  private isRecordOf({ id, describe = '', imgArr }: HandlingFormResult, record: HandlingRecord): boolean {
+    const { deviceFaultTypeId, description = '', imgUrls = '', createUserName } = record;
+    const isSame = deviceFaultTypeId === id && description === describe && createUserName === this.user.userName;
+    return isSame && imgArr.split(';').every((address) => imgUrls.includes(address));
   }
 
   private submissionOf(kind: HandlingKind, events: AlarmEvent[], { id, describe, imgArr }: HandlingFormResult) {

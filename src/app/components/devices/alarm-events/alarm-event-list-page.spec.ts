@@ -82,7 +82,7 @@ describe('AlarmEventListBase', () => {
     expect(navigateForward).toHaveBeenCalledExactlyOnceWith(['/exception-handling', params]);
   });
 
-  it('reads lost counts again once the network is back, and leaves the chosen events chosen', () => {
+  it('reads lost counts again once the network is back, and leaves the chosen events chosen', async () => {
     const restored = new Subject<void>();
     TestBed.configureTestingModule({
       imports: [AlarmEventsModule],
@@ -99,7 +99,7 @@ describe('AlarmEventListBase', () => {
     charts.detectChanges();
     loadEventCount.mockClear();
     restored.next();
-    expect(loadEventCount).toHaveBeenCalled();
+    await vi.waitFor(() => expect(loadEventCount).toHaveBeenCalled());
     expect([page.batch.processing, page.batch.selection.ids]).toEqual([true, [1]]);
   });
 

@@ -12,7 +12,7 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { LiveConnection } from '@app/services/live-connection';
-import { Page, Paging, isMissing } from '@app/services/request/readers';
+import { Missing, Page, Paging, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
@@ -37,7 +37,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** The events could not be counted, and no older count is shown. */
   isUncounted = false;
   /** For a kind whose events are counted day by day, in place of what they turned out to be. */
-  dayBars?: ChartOption;
+  dayBars?: ChartOption | Missing;
   eventData?: ExceptionTypeCount[][];
   readonly isMissing = isMissing;
 
@@ -67,6 +67,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** How many events there are, whatever page of them is shown; nothing while that is not known. */
   get eventTotal(): number | undefined {
     return this.dataLoaded ? this.totalCount : undefined;
+  }
+
+  /** What the list is narrowed down to, in words, where its user may not have chosen that himself. */
+  get filterInfo(): string | undefined {
+    return undefined;
   }
 
   /** Charts and counts are those of a period, and would tell of other events: they are left out. */
@@ -133,6 +138,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.filter?.reset();
     for (const group of this.groups) if (!group.isApart) group.reset();
     this.filterChanged();
+  }
+
+  clearFilters(): void {
+    this.reset();
+    this.filterDone();
   }
 
   /** The user is done with the filters. */

@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
-import { chevronDown } from 'ionicons/icons';
+import { chevronDown, closeCircle } from 'ionicons/icons';
 import { ChartModule } from '@app/components/charts/chart.component';
 import { FaultBarChartModule } from '@app/components/charts/fault-bar-chart.component';
 import { DeviceToolsModule } from '@app/components/devices/device-tools.module';
@@ -12,7 +12,7 @@ import { EventFiltersComponent } from './event-filters.component';
 import { EventListComponent } from './event-list.component';
 import { EventRowComponent } from './event-row.component';
 
-addIcons({ chevronDown });
+addIcons({ chevronDown, closeCircle });
 
 const parts = [
   BatchButtonsComponent,

@@ -9,6 +9,8 @@ import { ChartPageBase } from './chart-page-base';
 import { dayBarsOf } from './event-days';
 import { EventDay } from './watched-events';
 
+const offline = '离线';
+
 /** All events of a range, over or not, with a chart of its days. */
 @Directive()
 export abstract class EventHistoryPage extends ChartPageBase {
@@ -19,6 +21,11 @@ export abstract class EventHistoryPage extends ChartPageBase {
 
   override get eventTotal(): number | undefined {
     return (this.ring && this.total) ?? super.eventTotal;
+  }
+
+  /** A message may have led here. */
+  override get filterInfo(): string | undefined {
+    return this.groups[0].summary.join() === offline ? offline : undefined;
   }
 
   protected override loadChartData(): void {
@@ -49,7 +56,7 @@ export abstract class EventHistoryPage extends ChartPageBase {
     const { queryParamMap } = inject(ActivatedRoute).snapshot;
     const time = queryParamMap.get('messStr') && queryParamMap.get('time');
     if (!time) return monthToDate();
-    this.groups[0].set(['离线']);
+    this.groups[0].set([offline]);
     return { createTime: time, endTime: time };
   }
 }

@@ -18,8 +18,9 @@ export class AcoustoBatchsPage extends TickedAlarmsPage {
     void this.saving.run(async () => {
       // One may have begun to sound since its list came.
       const areSilent = !rows.some(this.isSounding) && (await this.areSilent(rows));
-      if (areSilent) void this.basePageService.toast({ message: '所选项已全部为消音状态!' });
-      else this.ask('确定操作当前所选项!', () => this.silence({ ids }, rows));
+      if (!areSilent) return this.ask('确定操作当前所选项!', () => this.silence({ ids }, rows));
+      void this.basePageService.toast({ message: '所选项已全部为消音状态!' });
+      await this.readAnew();
     });
   }
 }

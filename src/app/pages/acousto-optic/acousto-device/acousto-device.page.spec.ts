@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular';
@@ -7,27 +8,32 @@ import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optic
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
+import { Missing, Paging } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { AcoustoDevicePage } from './acousto-device.page';
 
 describe('AcoustoDevicePage', () => {
   const alarm = (id: number, sountAction: number) => ({ id, deviceId: id, sountAction }) as LinkageDevice;
 
-  it.each<{ reply?: ReplyEnvelope; afterwards: (LinkageDevice | undefined)[]; told: string }>([
+  it.each<{ reply?: ReplyEnvelope; afterwards: (LinkageDevice | Missing | undefined)[]; told: string }>([
     { reply: { status: 200 }, afterwards: [alarm(1, 1)], told: '操作成功!' },
     { reply: { status: 200 }, afterwards: [alarm(1, 2), alarm(1, 2), alarm(1, 1)], told: '操作成功!' },
     { reply: { status: 200, msg: 'success' }, afterwards: [alarm(1, 2)], told: '操作失败!' },
     { reply: { status: 500, msg: '设备离线' }, afterwards: [alarm(1, 1)], told: '设备离线' },
     { reply: undefined, afterwards: [alarm(1, 1)], told: '操作成功!' },
-    { reply: undefined, afterwards: [undefined], told: '操作失败!' },
+    { reply: { status: 200 }, afterwards: [undefined], told: '操作失败!' },
+    { reply: undefined, afterwards: [new Missing()], told: '操作失败!' },
   ])('says "$told" of a siren after $reply, when then $afterwards is read', async ({ reply, afterwards, told }) => {
     vi.useFakeTimers();
-    const { page, toast, found, read } = open(() => (reply ? of(reply) : throwError(() => new Error('lost'))));
+    const { page, toast, found } = open(() => (reply ? of(reply) : throwError(() => new Error('lost'))));
     await page.pages.reload();
     const [siren] = page.list;
-    // A list that it has left says nothing.
-    found.mockReturnValue(of({ rows: [], total: 0 }));
-    read.mockImplementation(() => of({ more: { linkageDevice: afterwards.length > 1 ? afterwards.shift() : afterwards[0] } }));
+    found.mockImplementation(({ pageSize }) => {
+      // A list that it has left says nothing.
+      if (pageSize === page.pageSize) return of({ rows: [], total: 0 });
+      const siren = afterwards.length > 1 ? afterwards.shift() : afterwards[0];
+      return of(siren instanceof Missing ? siren : { rows: siren ? [siren] : [], total: 1 });
+    });
     const silenced = page.silenChange(siren);
     await vi.advanceTimersByTimeAsync(5000);
     await silenced;
@@ -41,7 +47,8 @@ describe('AcoustoDevicePage', () => {
     const { page, found } = open(silence);
     await page.pages.reload();
     const [first] = page.list;
-    found.mockReturnValue(of({ rows: [alarm(2, 2)], total: 1 }));
+    const all = [alarm(1, 1), alarm(2, 1)];
+    found.mockImplementation(({ pageSize }) => of({ rows: pageSize === page.pageSize ? [alarm(2, 2)] : all, total: 1 }));
     await page.silenChange(first);
     await page.silenChange(page.list[0]);
     expect(silence).toHaveBeenCalledOnce();
@@ -53,15 +60,15 @@ describe('AcoustoDevicePage', () => {
 
   function open(silencingData: () => Observable<ReplyEnvelope>) {
     const toast = vi.fn();
-    const found = vi.fn(() => of<unknown>({ rows: [alarm(1, 2)], total: 1 }));
-    const read = vi.fn(() => of<unknown>({ more: { linkageDevice: alarm(1, 1) } }));
+    const found = vi.fn((_query: Paging) => of<unknown>({ rows: [alarm(1, 2)], total: 1 }));
     const nothing = () => EMPTY;
     const lookups = { allBuildingData: nothing, allFloorsData: nothing, allPointsData: nothing, SummaryCountData: nothing };
-    const service = { ...lookups, deviceItemData: found, findLinkageDeviceView: read, silencingData };
+    const service = { ...lookups, deviceItemData: found, silencingData };
     const snapshot = { queryParamMap: convertToParamMap({}) };
     TestBed.configureTestingModule({
       providers: [
         { provide: AcoustoOpticsService, useValue: service },
+        { provide: ElementRef, useValue: {} },
         { provide: ActivatedRoute, useValue: { snapshot } },
         { provide: BasePageService, useValue: { toast } },
         { provide: CommonService, useValue: { holds: () => EMPTY } },
@@ -70,6 +77,6 @@ describe('AcoustoDevicePage', () => {
         { provide: PhoneService, useValue: { resumed: EMPTY } },
       ],
     });
-    return { page: TestBed.runInInjectionContext(() => new AcoustoDevicePage()), toast, found, read };
+    return { page: TestBed.runInInjectionContext(() => new AcoustoDevicePage()), toast, found };
   }
 });

@@ -5,7 +5,8 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
 import { AcoustoOpticsService, LinkageQuery } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
-import { Paging, isMissing } from '@app/services/request/readers';
+import { readAllPages } from '@app/services/request/all-pages';
+import { Paging } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmView, alarmView, isSounding } from './alarm-view';
 
@@ -39,14 +40,14 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     await this.readAnew();
   }
 
-  /** As the backend has them just now, whatever the list shows; one that can't be read may sound. */
+  /** Of those that are still there, whatever the list shows. If none can be read, they may sound. */
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
-    const paging = { pageIndex: 1, pageSize: 0 };
-    const read = alarms.map(({ row }) => firstValueFrom(this.service.findLinkageDeviceView({ ...row, ...paging })));
-    return (await Promise.all(read)).every((reply) => {
-      const alarm = isMissing(reply) ? undefined : reply.more?.linkageDevice;
-      return alarm && alarm.sountAction !== 2;
-    });
+    const left = (await this.readAll()).filter(({ id }) => alarms.some((alarm) => alarm.id === id));
+    return left.length > 0 && !left.some(isSounding);
+  }
+
+  protected readAll(): Promise<AlarmView[]> {
+    return firstValueFrom(readAllPages((pageIndex) => this.fetch({ pageIndex, pageSize: 1000 })));
   }
 
   /** The backend has to reach them first. */

@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
 import { Selection } from '@app/components/lists/selection';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { Page } from '@app/services/request/readers';
+import { Page, isMissing } from '@app/services/request/readers';
 import { AlarmListPage } from './alarm-list-page';
 import { AlarmView } from './alarm-view';
 
@@ -19,6 +19,14 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
   /** An alarm may have begun or ended to sound since it was ticked. */
   protected override taken({ rows }: Page<AlarmView>): void {
     this.selection.renew(rows);
+  }
+
+  /** Nobody could untick what was unbound meanwhile: no list shows it. */
+  protected override async readAnew(): Promise<boolean> {
+    const all = await this.readAll();
+    const isGone = ({ id }: AlarmView) => !isMissing(all) && !all.some((alarm) => alarm.id === id);
+    for (const alarm of this.selection.rows.filter(isGone)) this.selection.toggle(alarm, false);
+    return super.readAnew();
   }
 
   protected ask(message: string, work: () => Promise<unknown>): void {

@@ -8,6 +8,7 @@ import type { EventDay } from '@app/components/devices/alarm-events/watched-even
 import { DeviceFilter, PlaceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent } from '@app/services/electrical-fire.service';
+import { Missing } from '@app/services/request/readers';
 import { formatDate, sumOf } from '@app/services/utilities';
 
 function today(): EventPeriod {
@@ -46,6 +47,7 @@ export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarm
     this.counting = this.events.countDays(this.period).subscribe((days) => {
       this.isUncounted = !days && !this.ring;
       if (days) this.drawDays(days);
+      else if (this.isUncounted) this.dayBars = new Missing();
     });
   }
 

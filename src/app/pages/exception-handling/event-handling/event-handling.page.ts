@@ -57,15 +57,14 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
 
   protected async findEvents(): Promise<AlarmEvent[]> {
     if (!this.device) await this.loadDevice();
-    const { device, deviceId, ownId, kind } = this;
+    const { device, found, deviceId, ownId, kind } = this;
+    if (!device && isMissing(found)) void this.basePageService.toast({ message: found.why, duration: 2000 });
     // The address says which device it was, as far as it names one.
     return device ? [{ ...device, ...(deviceId && { deviceId }), ...(ownId && { [kind.ownId]: ownId }) }] : [];
   }
 
   private async loadEventDetail(): Promise<void> {
-    const { kind, id: eventId, deviceId, ownId } = this;
-    const query = { ...kind.recordsOf({ deviceId, ownId }), eventId, orderCols: ['createTime'], orderDesc: true };
-    const [newest] = rowsOf(await firstValueFrom(kind.findRecords(query)));
+    const [newest] = await this.findRecords(this.id, this);
     this.fault = newest;
   }
 

@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { EMPTY, Subject } from 'rxjs';
@@ -17,6 +18,7 @@ function open() {
       { provide: AlarmEvents, useExisting: FireEvents },
       { provide: ActivatedRoute, useValue: { snapshot } },
       { provide: EarlyWarnService, useValue: { findFireChart, loadFireEventFaultCount: () => EMPTY } },
+      { provide: ElementRef, useValue: {} },
       { provide: PhoneService, useValue: { resumed: EMPTY } },
     ],
   });

@@ -50,7 +50,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   chosen?: HydrantCheckPoint;
   here?: MapPoint;
   isLocating = false;
-  /** Why a hydrant is not shown. */
+  /** Why hydrants are not shown. */
   problem = '';
   /** Why none could be had. */
   trouble = '';
@@ -145,11 +145,12 @@ export class FireHydrantnMapPage implements ViewWillEnter {
       .sort((one, other) => Number(isSound(other.checkPoint)) - Number(isSound(one.checkPoint)));
     this.offered = this.offered.flatMap(({ deviceId }) => checkPoints.find((found) => found.deviceId === deviceId) ?? []);
     this.chosen = this.offered.find(({ deviceId }) => deviceId === this.chosen?.deviceId);
+    const unplaced = checkPoints.length - this.marks.length;
     if (!checkPoints.length) this.problem = this.pointQrNo ? '没有搜索结果' : '暂无数据';
     else if (!this.marks.length) {
       this.problem = '找到的消火栓没有设置地图位置';
       this.offer(checkPoints.map((checkPoint) => ({ checkPoint })));
-    }
+    } else if (unplaced) this.problem = `${unplaced}个消火栓未标注位置`;
     if (this.map.isFree) this.arrange();
     else if (checkPoints.length === 1 && this.marks.length) this.map.panTo(this.marks[0].point);
   }

@@ -1,6 +1,6 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonMenu, NavController, ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { Observable, Subscription, finalize, switchMap, tap } from 'rxjs';
+import { Observable, Subject, Subscription, finalize, firstValueFrom, switchMap, tap } from 'rxjs';
 import { SlidesComponent } from '@app/components/ui/slides/slides.component';
 import { AppInfo } from '@app/services/app-info';
 import { BasePageService } from '@app/services/base-page.service';
@@ -39,6 +39,8 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   loading = true;
   /** The figures never came. */
   isLost = false;
+  /** Tells of each load whether it brought them, unless it gave way to a newer one. */
+  private readonly areRead = new Subject<boolean>();
   /** Those that are shown were read since the user came to see them. */
   private areRecent = false;
   /** What inspections need is to be copied onto the phone: much work, which begins once the figures are there. */
@@ -114,7 +116,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.live.check();
     this.badgeState();
     this.loadProjects();
-    void this.loadHomeData();
+    this.loadHomeData();
   }
 
   changeProject(project: Project): void {
@@ -124,7 +126,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     void this.menu?.close();
     this.isCopyDue = true;
     // Figures that are on their way already are not asked for again.
-    if (this.loads.get('cards')?.closed !== false) void this.loadHomeData();
+    if (this.loads.get('cards')?.closed !== false) this.loadHomeData();
     this.getPhotoData();
   }
 
@@ -175,7 +177,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     // Whatever became of the list, the figures of earlier must not pass for today's.
     const stay = () => {
       this.commonService.loadSetPermission();
-      void this.loadHomeData();
+      this.loadHomeData();
     };
     const list = this.homeService.getProjectList().pipe(tap({ error: stay }));
     this.load('projects', list, (projects) => {
@@ -187,25 +189,30 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     });
   }
 
+  /** Tells whether the figures came, be it by a newer load that took the place of this one. */
   private readAnew(): Promise<boolean> {
     this.badgeState();
-    return this.loadHomeData();
+    const isRead = firstValueFrom(this.areRead);
+    this.loadHomeData();
+    return isRead;
   }
 
-  /** Tells whether the figures came. Those of earlier give way in any case, but not those of a moment ago. */
-  private loadHomeData(): Promise<boolean> {
+  /** Figures of earlier give way in any case, but not those of a moment ago. */
+  private loadHomeData(): void {
+    let isRead: boolean | undefined;
     const show = (cards: Partial<HomeCards>) => {
       this.loading = false;
       if (this.isCopyDue) this.copying.getOfflineData();
       this.isCopyDue = false;
-      this.isLost = !cards.topCounts;
+      isRead = Boolean(cards.topCounts);
+      this.isLost = !isRead;
       if (this.isLost && this.areRecent) return;
       this.areRecent = !this.isLost;
       this.takeCards(cards);
     };
     if (!this.commonService.projectId) {
       this.loading = false;
-      return Promise.resolve(true);
+      return this.areRead.next(true);
     }
     const cards = this.commonService.getPermission().pipe(
       switchMap((codes) =>
@@ -213,13 +220,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       ),
       tap({ error: () => show({}) }),
     );
-    return new Promise((resolve) => {
-      let isAnswered = false;
-      this.load('cards', cards.pipe(finalize(() => resolve(isAnswered && !this.isLost))), (found) => {
-        isAnswered = true;
-        show(found);
-      });
-    });
+    this.load('cards', cards.pipe(finalize(() => isRead !== undefined && this.areRead.next(isRead))), show);
   }
 
   private takeCards(cards: Partial<HomeCards>): void {
