@@ -155,6 +155,31 @@ test('a registration that fails on its way is finished without typing again', as
   expect(devices).toHaveLength(1);
 });
 
+test('no way back leads into a registration that is done, but each to the unsaved work below', async ({ page, backend }) => {
+  await backend.change('projects', { id: project }, { isNfcCheck: 1 });
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
+  await standInPhone(page);
+  const [label] = await freeLabels(backend);
+  const [point] = await backend.records<Label>('checkPoints', { projectId: project });
+  await page.goto(`/point-info?id=${point.id}`);
+  await page.getByRole('button', { name: '报修' }).tap();
+  const fault = page.locator('app-device-fault').first().getByRole('checkbox');
+  await fault.tap();
+
+  await holdTag(page, address(label));
+  await page.getByText('巡查点登记').tap();
+  await fillForm(page, '新水泵房');
+  await addDevice(page, '消火栓泵');
+  await submit(page);
+  await expect(page.locator('app-point-info').last()).toContainText('新水泵房');
+  await expect(page.locator('app-point-register')).toHaveCount(0);
+  await page.goBack();
+  await expect(page.getByText('巡查点登记')).toBeVisible();
+  await page.locator('app-device-index').getByLabel('关闭').tap();
+  await expect(fault).toBeVisible();
+  await expect(fault).toBeChecked();
+});
+
 test('what is written of a moving check point is there again, though it could not be read at first', async ({
   page,
   context,
