@@ -247,9 +247,9 @@ export class PointRegisterPage {
     await this.resume();
   }
 
-  /** Only now is it known whose words they are. */
+  /** Only now is it known whose words they are. A new check point keeps them once it is registered: it has its label's id. */
   private resume(): Promise<void> {
-    return this.work.resume(this.type ?? '', this.data.qrNo || this.data.id);
+    return this.work.resume(this.data.qrNo ?? '', this.data.id);
   }
 
   private fill(data: Form): void {
