@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
@@ -232,7 +232,7 @@ test('a tag that is read changes an open check point to its own', async ({ page,
   await backend.change('projects', { id: project }, { isNfcCheck: 1 });
   await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
   await standInPhone(page);
-  const [one, other] = await backend.records<Label & { pointName: string }>('checkPoints', { projectId: project });
+  const [one, other, third] = await backend.records<Label & { pointName: string }>('checkPoints', { projectId: project });
   await page.goto('/tabs/tab1');
   await expect(page.getByText('今日概括')).toBeVisible();
   for (const point of [one, other, one]) {
@@ -240,6 +240,14 @@ test('a tag that is read changes an open check point to its own', async ({ page,
     await expect(page.locator('app-point-info')).toHaveCount(1);
     await expect(page.locator('app-point-info section').first()).toContainText(point.pointName);
   }
+  // Who has gone on to the next tag is not led back to the last one by a late answer.
+  await backend.fail({ path: `/qrcode/${other.qrNo}`, delay: 3000, times: 1 });
+  const isLate = (request: Request) => request.url().includes(other.qrNo);
+  const givenUp = page.waitForEvent('requestfailed', { predicate: isLate, timeout: 10_000 });
+  await holdTag(page, address(other));
+  await holdTag(page, address(third));
+  await givenUp;
+  await expect(page.locator('app-point-info section').first()).toContainText(third.pointName);
   await page.locator('app-point-info').getByLabel('返回').tap();
   await expect(page.getByText('今日概括')).toBeVisible();
 });
