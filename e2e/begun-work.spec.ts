@@ -28,6 +28,7 @@ interface Form {
   address: string | ((backend: BackendControl) => Promise<string>);
   /** What it needs beside its texts and photos. */
   fill?: (page: Page) => Promise<unknown>;
+  hasNoTexts?: boolean;
   /** It outlives the session and the app. */
   isKept?: boolean;
 }
@@ -140,6 +141,31 @@ const forms: Record<string, Form> = {
   'rejected task': { shows: 'app-reject-job', address: `/reject-job/${taskId}` },
   feedback: { shows: 'app-feedback', address: '/feedback' },
   profile: { shows: 'app-modify-user', address: '/modify-user?id=501&userName=' },
+  'new phone number': { shows: 'app-change-phone', address: '/change-phone' },
+  'new password': { shows: 'app-modify-password', address: '/modify-password' },
+  'limits of the stars': {
+    shows: 'app-level-sett',
+    address: '/level-sett',
+    fill: (page) => expect(page.getByLabel('5星上限')).not.toHaveValue(''),
+  },
+  'quality of photos': {
+    shows: 'app-clarity',
+    address: '/clarity',
+    fill: (page) => page.getByRole('radio').last().tap(),
+    hasNoTexts: true,
+  },
+  'passing pictures': {
+    shows: 'app-app-carousel',
+    address: '/app-carousel',
+    fill: (page) => page.getByLabel('删除图片').first().tap(),
+    hasNoTexts: true,
+  },
+  'modules of the home page': {
+    shows: 'app-drag-app',
+    address: '/drag-app',
+    fill: (page) => page.locator('app-drag').getByLabel(/^删除/).first().tap(),
+    hasNoTexts: true,
+  },
 };
 
 /** Every field takes it, also those for numbers. */
@@ -152,15 +178,18 @@ const written = (page: Page, { shows }: Form) =>
       texts: [...screen.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value).join('|'),
       chosen: [...screen.querySelectorAll('[aria-checked]')].map((box) => box.getAttribute('aria-checked')).join(),
       photos: [...screen.querySelectorAll<HTMLImageElement>('app-photo img')].map(({ src }) => src.length).join(),
+      modules: screen.querySelector('app-drag')?.textContent,
     })),
   );
 
 async function fill(page: Page, form: Form) {
   const screen = page.locator(form.shows).last();
   await form.fill?.(page);
+  if (form.hasNoTexts) return;
   const fields = screen.locator('input:enabled:not([readonly]), textarea:enabled:not([readonly])').filter({ visible: true });
   await expect(fields.first()).toBeVisible();
   for (const field of await fields.all()) await field.fill(word);
+  await fields.last().blur();
   const camera = screen.getByLabel('拍照').filter({ visible: true });
   if (!(await camera.count())) return;
   await camera.first().tap();
@@ -232,6 +261,8 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
       await expect(shown(page, 'app-point-info')).toContainText(qrNo);
     }
     await openNotice();
+    // Among the tabs it would take the form away.
+    await expect(page).toHaveURL(/\/message-center/);
     await shown(page, 'app-message-center').getByText('烟感通知').tap();
     await shown(page, 'app-message-item').getByText(createTime).first().tap();
     await expect(shown(page, 'app-monitored-events').locator('app-event-row').first()).toBeVisible();

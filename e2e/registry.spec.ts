@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
@@ -155,6 +155,55 @@ test('a registration that fails on its way is finished without typing again', as
   expect(devices).toHaveLength(1);
 });
 
+test('no way back leads into a registration that is done, but each to the unsaved work below', async ({ page, backend }) => {
+  await backend.change('projects', { id: project }, { isNfcCheck: 1 });
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
+  await standInPhone(page);
+  const [label] = await freeLabels(backend);
+  const [point] = await backend.records<Label>('checkPoints', { projectId: project });
+  await page.goto(`/point-info?id=${point.id}`);
+  await page.getByRole('button', { name: '报修' }).tap();
+  const fault = page.locator('app-device-fault').first().getByRole('checkbox');
+  await fault.tap();
+
+  await holdTag(page, address(label));
+  await page.getByText('巡查点登记').tap();
+  await fillForm(page, '新水泵房');
+  await addDevice(page, '消火栓泵');
+  await submit(page);
+  await expect(page.locator('app-point-info').last()).toContainText('新水泵房');
+  await expect(page.locator('app-point-register')).toHaveCount(0);
+  await page.goBack();
+  await expect(page.getByText('巡查点登记')).toBeVisible();
+  await page.locator('app-device-index').getByLabel('关闭').tap();
+  await expect(fault).toBeVisible();
+  await expect(fault).toBeChecked();
+});
+
+test('a registration that the phone ends between its two saves is there again when its check point is changed', async ({
+  page,
+  context,
+  backend,
+}) => {
+  const [label] = await freeLabels(backend);
+  await scan(page, label, 'app-device-index');
+  await page.getByText('巡查点登记').tap();
+  await fillForm(page, '新水泵房');
+  await addDevice(page, '消火栓泵');
+  await page.route('**/device/saveDevices/**', (route) => route.abort());
+  await submit(page);
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await endApp(page);
+
+  const reopened = await context.newPage();
+  await reopened.goto(`/point-info?id=${label.id}`);
+  await reopened.getByRole('button', { name: '登记' }).tap();
+  await expect(reopened.locator('app-point-register .device')).toContainText('消火栓泵');
+  await submit(reopened);
+  await expect(reopened.locator('app-point-info .device')).toContainText('消火栓泵');
+  expect(await backend.records('devices', { checkPointId: label.id })).toHaveLength(1);
+});
+
 test('what is written of a moving check point is there again, though it could not be read at first', async ({
   page,
   context,
@@ -183,7 +232,7 @@ test('a tag that is read changes an open check point to its own', async ({ page,
   await backend.change('projects', { id: project }, { isNfcCheck: 1 });
   await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
   await standInPhone(page);
-  const [one, other] = await backend.records<Label & { pointName: string }>('checkPoints', { projectId: project });
+  const [one, other, third] = await backend.records<Label & { pointName: string }>('checkPoints', { projectId: project });
   await page.goto('/tabs/tab1');
   await expect(page.getByText('今日概括')).toBeVisible();
   for (const point of [one, other, one]) {
@@ -191,6 +240,14 @@ test('a tag that is read changes an open check point to its own', async ({ page,
     await expect(page.locator('app-point-info')).toHaveCount(1);
     await expect(page.locator('app-point-info section').first()).toContainText(point.pointName);
   }
+  // Who has gone on to the next tag is not led back to the last one by a late answer.
+  await backend.fail({ path: `/qrcode/${other.qrNo}`, delay: 3000, times: 1 });
+  const isLate = (request: Request) => request.url().includes(other.qrNo);
+  const givenUp = page.waitForEvent('requestfailed', { predicate: isLate, timeout: 10_000 });
+  await holdTag(page, address(other));
+  await holdTag(page, address(third));
+  await givenUp;
+  await expect(page.locator('app-point-info section').first()).toContainText(third.pointName);
   await page.locator('app-point-info').getByLabel('返回').tap();
   await expect(page.getByText('今日概括')).toBeVisible();
 });

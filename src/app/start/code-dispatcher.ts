@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom } from 'rxjs';
+import { ObservableInput, Subject, firstValueFrom, from, takeUntil } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CodeReader, LabelResolver, Refusal, refusals } from '@app/services/label-resolver';
@@ -19,14 +19,16 @@ export class CodeDispatcher implements CodeReader {
   private readonly resolver = inject(LabelResolver);
   private readonly navigation = inject(NavController);
   private readonly screens = inject(ScreenStack);
+  private readonly newer = new Subject<void>();
 
   start(code: string): Promise<void> {
+    this.newer.next();
     return this.resolver.follow(code, this);
   }
 
   async lookUp(text: string): Promise<QrCodeReply | undefined> {
     const code = pointCode(text);
-    return code ? firstValueFrom(this.scanService.findLabel(code)) : undefined;
+    return code ? this.unlessNewer(this.scanService.findLabel(code)) : undefined;
   }
 
   async getData(text: string): Promise<void> {
@@ -37,7 +39,7 @@ export class CodeDispatcher implements CodeReader {
   }
 
   rights(): Promise<string[]> {
-    return this.commonService.permission();
+    return this.unlessNewer(this.commonService.permission());
   }
 
   async openPoint(path: string, queryParams: object): Promise<void> {
@@ -49,6 +51,11 @@ export class CodeDispatcher implements CodeReader {
 
   refuse(reason: Refusal): Promise<void> {
     return this.basePageService.tell({ message: refusals[reason] });
+  }
+
+  /** Whoever has gone on to the next label wants nothing of the last one: a newer code ends what waits for this answer. */
+  private unlessNewer<T>(answer: ObservableInput<T>): Promise<T> {
+    return firstValueFrom(from(answer).pipe(takeUntil(this.newer)));
   }
 }
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { NEVER, Subject } from 'rxjs';
+import { NEVER, Subject, firstValueFrom } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
 import { EventsService } from '@app/services/events.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -19,7 +19,7 @@ describe('IncomingCodesService', () => {
   const router = { url: '/tabs/tab1', navigated: true, events: NEVER };
 
   beforeEach(() => {
-    dispatcher.start.mockClear();
+    dispatcher.start.mockReset();
     intents = { newAddresses: new Subject(), launchAddress };
     TestBed.configureTestingModule({
       providers: [
@@ -59,6 +59,22 @@ describe('IncomingCodesService', () => {
       await settle();
     }
     expect(dispatcher.start.mock.calls).toEqual([[address], [`${address}2`], [address]]);
+  });
+
+  it('takes another tag while it still looks one up, but not the same one again', async () => {
+    enterProject('5', '1');
+    const incoming = TestBed.inject(IncomingCodesService);
+    await incoming.getIetent();
+    dispatcher.start.mockClear();
+    dispatcher.start.mockReturnValue(firstValueFrom(NEVER));
+    const now = vi.spyOn(Date, 'now');
+    for (const [index, read] of [address, address, `${address}2`].entries()) {
+      now.mockReturnValue(index * 10_000);
+      intents.newAddresses.next(read);
+      await settle();
+    }
+    now.mockRestore();
+    expect(dispatcher.start.mock.calls).toEqual([[address], [`${address}2`]]);
   });
 
   it('hands codes to the list of downloaded check points while it is shown', async () => {

@@ -4,8 +4,8 @@ import { filter, firstValueFrom } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
 import { lastSegment } from '@app/services/scanned-code';
+import { SharedWork } from '@app/services/shared-work';
 
 /** A tag that is held to the phone is read again and again. What follows within so many milliseconds counts as the same reading. */
 const heldTime = 1500;
@@ -18,7 +18,7 @@ export class IncomingCodesService {
   private readonly eventsService = inject(EventsService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
-  private readonly reading = new OneAtATime();
+  private readonly reading = new SharedWork<void>();
   private held = { address: '', until: 0 };
 
   async getIetent(): Promise<void> {
@@ -37,7 +37,7 @@ export class IncomingCodesService {
     if (this.router.url.includes('offline-device')) {
       this.eventsService.observer?.next({ code: lastSegment(address), resolve: () => undefined });
     } else {
-      void this.reading.run(() => this.start(address));
+      void this.reading.run(address, () => this.start(address));
     }
   }
 

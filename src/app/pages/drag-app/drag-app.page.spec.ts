@@ -9,9 +9,10 @@ import { DragAppPageModule } from './drag-app.module';
 import { DragAppPage } from './drag-app.page';
 
 describe('DragAppPage', () => {
+  const back = vi.fn();
   const basePageService = {
     toast: vi.fn(),
-    back: vi.fn(),
+    wayBack: () => back,
     send: async (request: Observable<ReplyEnvelope>) => isSuccess(await firstValueFrom(request)),
   };
 
@@ -56,7 +57,7 @@ describe('DragAppPage', () => {
     const requests = saves();
     expect(requests.map(({ request }) => (request.body as { moduleType: string }).moduleType)).toEqual(['6,4']);
     requests[0].flush({ status: 200 });
-    await vi.waitFor(() => expect(basePageService.back).toHaveBeenCalledOnce());
+    await vi.waitFor(() => expect(back).toHaveBeenCalledOnce());
   });
 
   it('keeps the last module', () => {

@@ -1,4 +1,5 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { DragComponent, dragHeight } from '@app/components/ui/drag/drag.component';
 import { isOffered } from '@app/services/app-catalogue';
 import { EventsService } from '@app/services/events.service';
@@ -18,6 +19,10 @@ export class DragAppPage implements OnInit, OnDestroy {
   @ViewChild(DragComponent) drag?: DragComponent;
   private readonly homeService = inject(HomeService);
   private readonly rows = inject(EventsService).subscribe<number>('currentRow', (rows) => (this.top = dragHeight(rows)));
+
+  constructor() {
+    preventSwipeBack();
+  }
 
   ngOnInit(): void {
     this.loadModules();

@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
 import { UserService } from '@app/services/user.service';
@@ -14,6 +15,10 @@ export abstract class SmsCodePage {
   protected msgKey?: string;
   protected readonly userService = inject(UserService);
   protected readonly basePageService = inject(BasePageService);
+
+  constructor() {
+    preventSwipeBack();
+  }
 
   onGetCaptcha(): void {
     if (!isPhoneNumber(this.telphone)) {

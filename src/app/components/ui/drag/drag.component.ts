@@ -53,9 +53,10 @@ export class DragComponent {
 
   submit(): Promise<void> {
     return this.saving.run(async () => {
+      const back = this.basePageService.wayBack();
       if (!(await this.basePageService.send(this.dragService.saveHomeData(this.shown.join()), { done: '提交成功' }))) return;
       this.eventsService.publish('home:refresh');
-      this.basePageService.back();
+      back();
     });
   }
 

@@ -214,9 +214,14 @@ export class PointRegisterPage {
       void this.basePageService.toast({ message: '编辑成功' });
       this.refreshService.addPage('PointInfoPage');
       await this.work.end();
-      const queryParams = { id: this.data.id, type: 2 };
-      goOn(() => void this.navigation.navigateForward('/point-info', { queryParams }));
+      goOn(() => this.showPoint());
     });
+  }
+
+  /** In the place of the form, so that no way back leads into it, but never in that of unsaved work below. */
+  private showPoint(): void {
+    const info = this.screens.spareWork(`/point-info?id=${this.data.id}&type=2`);
+    void this.navigation.navigateForward(info, { replaceUrl: true });
   }
 
   private async open({ type, relative, info, qrNo = '', id, qrNoArr }: Record<string, string | undefined>): Promise<void> {
@@ -242,9 +247,9 @@ export class PointRegisterPage {
     await this.resume();
   }
 
-  /** Only now is it known whose words they are. */
+  /** Only now is it known whose words they are. A new check point keeps them once it is registered: it has its label's id. */
   private resume(): Promise<void> {
-    return this.work.resume(this.type ?? '', this.data.qrNo || this.data.id);
+    return this.work.resume(this.data.qrNo ?? '', this.data.id);
   }
 
   private fill(data: Form): void {

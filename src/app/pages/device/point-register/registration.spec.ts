@@ -29,6 +29,7 @@ describe('Registration', () => {
     vi.resetAllMocks();
     devices.modifyCheckPoint.mockReturnValue(of(accepted));
     devices.saveDevices.mockReturnValue(of(accepted));
+    devices.findDeviceList.mockReturnValue(of([]));
     TestBed.configureTestingModule({
       providers: [
         Registration,
@@ -77,12 +78,10 @@ describe('Registration', () => {
     await expect(registration.savePoint({ ...point, qrNo: 'A8' })).rejects.toThrow();
   });
 
-  it('sends no device twice whose answer was lost, and those removed last', async () => {
-    const removed = { ...card(4, '旧设备'), status: deletedDevice };
+  it('sends no device twice that the backend has, nor takes one that is removed for a new one', async () => {
+    const removed = { ...card(4, '手报', 2), status: deletedDevice };
     const cards = [card(3, '警铃'), card('', '警铃'), card('', '警铃'), card('', '手报', 2)];
-    devices.saveDevices.mockReturnValueOnce(of(lost));
-    await expect(registration.saveDevices(7, cards, [removed])).rejects.toThrow();
-    devices.findDeviceList.mockReturnValue(of([card(3, '警铃'), card(11, '警铃'), card(12, '警铃')]));
+    devices.findDeviceList.mockReturnValue(of([card(3, '警铃'), card(4, '手报', 2), card(11, '警铃'), card(12, '警铃')]));
     await registration.saveDevices(7, cards, [removed]);
     const { saveDevices } = devices.saveDevices.mock.lastCall![0] as { saveDevices: CheckPointDevice[] };
     expect(saveDevices.map(({ id, checkPointId }) => [id, checkPointId])).toEqual([

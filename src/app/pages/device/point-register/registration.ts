@@ -35,9 +35,9 @@ const isSame = (one: CheckPointDevice, other: CheckPointDevice) =>
 
 const placedAt = (checkPointId: number, cards: CheckPointDevice[] = []) => cards.map((card) => ({ ...card, checkPointId }));
 
-/** The cards that the backend has got already, though its answer was lost, with the ids that it gave them. */
-function adoptIds(cards: CheckPointDevice[], stored: CheckPointDevice[]): CheckPointDevice[] {
-  const known = new Set(cards.map(({ id }) => id));
+/** The cards that the backend has got already, though the form does not know it, with the ids that it gave them. */
+function adoptIds(cards: CheckPointDevice[], stored: CheckPointDevice[], removed: CheckPointDevice[]): CheckPointDevice[] {
+  const known = new Set([...cards, ...removed].map(({ id }) => id));
   const left = stored.filter(({ id }) => !known.has(id));
   return cards.map((card) => {
     const index = card.id ? -1 : left.findIndex((row) => isSame(row, card));
@@ -55,7 +55,6 @@ export class Registration {
   private registered?: string;
   /** Sent without an answer: the backend may have it. */
   private sentPoint?: RegisteredPoint;
-  private sentDevices = false;
   private readonly deviceService = inject(DeviceService);
   private readonly scanService = inject(ScanService);
   private readonly commonService = inject(CommonService);
@@ -63,7 +62,6 @@ export class Registration {
   begin(registered?: string): void {
     this.registered = registered;
     this.sentPoint = undefined;
-    this.sentDevices = false;
   }
 
   /** Gives the id under which the check point is registered, which is that of its first label. */
@@ -78,12 +76,10 @@ export class Registration {
   }
 
   async saveDevices(checkPointId: number, cards: CheckPointDevice[], removed: CheckPointDevice[]): Promise<void> {
-    const stored = this.sentDevices ? await firstValueFrom(this.deviceService.findDeviceList({ checkPointId })) : [];
-    const saveDevices = [...placedAt(checkPointId, adoptIds(cards, stored)), ...removed];
-    this.sentDevices = true;
-    const saved = await firstValueFrom(this.deviceService.saveDevices({ saveDevices }));
-    this.sentDevices = !saved.status;
-    this.check(saved);
+    const isNew = cards.some(({ id }) => !id);
+    const stored = isNew ? await firstValueFrom(this.deviceService.findDeviceList({ checkPointId })) : [];
+    const saveDevices = [...placedAt(checkPointId, adoptIds(cards, stored, removed)), ...removed];
+    this.check(await firstValueFrom(this.deviceService.saveDevices({ saveDevices })));
   }
 
   private check(reply: ReplyEnvelope): void {

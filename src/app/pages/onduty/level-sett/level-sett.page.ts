@@ -1,4 +1,5 @@
 import { Component, OnInit, inject } from '@angular/core';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -34,6 +35,10 @@ export class LevelSettPage implements OnInit {
   readonly sending = new OneAtATime();
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
+
+  constructor() {
+    preventSwipeBack();
+  }
 
   ngOnInit(): void {
     void this.loadLevels();

@@ -10,9 +10,10 @@ import { AppCarouselPageModule } from './app-carousel.module';
 import { AppCarouselPage } from './app-carousel.page';
 
 describe('AppCarouselPage', () => {
+  const back = vi.fn();
   const basePageService = {
     toast: vi.fn(),
-    back: vi.fn(),
+    wayBack: () => back,
     whileLoading: firstValueFrom,
     send: async (request: Observable<ReplyEnvelope>) => isSuccess(await firstValueFrom(request)),
   };
@@ -64,7 +65,7 @@ describe('AppCarouselPage', () => {
     await answer(upload, { status: 200, object: 'two' });
     const pictures = { img1: '', img2: 'two', img3: 'three', img4: '', img5: '', img6: '' };
     expect(savePhoto).toHaveBeenCalledExactlyOnceWith({ ...pictures, id: 7, setType: 2 });
-    expect(basePageService.back).toHaveBeenCalledOnce();
+    expect(back).toHaveBeenCalledOnce();
   });
 
   it('does not save without a picture whose upload failed, until asked again', async () => {

@@ -1,4 +1,5 @@
 import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
+import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -26,6 +27,10 @@ export class AppCarouselPage implements OnInit {
   private readonly projectSetupService = inject(ProjectSetupService);
   private readonly eventsService = inject(EventsService);
   private readonly basePageService = inject(BasePageService);
+
+  constructor() {
+    preventSwipeBack();
+  }
 
   ngOnInit(): void {
     this.loadData();
@@ -59,10 +64,11 @@ export class AppCarouselPage implements OnInit {
       // An upload has failed: the user shall see it, and decide anew.
       if (this.countFilled() < filled) return;
       if (!this.addresses.some(Boolean)) return void this.basePageService.toast({ message: '至少上传一张图片' });
+      const back = this.basePageService.wayBack();
       const record = { ...writePictures(this.addresses), setType: 2, ...(this.id && { id: this.id }) };
       if (!(await this.basePageService.send(this.projectSetupService.savePhoto(record), { done: '保存成功' }))) return;
       this.eventsService.publish('home:changePhoto');
-      this.basePageService.back();
+      back();
     });
   }
 
