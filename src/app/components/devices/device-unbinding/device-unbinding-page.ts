@@ -22,7 +22,11 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   }
 
   confirm(): void {
-    if (!this.selection.size) return void this.basePageService.toast({ message: '请选择设备' });
+    if (this.selection.size) this.ask();
+    else void this.basePageService.toast({ message: '请选择设备' });
+  }
+
+  protected ask(): void {
     void this.basePageService.alertCancel({ header: '解绑', message: warning }, () => void this.unbind());
   }
 
