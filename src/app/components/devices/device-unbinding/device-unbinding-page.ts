@@ -35,9 +35,10 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
       const back = this.basePageService.wayBack();
       const unbinding = this.devices.unbind(this.selection.ids);
       const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list] };
-      if (await this.basePageService.send(unbinding, outcome)) back();
+      if (await this.basePageService.send(unbinding, outcome)) return back();
       // Somebody else may have unbound them meanwhile.
-      else void this.pages.reload();
+      void this.selection.dropGone((all) => this.fetch({ ...this.devices.listed, ...all }));
+      void this.pages.reload();
     });
   }
 }
