@@ -84,6 +84,23 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await expect(page.locator('ion-menu').getByText('澜湾国际中心')).toBeVisible();
 });
 
+test('projects that are not there yet, or were refused, are not taken for none', async ({ page, backend }) => {
+  const why = '项目服务维护中';
+  await backend.fail({ path: 'findByPassProjectList', reply: { status: 500, msg: why }, delay: 1500, times: 1 });
+  await page.goto('/');
+  await page.getByPlaceholder('请输入手机号或用户名').fill('manager');
+  await page.getByPlaceholder('请输入密码').fill('qorvane1');
+  await page.getByRole('button', { name: '登 录' }).tap();
+  await page.getByLabel('切换项目').tap();
+  const menu = page.locator('ion-menu');
+  await expect(menu.locator('ion-spinner')).toBeVisible();
+  await expect(page.locator('app-home .placeholder').first()).toBeVisible();
+  await expect(page.locator('app-home .ion-page').getByText(why)).toBeVisible();
+  await menu.getByText(why).tap();
+  await menu.getByText('澜湾国际中心').tap();
+  await expect(card(page, '故障报修')).toBeVisible();
+});
+
 test('nobody is refused before it is known what he may do', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/');

@@ -53,3 +53,17 @@ test('the report of a month is sent without anything that opens the app', async 
     },
   ]);
 });
+
+test('work orders that come without their numbers are not counted as none', async ({ page, backend, signIn }) => {
+  const object = { list: [{ id: 7, taskName: '夜巡', taskStatus: 1 }], totalCount: 1 };
+  await backend.fail({ path: 'findMyTaskList', reply: { status: 200, object } });
+  await signIn(page);
+  for (const [address, role, counts] of [
+    ['/work-overview?creatTime=2027-01', 'tab', ['已完成 -', '未完成 -']],
+    ['/task-list', 'button', ['- 执行中', '- 审核中']],
+  ] as const) {
+    await page.goto(address);
+    await expect(page.getByText('夜巡')).toBeVisible();
+    for (const name of counts) await expect(page.getByRole(role, { name })).toBeVisible();
+  }
+});

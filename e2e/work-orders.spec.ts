@@ -46,6 +46,9 @@ test('a rejection that takes long says so, and leads back to its work order', as
   await page.goto('/task-list;taskType=1');
   await page.goto(`/check-point/${waiting.id}/4`);
   await page.getByRole('button', { name: '驳回' }).tap();
+  await page.getByRole('button', { name: '确认' }).tap();
+  // It may go back to whoever had it.
+  await expect(page.locator('.ui-missing')).toHaveText([/完成时间/, '']);
   await page.getByText('请选择完成时间').tap();
   await page.locator('app-wheel').getByText('确定').tap();
   await page.getByRole('textbox', { name: '请输入驳回意见' }).fill('请重新检查');

@@ -14,7 +14,12 @@ interface Fixtures {
 
 /** On a busy machine a toast of one second may come and go between two looks at the screen. */
 function keepToasts() {
-  const keep = (node: Node) => node.nodeName === 'ION-TOAST' && Object.assign(node, { duration: 3000 });
+  const keep = (node: Node) => {
+    if (node.nodeName !== 'ION-TOAST') return;
+    const toast = node as HTMLElement & { dismiss: () => Promise<boolean> };
+    const dismiss = toast.dismiss.bind(toast);
+    toast.dismiss = () => new Promise((resolve) => setTimeout(() => resolve(dismiss()), 2000));
+  };
   const observer = new MutationObserver((changes) => changes.forEach(({ addedNodes }) => addedNodes.forEach(keep)));
   observer.observe(document, { childList: true, subtree: true });
 }

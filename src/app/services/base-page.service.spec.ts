@@ -18,6 +18,31 @@ it('asks once for a double tap, and anew after that', async () => {
   expect(create).toHaveBeenCalledTimes(2);
 });
 
+it('shows the same text once, for its full time from the last that says it', async () => {
+  vi.useFakeTimers();
+  const fading = 300;
+  const visible = vi.fn();
+  const create = vi.fn(() => {
+    const dismiss = () => new Promise((resolve) => setTimeout(resolve, fading)).then(() => visible(false));
+    return Promise.resolve({ addEventListener: vi.fn(), present: async () => visible(true), dismiss });
+  });
+  TestBed.configureTestingModule({ providers: [{ provide: ToastController, useValue: { create } }] });
+  const say = () => void TestBed.inject(BasePageService).toast({ message: '没有修改的权限', duration: 2000 });
+  say();
+  await vi.advanceTimersByTimeAsync(1900);
+  say();
+  await vi.advanceTimersByTimeAsync(1900);
+  expect(visible.mock.calls).toEqual([[true]]);
+  // It fades already.
+  await vi.advanceTimersByTimeAsync(200);
+  say();
+  await vi.advanceTimersByTimeAsync(1900);
+  expect(visible.mock.calls).toEqual([[true], [false], [true]]);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(visible.mock.calls).toEqual([[true], [false], [true], [false]]);
+  vi.useRealTimers();
+});
+
 it.each<[string, ReplyEnvelope, string?]>([
   ['done', { status: 200, msg: 'ok' }, '绑定成功'],
   ['refused', { status: 500, msg: '传感器已被绑定' }, '传感器已被绑定'],

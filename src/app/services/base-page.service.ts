@@ -39,26 +39,34 @@ export class BasePageService {
   private readonly refreshService = inject(RefreshService);
   /** What the user is about to be asked: a second tap on the button that asks does nothing. */
   private readonly asking = new Set<string>();
-  /** What toasts say just now. */
-  private readonly said = new Set<string>();
+  /** What toasts say just now, and until when. */
+  private readonly said = new Map<string, number>();
 
-  /** Shows a toast, unless the same text is on screen already. */
+  /** Shows a toast. The same text is on screen once, from the first that says it until the last has had its time. */
   async toast(options: ToastOptions = {}): Promise<void> {
     const message = String(options.message ?? '');
-    if (this.said.has(message)) return;
-    this.said.add(message);
+    const { duration = 1000 } = options;
+    const isShown = this.said.has(message);
+    const stay = () => this.said.set(message, performance.now() + duration);
+    const timeLeft = () => this.said.get(message)! - performance.now();
+    stay();
+    if (isShown) return;
     const toast = await this.toasts.create({
       message: '提示',
-      duration: 1000,
       position: 'middle',
       cssClass: 'app-toast',
       ...options,
+      duration: 0,
     });
     // Until the next frame it is hidden and has no height.
     toast.addEventListener('ionToastWillPresent', () => requestAnimationFrame(() => makeRoom(toast)));
     await toast.present();
-    await toast.onDidDismiss();
+    stay();
+    while (timeLeft() > 0) await new Promise((resolve) => setTimeout(resolve, timeLeft()));
+    await toast.dismiss();
+    const isSaidAgain = timeLeft() > 0;
     this.said.delete(message);
+    if (isSaidAgain) await this.toast(options);
   }
 
   /** Tells what a form still waits for, and shows where. */

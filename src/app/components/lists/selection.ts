@@ -1,3 +1,6 @@
+import { Observable, firstValueFrom } from 'rxjs';
+import { PageReply, Paging, isMissing } from '@app/services/request/readers';
+
 interface Identified {
   id: number;
 }
@@ -50,6 +53,15 @@ export class Selection<T extends Identified> {
   /** Takes what is known of them now: they may have changed since they were ticked. */
   renew(rows: readonly T[]): void {
     this.add(rows.filter((row) => this.has(row)));
+  }
+
+  /** Unticks what is not among all rows that there are: no list shows it, so the user can't. */
+  async dropGone(read: (all: Paging) => Observable<PageReply<Identified>>): Promise<void> {
+    if (!this.size) return;
+    const reply = await firstValueFrom(read({ pageIndex: 1, pageSize: 0 }));
+    if (isMissing(reply)) return;
+    const left = new Set(reply.rows.map(({ id }) => id));
+    for (const id of this.ids) if (!left.has(id)) this.chosen.delete(id);
   }
 
   clear(): void {

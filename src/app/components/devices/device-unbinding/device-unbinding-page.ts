@@ -22,7 +22,11 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   }
 
   confirm(): void {
-    if (!this.selection.size) return void this.basePageService.toast({ message: '请选择设备' });
+    if (this.selection.size) this.ask();
+    else void this.basePageService.toast({ message: '请选择设备' });
+  }
+
+  protected ask(): void {
     void this.basePageService.alertCancel({ header: '解绑', message: warning }, () => void this.unbind());
   }
 
@@ -31,9 +35,10 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
       const back = this.basePageService.wayBack();
       const unbinding = this.devices.unbind(this.selection.ids);
       const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list] };
-      if (await this.basePageService.send(unbinding, outcome)) back();
+      if (await this.basePageService.send(unbinding, outcome)) return back();
       // Somebody else may have unbound them meanwhile.
-      else void this.pages.reload();
+      void this.selection.dropGone((all) => this.fetch({ ...this.devices.listed, ...all }));
+      void this.pages.reload();
     });
   }
 }

@@ -40,9 +40,9 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const request = this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids);
-      if (!(await this.basePageService.send(request, { done: '操作成功' }))) return void this.pages.reload();
-      this.selection.clear();
-      back();
+      if (await this.basePageService.send(request, { done: '操作成功' })) return back();
+      void this.selection.dropGone((all) => this.fetch(all));
+      void this.pages.reload();
     });
   }
 }

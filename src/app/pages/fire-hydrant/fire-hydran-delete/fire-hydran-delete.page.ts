@@ -15,7 +15,7 @@ export class FireHydranDeletePage extends DeviceUnbindingPage {
   override readonly action = '删除';
 
   /** What is ticked is unbound without a question. */
-  override confirm(): void {
+  protected override ask(): void {
     void this.unbind();
   }
 }

@@ -33,8 +33,9 @@ export class WorkOverviewPage extends PagedListPage<Task, MonthTaskQuery, TaskLi
 
   protected override taken({ more }: Page<Task, TaskList>, pageIndex: number): void {
     if (pageIndex > 1) return;
-    const { completed = 0, expired = 0, executing = 0, toBeAudit = 0 } = more?.taskStatusReport ?? {};
-    this.tpTabs[0].count = completed + expired;
-    this.tpTabs[1].count = executing + toBeAudit;
+    const report = more ? more.taskStatusReport : {};
+    const { completed = 0, expired = 0, executing = 0, toBeAudit = 0 } = report ?? {};
+    this.tpTabs[0].count = report && completed + expired;
+    this.tpTabs[1].count = report && executing + toBeAudit;
   }
 }

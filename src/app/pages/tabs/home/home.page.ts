@@ -14,6 +14,7 @@ import { LiveConnection } from '@app/services/live-connection';
 import { MessageService } from '@app/services/message.service';
 import { CopyingService } from '@app/services/offline/copying.service';
 import { ProjectSetupService } from '@app/services/project-setup.service';
+import { Missing, isMissing } from '@app/services/request/readers';
 import { Reasons } from '@app/services/request/reasons';
 import { Project } from '@app/services/session/signed-in-state';
 import { StoreService } from '@app/services/store.service';
@@ -24,7 +25,8 @@ import { UserService } from '@app/services/user.service';
 export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLeave, OnDestroy {
   readonly builtInPictures = ['assets/img/slider/slider2.png'];
   readonly placeholders = ['half', 'half', 'half', 'half', 'wide', 'third', 'third', 'third'];
-  projects: Project[] = [];
+  /** Absent until they are known. */
+  projects?: Project[];
   /** The project marked in the menu. */
   projectId = '';
   homeTitle = '';
@@ -123,7 +125,6 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.commonService.setProject(project);
     this.showProject();
     this.commonService.loadSetPermission();
-    void this.menu?.close();
     this.isCopyDue = true;
     // Figures that are on their way already are not asked for again.
     if (this.loads.get('cards')?.closed !== false) this.loadHomeData();
@@ -131,7 +132,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   async showMenue(): Promise<void> {
-    if (!this.projects.length) {
+    if (this.projects?.length === 0 && !isMissing(this.projects)) {
       return this.basePageService.alert({ message: '您暂无项目，前往pc端完善项目信息可使用更多功能' });
     }
     await this.menu?.open();
@@ -174,12 +175,17 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private loadProjects(): void {
+    if (isMissing(this.projects)) this.projects = undefined;
     // Whatever became of the list, the figures of earlier must not pass for today's.
     const stay = () => {
       this.commonService.loadSetPermission();
       this.loadHomeData();
     };
-    const list = this.homeService.getProjectList().pipe(tap({ error: stay }));
+    const miss = () => {
+      if (!this.projects?.length) this.projects = Missing.because(this.reasons.latest);
+      stay();
+    };
+    const list = this.homeService.getProjectList().pipe(tap({ error: miss }));
     this.load('projects', list, (projects) => {
       this.projects = projects;
       const current = this.commonService.projectId;
@@ -211,7 +217,8 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       this.takeCards(cards);
     };
     if (!this.commonService.projectId) {
-      this.loading = false;
+      this.loading = !this.projects;
+      this.isLost = isMissing(this.projects);
       return this.areRead.next(true);
     }
     const cards = this.commonService.getPermission().pipe(

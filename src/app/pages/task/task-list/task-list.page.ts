@@ -110,7 +110,7 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
   }
 
   protected override taken({ more }: Page<Task, TaskList>): void {
-    this.taskCount = more?.taskStatusReport ?? {};
+    this.taskCount = more ? more.taskStatusReport : {};
   }
 
   private showAll(listType: 'remain' | 'complete'): void {
