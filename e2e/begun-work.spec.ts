@@ -138,6 +138,14 @@ const forms: Record<string, Form> = {
   appointment: { shows: 'app-appoint', address: ofOrder('appoint', 1) },
   acceptance: { shows: 'app-pass', address: ofOrder('pass', 3) },
   'rejected repair': { shows: 'app-reject', address: ofOrder('reject', 3) },
+  'reason against a repair': {
+    shows: 'app-textarea-popver',
+    address: async (backend) => {
+      const [{ id }] = await backend.records<Row>('repairOrders', { projectId, workOrderStatus: 1 });
+      return `/orders-details?id=${id}`;
+    },
+    fill: (page) => page.getByText('不予处理').tap(),
+  },
   'rejected task': { shows: 'app-reject-job', address: `/reject-job/${taskId}` },
   feedback: { shows: 'app-feedback', address: '/feedback' },
   profile: { shows: 'app-modify-user', address: '/modify-user?id=501&userName=' },
