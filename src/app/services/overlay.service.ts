@@ -1,4 +1,4 @@
-import { DOCUMENT, Injectable, Type, inject } from '@angular/core';
+import { Injectable, Type, inject } from '@angular/core';
 import type { ModalOptions, PopoverOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
@@ -6,8 +6,6 @@ import { ScreenStack } from './screen-stack';
 
 type Overlay = HTMLIonModalElement | HTMLIonPopoverElement;
 type Inputs<C> = Partial<{ [K in keyof C]: C[K] }>;
-
-const shownContent = 'ion-router-outlet > .ion-page:not(.ion-page-hidden) > ion-content';
 
 /** Opens a screen's own overlays. Each answers with one value, or with nothing when it was left without a choice. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +17,6 @@ export class OverlayService {
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
   private readonly screens = inject(ScreenStack);
-  private readonly document = inject(DOCUMENT);
 
   modal<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>, options?: Partial<ModalOptions>): Promise<R | undefined> {
     const componentProps = inputs as ModalOptions['componentProps'];
@@ -34,10 +31,8 @@ export class OverlayService {
   /** A sheet in which the user writes: it rides on the keyboard, and neither a tap beside it nor a notice loses his words. */
   async form<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>): Promise<R | undefined> {
     if (this.opening.has(component)) return undefined;
-    const below = [...this.document.querySelectorAll<HTMLElement>(shownContent)].at(-1)!;
-    this.screens.hold(below, true);
-    const options = { cssClass: 'app-sheet', backdropDismiss: false };
-    return this.modal<R, C>(component, inputs, options).finally(() => this.screens.hold(below, false));
+    const release = this.screens.holdShown();
+    return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet', backdropDismiss: false }).finally(release);
   }
 
   popover<R, C = unknown>(

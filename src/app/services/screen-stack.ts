@@ -64,6 +64,15 @@ export class ScreenStack {
     else this.works.delete(form);
   }
 
+  /** Notes that unsaved work lies over the screen that is shown, until the given function is called. */
+  holdShown(): () => void {
+    // The screen itself may hold some of its own.
+    const part = this.screens.at(-1)?.element.firstElementChild as HTMLElement | undefined;
+    if (part) this.hold(part, true);
+    return () => part && this.hold(part, false);
+  }
+
+  /** Notes whether nothing is left to do in a form. */
   pass(form: HTMLElement, isPassed: boolean): void {
     const screen = this.findScreen(form);
     if (screen) screen.isPassed = isPassed;

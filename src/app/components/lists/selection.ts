@@ -1,4 +1,5 @@
 import { Observable, firstValueFrom } from 'rxjs';
+import { readAllPages } from '@app/services/request/all-pages';
 import { PageReply, Paging, isMissing } from '@app/services/request/readers';
 
 interface Identified {
@@ -56,11 +57,11 @@ export class Selection<T extends Identified> {
   }
 
   /** Unticks what is not among all rows that there are: no list shows it, so the user can't. */
-  async dropGone(read: (all: Paging) => Observable<PageReply<Identified>>): Promise<void> {
+  async dropGone(read: (page: Paging) => Observable<PageReply<Identified>>): Promise<void> {
     if (!this.size) return;
-    const reply = await firstValueFrom(read({ pageIndex: 1, pageSize: 0 }));
-    if (isMissing(reply)) return;
-    const left = new Set(reply.rows.map(({ id }) => id));
+    const rows = await firstValueFrom(readAllPages((pageIndex) => read({ pageIndex, pageSize: 1000 })));
+    if (isMissing(rows)) return;
+    const left = new Set(rows.map(({ id }) => id));
     for (const id of this.ids) if (!left.has(id)) this.chosen.delete(id);
   }
 

@@ -42,12 +42,9 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
 
   /** Of those that are still there, whatever the list shows. If none can be read, they may sound. */
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
-    const left = (await this.readAll()).filter(({ id }) => alarms.some((alarm) => alarm.id === id));
+    const all = await firstValueFrom(readAllPages((pageIndex) => this.fetch({ pageIndex, pageSize: 1000 })));
+    const left = all.filter(({ id }) => alarms.some((alarm) => alarm.id === id));
     return left.length > 0 && !left.some(isSounding);
-  }
-
-  protected readAll(): Promise<AlarmView[]> {
-    return firstValueFrom(readAllPages((pageIndex) => this.fetch({ pageIndex, pageSize: 1000 })));
   }
 
   /** The backend has to reach them first. */

@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
 import { Selection } from '@app/components/lists/selection';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { Page, isMissing } from '@app/services/request/readers';
+import { Page } from '@app/services/request/readers';
 import { AlarmListPage } from './alarm-list-page';
 import { AlarmView } from './alarm-view';
 
@@ -21,11 +21,8 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
     this.selection.renew(rows);
   }
 
-  /** Nobody could untick what was unbound meanwhile: no list shows it. */
   protected override async readAnew(): Promise<boolean> {
-    const all = await this.readAll();
-    const isGone = ({ id }: AlarmView) => !isMissing(all) && !all.some((alarm) => alarm.id === id);
-    for (const alarm of this.selection.rows.filter(isGone)) this.selection.toggle(alarm, false);
+    await this.selection.dropGone((page) => this.fetch(page));
     return super.readAnew();
   }
 

@@ -147,7 +147,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const deleting = this.messageService.deleteData({ ids: chosen() });
       if (await this.basePageService.send(deleting, { refused: '删除失败！' })) this.selection.clear();
-      else void this.selection.dropGone((all) => this.messageService.messageListData({ ...this.query(), content: '', ...all }));
+      else void this.selection.dropGone((page) => this.messageService.messageListData({ ...this.query(), content: '', ...page }));
       void this.messages.reload();
     });
   }
