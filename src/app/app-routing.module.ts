@@ -86,7 +86,12 @@ export const appRoutes: Routes = [
 ];
 
 /** At an address that no screen has, the current one stays. At the start there is none: the app begins at home. */
-const atStart: Route = { path: '**', canMatch: [() => !inject(Router).navigated], redirectTo: '/tabs/tab1' };
+const atStart: Route = {
+  path: '**',
+  canMatch: [() => !inject(Router).navigated],
+  canActivate: [() => inject(Router).parseUrl('/tabs/tab1')],
+  children: [],
+};
 
 @NgModule({
   imports: [RouterModule.forRoot([...appRoutes, atStart], { preloadingStrategy: TabsAhead })],
