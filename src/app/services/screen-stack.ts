@@ -130,7 +130,7 @@ export class ScreenStack {
     return this.screens.find(({ element }) => element.contains(part));
   }
 
-  /** The UI kit leaves the screen below one without an address of its own open to taps. */
+  /** Where a screen opens without an address of its own, the UI kit does not hide the one below: it would still take taps. */
   private hideCovered(): void {
     for (const { element } of this.screens.slice(0, -1)) element.classList.add('ion-page-hidden');
   }
