@@ -85,14 +85,16 @@ export class ScreenStack {
     else await this.covers.closeShown();
   }
 
-  /** The address that opens a screen without taking unsaved work away. */
+  /** The address that opens a screen without taking unsaved work away. A form that was handed in from above opens anew. */
   spareWork(url: string): string {
-    if (this.isWayBack) return url;
     const { path, query } = split(url);
+    const known = this.screens.find((screen) => screen.path === path);
+    if (!known || this.isWayBack) return url;
+    const place = this.screens.indexOf(known);
     const work = this.screens.findLastIndex((screen) => this.holdsWork(screen));
-    const known = this.screens.findIndex((screen) => screen.path === path);
-    const leadsToWork = known === work && this.screens[known]?.query === query;
-    return known < 0 || known > work || leadsToWork ? url : `${path}${apart}${work}${query && `?${query}`}`;
+    const leadsToWork = place === work && known.query === query;
+    const isFree = !known.isPassed && (place > work || leadsToWork);
+    return isFree ? url : `${path}${apart}${work}${query && `?${query}`}`;
   }
 
   /** The address by which the nearest screen of this one is on the stack; nothing when unsaved work lies above it. */
