@@ -7,6 +7,8 @@ import { BasePageService } from './base-page.service';
 import { RefreshService } from './refresh.service';
 import { ReplyEnvelope } from './request/reply-envelope';
 
+afterEach(() => vi.useRealTimers());
+
 it('asks once for a double tap, and anew after that', async () => {
   const create = vi.fn(() => Promise.resolve({ present: () => Promise.resolve() }));
   TestBed.configureTestingModule({ providers: [{ provide: AlertController, useValue: { create } }] });
@@ -40,7 +42,6 @@ it('shows the same text once, for its full time from the last that says it', asy
   expect(visible.mock.calls).toEqual([[true], [false], [true]]);
   await vi.advanceTimersByTimeAsync(1000);
   expect(visible.mock.calls).toEqual([[true], [false], [true], [false]]);
-  vi.useRealTimers();
 });
 
 it.each<[string, ReplyEnvelope, string?]>([

@@ -37,6 +37,15 @@ describe('ScreenStack', () => {
     cover.remove();
   });
 
+  it('opens a form anew where the one of its address was handed in from above', () => {
+    const [form, later] = ['div', 'div'].map((name) => document.createElement(name));
+    enter(form, {});
+    enter(later, {});
+    expect(stack.spareWork('/screen')).toBe('/screen');
+    stack.pass(form, true);
+    expect(stack.spareWork('/screen')).not.toBe('/screen');
+  });
+
   it('does what is left for a screen once its user is back, not when one that he left at once comes to rest', () => {
     const [form, scanner] = ['div', 'div'].map((name) => document.createElement(name));
     const act = vi.fn();

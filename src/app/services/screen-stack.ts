@@ -85,14 +85,16 @@ export class ScreenStack {
     else await this.covers.closeShown();
   }
 
-  /** The address that opens a screen without taking unsaved work away. */
+  /** The address that opens a screen without taking unsaved work away. A form that was handed in from above opens anew. */
   spareWork(url: string): string {
-    if (this.isWayBack) return url;
     const { path, query } = split(url);
+    const known = this.screens.find((screen) => screen.path === path);
+    if (!known || this.isWayBack) return url;
+    const place = this.screens.indexOf(known);
     const work = this.screens.findLastIndex((screen) => this.holdsWork(screen));
-    const known = this.screens.findIndex((screen) => screen.path === path);
-    const leadsToWork = known === work && this.screens[known]?.query === query;
-    return known < 0 || known > work || leadsToWork ? url : `${path}${apart}${work}${query && `?${query}`}`;
+    const leadsToWork = place === work && known.query === query;
+    const isFree = !known.isPassed && (place > work || leadsToWork);
+    return isFree ? url : `${path}${apart}${work}${query && `?${query}`}`;
   }
 
   /** The address by which the nearest screen of this one is on the stack; nothing when unsaved work lies above it. */
@@ -130,7 +132,7 @@ export class ScreenStack {
     return this.screens.find(({ element }) => element.contains(part));
   }
 
-  /** The UI kit leaves the screen below one without an address of its own open to taps. */
+  /** Where a screen opens without an address of its own, the UI kit does not hide the one below: it would still take taps. */
   private hideCovered(): void {
     for (const { element } of this.screens.slice(0, -1)) element.classList.add('ion-page-hidden');
   }

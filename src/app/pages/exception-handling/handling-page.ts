@@ -14,6 +14,8 @@ import { isMissing, rowsOf } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 
+const idIn = (event: AlarmEvent, field: string) => (event as unknown as Record<string, number>)[field];
+
 /** Records what events of one kind turned out to be, and goes back to their list. */
 @Directive()
 export abstract class HandlingPage {
@@ -62,16 +64,18 @@ export abstract class HandlingPage {
   private async save(kind: HandlingKind, events: AlarmEvent[]): Promise<ReplyEnvelope> {
     const result = await this.form!.submit().catch(() => undefined);
     if (!result) return { msg: '图片上传失败' };
-    const submission = this.submissionOf(kind, events, result);
     if (this.mayHaveArrived) {
-      // What is handled together is saved together.
-      const [{ id, deviceId }] = events;
-      const [ownId] = submission[`${kind.ownId}s`] as number[];
-      const records = await this.findRecords(id, { deviceId, ownId });
-      if (isMissing(records)) return {};
-      if (records.some((record) => this.isRecordOf(result, record))) return { status: 200 };
+      // Some may have been handled in the same words before: only all of them tell.
+      const found = events.map((event) => {
+        const { id, deviceId } = event;
+        return this.findRecords(id, { deviceId, ownId: idIn(event, kind.ownId) });
+      });
+      const handlings = await Promise.all(found);
+      const missing = handlings.find(isMissing);
+      if (missing) return { msg: missing.why };
+      if (handlings.every((records) => records.some((record) => this.isRecordOf(result, record)))) return { status: 200 };
     }
-    const reply = await firstValueFrom(kind.save(submission));
+    const reply = await firstValueFrom(kind.save(this.submissionOf(kind, events, result)));
     this.mayHaveArrived = reply.status === undefined;
     return reply;
   }
@@ -83,7 +87,7 @@ export abstract class HandlingPage {
   }
 
   private submissionOf(kind: HandlingKind, events: AlarmEvent[], { id, describe, imgArr }: HandlingFormResult) {
-    const idsOf = (field: string) => events.map((event) => (event as unknown as Record<string, number>)[field]);
+    const idsOf = (field: string) => events.map((event) => idIn(event, field));
     return {
       deviceIds: idsOf('deviceId'),
       [`${kind.ownId}s`]: idsOf(kind.ownId),

@@ -147,12 +147,12 @@ export class BegunWork<T> {
   }
 
   /** A form below goes on as it was. */
-  private async leave(): Promise<void> {
+  private leave(): Promise<void> {
     const next = this.below.at(-1);
     if (!next) return this.end();
-    next.kept = new KeptValue(this.store, this.kept!.key);
-    await next.kept.read().catch(() => undefined);
-    await next.keep();
+    this.close();
+    next.kept = this.kept;
+    return next.keep();
   }
 
   private close(): void {

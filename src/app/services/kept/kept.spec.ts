@@ -285,6 +285,20 @@ describe('what is kept on the phone', () => {
     await vi.waitFor(() => expect(stored.size).toBe(0));
   });
 
+  it('goes out once its correction is handed in, though the form is still open below another screen', async () => {
+    const outbox = TestBed.inject(Outbox);
+    network.connected = false;
+    const first = await open();
+    await outbox.submit('report', { text: 'a', photos: [] }, first.work);
+    const [{ id }] = await outbox.list('report');
+    const second = await open(`${id}`);
+    await outbox.correct(id, second.work);
+    await outbox.submit('report', { text: 'b', photos: [] }, second.work, id);
+    network.connected = true;
+    await outbox.sendAll();
+    expect(arrived).toEqual([{ text: 'b', photos: [] }]);
+  });
+
   it('is not sent as it was refused when the phone ends the app in the middle of its correction', async () => {
     const outbox = TestBed.inject(Outbox);
     answer = 'refused';

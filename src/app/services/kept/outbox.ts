@@ -95,6 +95,8 @@ export class Outbox {
       // What found no room has not left its form.
       if (!isStored) throw failure;
       await form.end();
+      // It waits like any other now, though its form may still be open below another screen.
+      this.corrections.delete(item.id);
       this.tell();
       this.tryLater();
       return undefined;

@@ -40,7 +40,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     await this.readAnew();
   }
 
-  /** Of those that are still there, whatever the list shows. If none can be read, they may sound. */
+  /** Asks the backend, whatever the list shows. Those that are gone don't count; while none can be read, they may sound. */
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
     const all = await firstValueFrom(readAllPages((pageIndex) => this.fetch({ pageIndex, pageSize: 1000 })));
     const left = all.filter(({ id }) => alarms.some((alarm) => alarm.id === id));

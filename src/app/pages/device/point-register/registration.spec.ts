@@ -3,6 +3,7 @@ import { of, throwError } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { Missing } from '@app/services/request/readers';
 import { ScanService } from '@app/services/scan.service';
 import { RegisteredPoint, Registration } from './registration';
 
@@ -91,5 +92,9 @@ describe('Registration', () => {
       ['', 7],
       [4, undefined],
     ]);
+    devices.saveDevices.mockClear();
+    devices.findDeviceList.mockReturnValue(of(Missing.because('系统维护中')));
+    await expect(registration.saveDevices(7, cards, [])).rejects.toMatchObject({ message: '系统维护中' });
+    expect(devices.saveDevices).not.toHaveBeenCalled();
   });
 });

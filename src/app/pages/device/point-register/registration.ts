@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { ScanService, labelState } from '@app/services/scan.service';
 
@@ -78,6 +79,8 @@ export class Registration {
   async saveDevices(checkPointId: number, cards: CheckPointDevice[], removed: CheckPointDevice[]): Promise<void> {
     const isNew = cards.some(({ id }) => !id);
     const stored = isNew ? await firstValueFrom(this.deviceService.findDeviceList({ checkPointId })) : [];
+    // Without them it is not known which would be there twice.
+    if (isMissing(stored)) throw new Refusal(stored.why);
     const saveDevices = [...placedAt(checkPointId, adoptIds(cards, stored, removed)), ...removed];
     this.check(await firstValueFrom(this.deviceService.saveDevices({ saveDevices })));
   }

@@ -46,6 +46,7 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
       const isKept = await this.tasks.save(this.taskId, record, (changes) => this.work.end(changes));
       // The work order was uploaded and taken off the phone under the open sheet.
       if (!isKept) return await this.handIn();
+      await this.work.end();
     } catch {
       this.notSaved();
       return undefined;
