@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { chooseInAlert } from './support/alert';
 import { expect, test } from './support/test';
 
 const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);
@@ -10,8 +11,7 @@ async function choose(page: Page, label: string, option: string) {
     .locator('ion-select')
     .filter({ has: page.getByRole('button', { name: label }) })
     .tap();
-  await page.locator('ion-alert').getByText(option).tap();
-  await confirm(page);
+  await chooseInAlert(page, option);
 }
 
 async function chooseMore(page: Page, choice: string) {

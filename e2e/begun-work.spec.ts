@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Message } from '../backend/site/messages';
 import type { FamilyName } from '../backend/site/monitoring/families';
+import { chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
@@ -44,8 +45,7 @@ const ofDevice = (path: string, family: FamilyName) => async (backend: BackendCo
 };
 const chooseCause = async (page: Page) => {
   await handlingForm(page).locator('ion-select').tap();
-  await page.locator('ion-alert').getByRole('radio').first().tap();
-  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  await chooseInAlert(page);
 };
 
 const forms: Record<string, Form> = {

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { User } from '../backend/site/people';
 import type { CheckPoint, Device } from '../backend/site/places';
 import type { RepairOrder } from '../backend/site/repairs';
+import { chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
@@ -27,8 +28,7 @@ async function findPlace(backend: BackendControl, wanted: 'one' | 'several') {
 
 async function fillFault(page: Page, description: string) {
   await page.getByText('请选择故障部位').tap();
-  await page.locator('ion-alert').getByRole('radio').first().tap();
-  await page.locator('ion-alert').getByText('确定').tap();
+  await chooseInAlert(page);
   await page.getByRole('textbox', { name: '请填写故障情况' }).fill(description);
   await takePhoto(page);
 }

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
@@ -264,10 +265,7 @@ test('a sheet is handed in once, whatever tags lead to above it', async ({ page,
     await information.getByRole('button', { name: '巡查' }).tap();
     const choice = page.locator('ion-alert').getByText(taskName);
     await choice.or(opened).first().waitFor();
-    if (await choice.isVisible()) {
-      await choice.tap();
-      await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
-    }
+    if (await choice.isVisible()) await chooseInAlert(page, taskName);
     await expect(opened).toBeVisible();
   };
   await standInPhone(page);

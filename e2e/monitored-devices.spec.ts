@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { chooseInAlert } from './support/alert';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { expect, test } from './support/test';
 
@@ -121,8 +122,7 @@ test('a smoke detector is bound with its network, by a label that tells more tha
   await page.getByText('完成').tap();
   await expect(page.getByText('请完善信息')).toBeVisible();
   await page.locator('ion-select').tap();
-  await page.locator('ion-alert').getByText('中国电信').tap();
-  await page.locator('ion-alert').getByText('确定').tap();
+  await chooseInAlert(page, '中国电信');
   await page.getByText('保存并继续添加').tap();
   await expect(page.getByText('新增成功')).toBeVisible();
   await expect(field).toHaveValue('');

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { Building, Floor } from '../backend/site/places';
 import type { Task, TaskPoint } from '../backend/site/tasks';
+import { chooseInAlert } from './support/alert';
 import { fillCounts } from './support/check-sheet';
 import { standInCamera } from './support/label-camera';
 import { takePhoto } from './support/photo';
@@ -17,8 +18,7 @@ async function chooseMore(page: Page, name: string) {
 
 async function choose(page: Page, name: string, option: string) {
   await field(page, name).locator('ion-select').tap();
-  await page.locator('ion-alert').getByText(option, { exact: true }).tap();
-  await page.locator('ion-alert').getByText('确定').tap();
+  await chooseInAlert(page, option);
 }
 
 /** Takes the day on which the wheel stands. */

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { chooseInAlert } from './alert';
 
 export const handlingForm = (page: Page) => page.locator('app-exception-handling-component');
 
@@ -6,7 +7,6 @@ export const handlingForm = (page: Page) => page.locator('app-exception-handling
 export async function fillIn(page: Page, faultType: string, description: string) {
   const form = handlingForm(page);
   await form.locator('ion-select').tap();
-  await page.locator('ion-alert').getByText(faultType).tap();
-  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  await chooseInAlert(page, faultType);
   await form.getByRole('textbox').fill(description);
 }

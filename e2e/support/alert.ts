@@ -1,0 +1,12 @@
+import { type Page, expect } from '@playwright/test';
+
+/** Chooses in an alert that has just opened, where a tap may be lost; without an option its first. */
+export async function chooseInAlert(page: Page, option?: string) {
+  const alert = page.locator('ion-alert');
+  const radio = alert.getByRole('radio', option ? { name: option } : {}).first();
+  await expect(async () => {
+    await radio.tap();
+    await expect(radio).toBeChecked({ timeout: 1000 });
+  }).toPass();
+  await alert.getByRole('button', { name: '确定' }).tap();
+}
