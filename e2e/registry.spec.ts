@@ -180,29 +180,38 @@ test('no way back leads into a registration that is done, but each to the unsave
   await expect(fault).toBeChecked();
 });
 
-test('a registration that the phone ends between its two saves is there again when its check point is changed', async ({
-  page,
-  context,
-  backend,
-}) => {
-  const [label] = await freeLabels(backend);
-  await scan(page, label, 'app-device-index');
-  await page.getByText('巡查点登记').tap();
-  await fillForm(page, '新水泵房');
-  await addDevice(page, '消火栓泵');
-  await page.route('**/device/saveDevices/**', (route) => route.abort());
-  await submit(page);
-  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
-  await endApp(page);
+for (const [who, shown, devices] of [
+  ['nobody', '新水泵房', ['消火栓泵']],
+  ['a colleague', '旧水泵房', []],
+] as const) {
+  test(`a registration that the phone ended between its two saves meets what ${who} has changed since`, async ({
+    page,
+    context,
+    backend,
+  }) => {
+    const [label] = await freeLabels(backend);
+    await scan(page, label, 'app-device-index');
+    await page.getByText('巡查点登记').tap();
+    await fillForm(page, '新水泵房');
+    await addDevice(page, '消火栓泵');
+    await page.route('**/device/saveDevices/**', (route) => route.abort());
+    await submit(page);
+    await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+    await endApp(page);
+    await backend.change('checkPoints', { id: label.id }, { pointName: shown });
 
-  const reopened = await context.newPage();
-  await reopened.goto(`/point-info?id=${label.id}`);
-  await reopened.getByRole('button', { name: '登记' }).tap();
-  await expect(reopened.locator('app-point-register .device')).toContainText('消火栓泵');
-  await submit(reopened);
-  await expect(reopened.locator('app-point-info .device')).toContainText('消火栓泵');
-  expect(await backend.records('devices', { checkPointId: label.id })).toHaveLength(1);
-});
+    const reopened = await context.newPage();
+    await reopened.goto(`/point-info?id=${label.id}`);
+    await reopened.getByRole('button', { name: '登记' }).tap();
+    const form = reopened.locator('app-point-register');
+    await expect(form.getByPlaceholder('请输入巡查点名称')).toHaveValue(shown);
+    await expect(form.locator('.device')).toHaveText(devices.map((device) => new RegExp(device)));
+    if (!devices.length) return;
+    await submit(reopened);
+    await expect(reopened.locator('app-point-info .device')).toContainText(devices[0]);
+    expect(await backend.records('devices', { checkPointId: label.id })).toHaveLength(1);
+  });
+}
 
 test('what is written of a moving check point is there again, though it could not be read at first', async ({
   page,

@@ -68,6 +68,9 @@ const required: [field: keyof Form, message: string][] = [
   ['pointLocation', '请输入具体位置'],
 ];
 
+const isSamePoint = (one: Form, other: Form) =>
+  required.every(([field]) => String(one[field] ?? '') === String(other[field] ?? ''));
+
 /** Registers a check point on its label, changes one, or moves one to another label. */
 @Component({
   selector: 'app-point-register',
@@ -95,10 +98,12 @@ export class PointRegisterPage {
   private opened?: { index: number; written: CheckPointDevice };
   private readonly work = new BegunWork('registration', {
     read: () => {
-      const { data, delDevices, beforeimg, images, opened } = this;
-      return { data, delDevices, beforeimg, images, opened };
+      const { type, data, delDevices, beforeimg, images, opened } = this;
+      return { type, data, delDevices, beforeimg, images, opened };
     },
-    take: ({ images, opened, ...written }) => {
+    take: ({ type, images, opened, ...written }) => {
+      // Somebody else may have registered the label since.
+      if (type !== this.type && !isSamePoint(written.data, this.data)) return;
       Object.assign(this, written);
       this.images.push(...images);
       if (opened) void this.openCard(this.data.card.at(opened.index), opened.written);
