@@ -3,6 +3,7 @@ import type { BackendControl } from './support/backend';
 import { fillIn, handlingForm as form } from './support/handling';
 import { withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
+import { endApp } from './support/stores';
 import { expect, test } from './support/test';
 
 test.use({ launchOptions: withCamera() });
@@ -104,7 +105,12 @@ test('the event of an electrical-fire monitor is told, handled with a photo, and
   expect(await handlings(backend, [event.id])).toHaveLength(1);
 });
 
-test('a handling waits for its event, and is recorded once though its answer got lost', async ({ page, backend, signIn }) => {
+test('a handling waits for its event, and is recorded once though its answer got lost and the app ended', async ({
+  page,
+  context,
+  backend,
+  signIn,
+}) => {
   await signIn(page);
   const { id } = await backend.raise('smoke');
   await page.goto('/smoke-event');
@@ -127,8 +133,14 @@ test('a handling waits for its event, and is recorded once though its answer got
   );
   await save.tap();
   await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
-  await save.tap();
-  await expect(page.getByText('提交成功')).toBeVisible();
+  const address = page.url();
+  await endApp(page);
+
+  const reopened = await context.newPage();
+  await reopened.goto(address);
+  await expect(form(reopened).getByRole('textbox')).toHaveValue('核对过运行记录');
+  await reopened.locator('app-event-handling').getByRole('button', { name: '确定' }).tap();
+  await expect(reopened.getByText('提交成功')).toBeVisible();
   expect(await handlings(backend, [id])).toHaveLength(1);
 });
 

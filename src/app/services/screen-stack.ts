@@ -45,7 +45,7 @@ export class ScreenStack {
   }
 
   watch(outlet: IonRouterOutlet): void {
-    outlet.stackDidChange.subscribe(() => this.hideCovered());
+    outlet.stackDidChange.subscribe(() => this.showTop());
     outlet.stackWillChange.subscribe(({ enteringView: { url, element, ref } }) => {
       const known = this.screens.find((screen) => screen.element === element);
       if (known) return this.showAgain(known, outlet);
@@ -124,17 +124,24 @@ export class ScreenStack {
    * what belongs there.
    */
   async inItsProject(part: HTMLElement): Promise<void> {
+    if (this.isAway(part)) await firstValueFrom(fromEvent(this.findScreen(part)!.element, 'ionViewDidEnter'));
+  }
+
+  isAway(part: HTMLElement): boolean {
     const screen = this.findScreen(part);
-    if (screen && this.isOfOther(screen)) await firstValueFrom(fromEvent(screen.element, 'ionViewDidEnter'));
+    return !!screen && this.isOfOther(screen);
   }
 
   private findScreen(part: HTMLElement): Screen | undefined {
     return this.screens.find(({ element }) => element.contains(part));
   }
 
-  /** Where a screen opens without an address of its own, the UI kit does not hide the one below: it would still take taps. */
-  private hideCovered(): void {
-    for (const { element } of this.screens.slice(0, -1)) element.classList.add('ion-page-hidden');
+  /**
+   * Where a screen opens without an address of its own, the UI kit does not hide the one below: it would still take taps. And
+   * whoever goes back quickly may come to one that stays hidden.
+   */
+  private showTop(): void {
+    for (const screen of this.screens) screen.element.classList.toggle('ion-page-hidden', screen !== this.screens.at(-1));
   }
 
   private holdsWork({ element }: Screen): boolean {

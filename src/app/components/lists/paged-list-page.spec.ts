@@ -1,8 +1,9 @@
-import { Directive } from '@angular/core';
+import { Directive, ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { RefreshService } from '@app/services/refresh.service';
 import { Paging } from '@app/services/request/readers';
+import { ScreenStack } from '@app/services/screen-stack';
 import { PagedListPage } from './paged-list-page';
 
 @Directive()
@@ -52,6 +53,20 @@ describe('PagedListPage', () => {
     TestBed.inject(RefreshService).addPage('ListPage');
     page.ionViewWillEnter();
     expect(page.list).toHaveLength(30);
+  });
+
+  it('reads nothing below a screen of another project until its user is back', async () => {
+    const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
+    TestBed.configureTestingModule({ providers: [host] });
+    const screens = TestBed.inject(ScreenStack);
+    let comeBack: () => void = () => undefined;
+    vi.spyOn(screens, 'isAway').mockReturnValue(true);
+    vi.spyOn(screens, 'inItsProject').mockReturnValue(new Promise((resolve) => (comeBack = resolve)));
+    const page = open(ListPage);
+    await Promise.resolve();
+    expect(page.fetch).not.toHaveBeenCalled();
+    comeBack();
+    await vi.waitFor(() => expect(page.list).toHaveLength(1));
   });
 
   it('searches in lower case, and ends a pull when the rows are there', async () => {

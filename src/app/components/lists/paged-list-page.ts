@@ -1,7 +1,8 @@
 import { DestroyRef, Directive, ElementRef, OnInit, ViewChild, inject } from '@angular/core';
 import { IonContent, ViewDidEnter } from '@ionic/angular';
-import { Observable } from 'rxjs';
+import { Observable, from, switchMap } from 'rxjs';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
+import { ScreenStack } from '@app/services/screen-stack';
 import { Cause, PagedList } from './paged-list';
 import { GestureEvent, RefreshablePage } from './refreshable-page';
 import { ScrollConfig } from './scroll-total/scroll-config';
@@ -30,6 +31,8 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
 
   /** The user comes back from another screen. */
   protected isReturn = false;
+  private readonly screens = inject(ScreenStack);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   private made?: PagedList<T, Q, M>;
   private measuring?: ReturnType<typeof setTimeout>;
 
@@ -44,7 +47,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   /** Made when it is first asked for: what it is made of belongs to the derived screen. */
   get pages(): PagedList<T, Q, M> {
     return (this.made ??= new PagedList<T, Q, M>({
-      load: (query) => this.fetch(query),
+      load: (query) => this.fetchOwn(query),
       query: () => this.criteria(),
       taken: (page, pageIndex) => this.taken(page, pageIndex),
       pageSize: this.pageSize,
@@ -74,6 +77,13 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
 
   /** Asks for one page. */
   protected abstract fetch(query: Q & Paging): Observable<PageReply<T, M>>;
+
+  /** Asks for one page, when the current project is that of the screen. */
+  protected fetchOwn(query: Q & Paging): Observable<PageReply<T, M>> {
+    const { host, screens } = this;
+    if (!host || !screens.isAway(host)) return this.fetch(query);
+    return from(screens.inItsProject(host)).pipe(switchMap(() => this.fetch(query)));
+  }
 
   ngOnInit(): void {
     if (this.loadsOnEntry) return;

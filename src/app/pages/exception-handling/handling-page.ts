@@ -28,8 +28,6 @@ export abstract class HandlingPage {
   @ViewChild(ExceptionHandlingComponent) protected readonly form?: ExceptionHandlingComponent;
   private readonly saving = new OneAtATime();
   private readonly user = inject(SignedInState).user;
-  /** The backend may have it: no answer came. */
-  private mayHaveArrived = false;
 
   constructor() {
     preventSwipeBack();
@@ -62,9 +60,10 @@ export abstract class HandlingPage {
   }
 
   private async save(kind: HandlingKind, events: AlarmEvent[]): Promise<ReplyEnvelope> {
-    const result = await this.form!.submit().catch(() => undefined);
+    const form = this.form!;
+    const result = await form.submit().catch(() => undefined);
     if (!result) return { msg: '图片上传失败' };
-    if (this.mayHaveArrived) {
+    if (form.mayHaveArrived) {
       // Some may have been handled in the same words before: only all of them tell.
       const found = events.map((event) => {
         const { id, deviceId } = event;
@@ -75,8 +74,9 @@ export abstract class HandlingPage {
       if (missing) return { msg: missing.why };
       if (handlings.every((records) => records.some((record) => this.isRecordOf(result, record)))) return { status: 200 };
     }
+    form.mayHaveArrived = true;
     const reply = await firstValueFrom(kind.save(this.submissionOf(kind, events, result)));
-    this.mayHaveArrived = reply.status === undefined;
+    form.mayHaveArrived = reply.status === undefined;
     return reply;
   }
 

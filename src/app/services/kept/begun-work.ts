@@ -127,7 +127,8 @@ export class BegunWork<T> {
     for (const other of this.passed) other.pass(false);
   }
 
-  private pass(isOver: boolean): void {
+  /** Whether what is written here is handed in elsewhere: there is nothing left to do in the form then. */
+  pass(isOver: boolean): void {
     this.isKept = !isOver;
     this.hold(!isOver);
     this.screens.pass(this.element, isOver);

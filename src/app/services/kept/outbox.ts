@@ -23,7 +23,7 @@ const longestPause = 300_000;
 const settled: ReplyEnvelope = { status: 200 };
 
 /** The form in which it was written. */
-type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn'>;
+type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn' | 'pass'>;
 
 /** What its user has handed in and the backend may not have. */
 export interface Waiting<T> {
@@ -89,6 +89,9 @@ export class Outbox {
         const others = corrected ? {} : this.takeOut(kept);
         // A full phone has no room for the form, which still shows what is written.
         await form.goOn(others).catch(() => this.store.write(others));
+      } else {
+        // It waits here with its reason, though its form may lie below another.
+        form.pass(true);
       }
       return reply;
     } catch (failure) {

@@ -37,7 +37,7 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
       const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list] };
       if (await this.basePageService.send(unbinding, outcome)) return back();
       // Somebody else may have unbound them meanwhile.
-      void this.selection.dropGone((page) => this.fetch({ ...this.devices.listed, ...page }));
+      void this.selection.dropGone((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
       void this.pages.reload();
     });
   }

@@ -41,6 +41,8 @@ export class ExceptionHandlingComponent implements OnInit {
   readonly chosenId = signal<number | undefined>(undefined);
   readonly written = signal<string | undefined>(undefined);
   readonly images: PhotoImage[] = [];
+  /** It was sent, and no answer came: the backend may have it. */
+  mayHaveArrived = false;
   readonly type = computed(() => {
     const id = this.chosenId() ?? (this.deviceFaultTypeId() || undefined);
     const types = this.types();
@@ -49,8 +51,12 @@ export class ExceptionHandlingComponent implements OnInit {
   readonly text = computed(() => this.written() ?? this.description());
 
   readonly work = new BegunWork('handling', {
-    read: () => ({ type: this.chosenId(), text: this.written(), images: this.images }),
-    take: ({ type, text, images }) => {
+    read: () => {
+      const { images, mayHaveArrived } = this;
+      return { type: this.chosenId(), text: this.written(), images, mayHaveArrived };
+    },
+    take: ({ type, text, images, mayHaveArrived }) => {
+      this.mayHaveArrived = mayHaveArrived;
       this.chosenId.set(type);
       this.written.set(text);
       this.images.push(...images);

@@ -42,7 +42,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
 
   /** Asks the backend, whatever the list shows. Those that are gone don't count; while none can be read, they may sound. */
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
-    const all = await firstValueFrom(readAllPages((pageIndex) => this.fetch({ pageIndex, pageSize: 1000 })));
+    const all = await firstValueFrom(readAllPages((pageIndex) => this.fetchOwn({ pageIndex, pageSize: 1000 })));
     const left = all.filter(({ id }) => alarms.some((alarm) => alarm.id === id));
     return left.length > 0 && !left.some(isSounding);
   }

@@ -22,7 +22,7 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
   }
 
   protected override async readAnew(): Promise<boolean> {
-    await this.selection.dropGone((page) => this.fetch(page));
+    await this.selection.dropGone((page) => this.fetchOwn(page));
     return super.readAnew();
   }
 
