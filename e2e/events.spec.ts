@@ -140,7 +140,8 @@ test('a handling waits for its event, and is recorded once though its answer got
   await reopened.goto(address);
   await expect(form(reopened).getByRole('textbox')).toHaveValue('核对过运行记录');
   await reopened.locator('app-event-handling').getByRole('button', { name: '确定' }).tap();
-  await expect(reopened.getByText('提交成功')).toBeVisible();
+  // It leads back, to before the app was opened.
+  await expect(reopened).not.toHaveURL(address);
   expect(await handlings(backend, [id])).toHaveLength(1);
 });
 
