@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import axe from 'axe-core';
+import { busyDay } from './support/live';
 import { download } from './support/download';
 import { expect, test } from './support/test';
 
@@ -93,7 +94,8 @@ const behindRows = [
 ];
 
 for (const [list, row, screen] of behindRows) {
-  test(`everybody can use what a row of ${list} opens`, async ({ page, signIn }) => {
+  test(`everybody can use what a row of ${list} opens`, async ({ page, backend, signIn }) => {
+    await backend.reset(busyDay);
     await signIn(page);
     await page.goto(list);
     await page.locator(`${row}:visible`).first().tap();

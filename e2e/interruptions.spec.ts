@@ -1,4 +1,5 @@
 import type { Message } from '../backend/site/messages';
+import { busyDay } from './support/live';
 import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
 import { standInPush } from './support/phone';
 import { expect, test } from './support/test';
@@ -91,6 +92,7 @@ for (const [screen, address, lost] of [
     backend,
     signIn,
   }) => {
+    await backend.reset(busyDay);
     const openNotice = await standInPush(page);
     const messages = await backend.records<Message>('messages', { userId: 501, messageType: 9, projectId: 12 });
     const { createTime } = messages.find(({ recordId }) => recordId)!;
