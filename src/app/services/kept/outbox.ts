@@ -89,7 +89,7 @@ export class Outbox {
         const others = corrected ? {} : this.takeOut(kept);
         // A full phone has no room for the form, which still shows what is written.
         await form.goOn(others).catch(() => this.store.write(others));
-      } else {
+      } else if (isStored) {
         // It waits here with its reason, though its form may lie below another.
         form.pass(true);
       }
