@@ -38,11 +38,17 @@ test('a long list of rows of any heights comes to rest wherever it is scrolled t
   for (const part of [0.3, 0.5, 0.61, 0.7]) expect(await restlessness(page, part)).toBe(0);
 });
 
-const scrollTop = (row: Locator) =>
+/** How far down the screen a row comes to rest: the browser guesses the heights of rows until it draws them. */
+const place = (row: Locator) =>
   row.evaluate(async (element) => {
-    const content = element.closest<HTMLElement & { getScrollElement: () => Promise<HTMLElement> }>('ion-content');
-    const { scrollTop } = await content!.getScrollElement();
-    return Math.round(scrollTop);
+    const frame = () => new Promise(requestAnimationFrame);
+    let top = NaN;
+    for (let still = 0; still < 5; await frame()) {
+      const now = Math.round(element.getBoundingClientRect().top);
+      still = now === top ? still + 1 : 0;
+      top = now;
+    }
+    return top;
   });
 
 for (const { address, row } of [
@@ -67,15 +73,14 @@ for (const { address, row } of [
     await expect.poll(() => rows.evaluateAll(middle)).toBeTruthy();
     const text = (await rows.evaluateAll(middle))!.trim();
     const chosen = rows.filter({ hasText: text }).first();
-    const place = await scrollTop(chosen);
-    expect(place).toBeGreaterThan(1000);
+    const before = await place(chosen);
     await chosen.tap();
     await expect(page).not.toHaveURL(new RegExp(address.replace(/\?.*/, '')));
     await page.goBack();
     await expect(chosen).toBeInViewport();
     await page.waitForLoadState('networkidle');
     await expect(chosen).toBeInViewport();
-    expect(Math.abs((await scrollTop(chosen)) - place)).toBeLessThan(5);
+    expect(Math.abs((await place(chosen)) - before)).toBeLessThan(5);
   });
 }
 

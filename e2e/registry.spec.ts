@@ -180,9 +180,9 @@ test('no way back leads into a registration that is done, but each to the unsave
   await expect(fault).toBeChecked();
 });
 
-for (const [who, shown, devices] of [
-  ['nobody', '新水泵房', ['消火栓泵']],
-  ['a colleague', '旧水泵房', []],
+for (const [who, registered, shown, devices] of [
+  ['nobody', '新水泵房', '东区水泵房', ['消火栓泵']],
+  ['a colleague', '旧水泵房', '旧水泵房', []],
 ] as const) {
   test(`a registration that the phone ended between its two saves meets what ${who} has changed since`, async ({
     page,
@@ -197,8 +197,9 @@ for (const [who, shown, devices] of [
     await page.route('**/device/saveDevices/**', (route) => route.abort());
     await submit(page);
     await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+    await page.getByPlaceholder('请输入巡查点名称').fill('东区水泵房');
     await endApp(page);
-    await backend.change('checkPoints', { id: label.id }, { pointName: shown });
+    await backend.change('checkPoints', { id: label.id }, { pointName: registered });
 
     const reopened = await context.newPage();
     await reopened.goto(`/point-info?id=${label.id}`);

@@ -75,6 +75,7 @@ export abstract class HandlingPage {
       if (handlings.every((records) => records.some((record) => this.isRecordOf(result, record)))) return { status: 200 };
     }
     form.mayHaveArrived = true;
+    await form.work.keep();
     const reply = await firstValueFrom(kind.save(this.submissionOf(kind, events, result)));
     form.mayHaveArrived = reply.status === undefined;
     return reply;

@@ -96,6 +96,15 @@ export class BegunWork<T> {
     this.isKept = true;
   }
 
+  /** Happens by itself, a moment after each change; called before a step that must not be forgotten, whatever ends the app. */
+  async keep(): Promise<void> {
+    if (!this.isKept || this.isCovered) return;
+    const start = performance.now();
+    const written = this.write(this.form.read());
+    this.pause = pausePerReading * (performance.now() - start);
+    await written.catch((error: unknown) => console.warn('What is written is not kept', error));
+  }
+
   /**
    * Called when it is handed in: nothing is kept any more, from the moment on in which the other changes are stored. Fails only
    * where these can't be: what the backend has is done, whatever the phone still keeps of it. With other changes it is only on its
@@ -167,13 +176,5 @@ export class BegunWork<T> {
 
   private get isOurs(): boolean {
     return this.session === this.state.session;
-  }
-
-  private async keep(): Promise<void> {
-    if (!this.isKept || this.isCovered) return;
-    const start = performance.now();
-    const written = this.write(this.form.read());
-    this.pause = pausePerReading * (performance.now() - start);
-    await written.catch((error: unknown) => console.warn('What is written is not kept', error));
   }
 }

@@ -96,14 +96,16 @@ export class PointRegisterPage {
 
   /** The card that is open over the form: which one it changes, and what is written on it so far. */
   private opened?: { index: number; written: CheckPointDevice };
+  /** As what the check point was sent, the latest last: the backend may have any of them. */
+  private sent: Form[] = [];
   private readonly work = new BegunWork('registration', {
     read: () => {
-      const { type, data, delDevices, beforeimg, images, opened } = this;
-      return { type, data, delDevices, beforeimg, images, opened };
+      const { type, data, delDevices, beforeimg, images, opened, sent } = this;
+      return { type, data, delDevices, beforeimg, images, opened, sent };
     },
     take: ({ type, images, opened, ...written }) => {
       // Somebody else may have registered the label since.
-      if (type !== this.type && !isSamePoint(written.data, this.data)) return;
+      if (type !== this.type && !written.sent.some((point) => isSamePoint(point, this.data))) return;
       Object.assign(this, written);
       this.images.push(...images);
       if (opened) void this.openCard(this.data.card.at(opened.index), opened.written);
@@ -231,6 +233,7 @@ export class PointRegisterPage {
 
   private async open({ type, relative, info, qrNo = '', id, qrNoArr }: Record<string, string | undefined>): Promise<void> {
     this.type = type;
+    this.sent = [];
     this.toHome = !!relative;
     this.delDevices = [];
     this.isOtherProject = false;
@@ -283,6 +286,8 @@ export class PointRegisterPage {
     if (!data.card.length) throw new Refusal('请添加设备');
     // Where it is not known whether there is a photo, none is taken away.
     const imgUrl = photos[0] ?? this.beforeimg[0] ?? (data.imgUrl && '');
+    this.sent.push({ ...data, card: [] });
+    await this.work.keep();
     data.id = await this.registration.savePoint({ ...data, imgUrl });
     await this.registration.saveDevices(data.id, data.card, delDevices);
   }
