@@ -25,6 +25,7 @@ const areas = {
   ],
   'check points and repairs': [
     '/summary',
+    '/point-info?id=20001',
     '/device-details?type=2&point=1',
     '/fault-repair',
     '/orders-details?id=8001',

@@ -214,6 +214,23 @@ for (const [who, registered, shown, devices] of [
   });
 }
 
+test('a change that the phone ended leaves what a colleague has changed since', async ({ page, context, backend }) => {
+  const [point] = await backend.records<Label>('checkPoints', { projectId: project });
+  await page.goto(`/point-info?id=${point.id}`);
+  await page.getByRole('button', { name: '登记' }).tap();
+  await page.getByPlaceholder('管理区域不超过50字').fill('东区');
+  await endApp(page);
+  await backend.change('checkPoints', { id: point.id }, { pointName: '旧水泵房' });
+
+  const reopened = await context.newPage();
+  await reopened.goto(`/point-info?id=${point.id}`);
+  await reopened.getByRole('button', { name: '登记' }).tap();
+  await expect(reopened.getByPlaceholder('管理区域不超过50字')).toHaveValue('东区');
+  await submit(reopened);
+  await expect(reopened.locator('app-point-info').last()).toContainText('管理区域：东区');
+  expect(await backend.records('checkPoints', { id: point.id })).toMatchObject([{ pointName: '旧水泵房', manageRegion: '东区' }]);
+});
+
 test('what is written of a moving check point is there again, though it could not be read at first', async ({
   page,
   context,

@@ -73,7 +73,7 @@ export class AppComponent implements OnInit {
     void this.incomingCodes.getIetent();
     // One question after the other.
     void this.agreement.needAgreement().then(() => this.update.checkVersion());
-    if (this.commonService.projectId) void this.commonService.permission();
+    if (this.commonService.projectId) void this.commonService.permission().catch(() => undefined);
     this.topBar.setTheme();
     this.setSocket();
     this.watchNetworkStatus();

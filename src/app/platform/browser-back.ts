@@ -12,4 +12,6 @@ window.addEventListener('popstate', (event) => {
   if (stays || isReturning) event.stopImmediatePropagation();
   if (stays) history.forward();
   isReturning = stays;
+  // Who went forward has nowhere further to return to.
+  if (stays) setTimeout(() => (isReturning = false), 1000);
 });

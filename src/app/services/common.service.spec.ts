@@ -31,11 +31,12 @@ describe('the rights of a user', () => {
     answer(['fault_edit']);
     expect(first).toEqual([true]);
 
-    const [same, lost] = [enterScreen(), commonService.permission()];
+    const same = enterScreen();
+    const lost = expect(commonService.permission()).rejects.toBeDefined();
     expect(same).toEqual([true]);
     answer();
     expect(same).toEqual([true]);
-    expect(await lost).toEqual(['fault_edit']);
+    await lost;
 
     const [taken, newest] = [enterScreen(), commonService.permission()];
     answer(['other']);

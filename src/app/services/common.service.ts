@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, catchError, distinctUntilChanged, firstValueFrom, lastValueFrom, map, startWith, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, distinctUntilChanged, firstValueFrom, map, startWith, tap } from 'rxjs';
 import { askOnce } from './request/ask-once';
 import { BackendService } from './request/backend.service';
 import { list, reply } from './request/readers';
@@ -58,6 +58,15 @@ export class CommonService extends BackendService {
   /** A user in a project. */
   private get place(): string {
     return `${this.state.session}/${this.projectId}`;
+  }
+
+  private get newest(): Observable<string[]> {
+    const { place } = this;
+    return this.askPermission().pipe(
+      tap((codes) => {
+        if (place === this.place) this.known = { place, codes };
+      }),
+    );
   }
 
   /** The permission codes read last; empty while those of a new project are on their way. */
@@ -138,12 +147,7 @@ export class CommonService extends BackendService {
    * flickers, then the newest, if they are others.
    */
   getPermission(): Observable<string[]> {
-    const { place, permissionArr } = this;
-    const newest = this.askPermission().pipe(
-      tap((codes) => {
-        if (place === this.place) this.known = { place, codes };
-      }),
-    );
+    const { newest, permissionArr } = this;
     if (!permissionArr.length) return newest;
     return newest.pipe(
       catchError(() => EMPTY),
@@ -152,9 +156,9 @@ export class CommonService extends BackendService {
     );
   }
 
-  /** The newest codes, for what is decided once: the user may have got the right just now. */
+  /** The newest codes, for what is decided once: the user may have got the right just now. Fails when they can't be had. */
   permission(): Promise<string[]> {
-    return lastValueFrom(this.getPermission().pipe(catchError(() => EMPTY)), { defaultValue: [] });
+    return firstValueFrom(this.newest);
   }
 
   /** Whether the user holds one of these codes in the current project; tells nothing when that can't be read. */

@@ -62,6 +62,7 @@ export class DeviceService extends BackendService {
     record<BuildingDetails, { id: Id }>(),
     { inProject: false },
   );
+  /** The same as `loadBuildings` of `SystemService`, but asked for without a page. */
   readonly findByProjectList = this.operation(
     'baseUrl2',
     '/project/building/findByProjectList/{projectId}',

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, last, of } from 'rxjs';
 import { findApp, hiddenAppIds } from './app-catalogue';
 import { BackendService } from './request/backend.service';
 import { connectionError } from './request/reasons';
@@ -56,11 +55,7 @@ export class DragService extends BackendService {
   /** Who taps as soon as the app is open is ahead of the answer to what he may do: nobody is refused without it. */
   private async findRefusal(permission: string): Promise<string | undefined> {
     if (this.commonService.permissionArr.includes(permission)) return undefined;
-    const asked = this.commonService.getPermission().pipe(
-      last(),
-      catchError(() => of(undefined)),
-    );
-    const codes = await this.basePageService.whileLoading(asked);
+    const codes = await this.basePageService.whileLoading(this.commonService.permission().catch(() => undefined));
     if (!codes) return connectionError;
     return codes.includes(permission) ? undefined : '您暂无权限，请联系管理员';
   }

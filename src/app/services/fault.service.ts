@@ -4,6 +4,7 @@ import {
   DeviceFilter,
   FaultCounts,
   FaultDevice,
+  FaultOrderStatus,
   FaultPoint,
   FaultProgress,
   FaultQuery,
@@ -13,6 +14,7 @@ import {
   RepairData,
   ReportedDevice,
 } from './fault-repair';
+import { readAllPages } from './request/all-pages';
 import { BackendService } from './request/backend.service';
 import { Paging, list, page, record, reply } from './request/readers';
 import { ObjReply } from './request/reply-envelope';
@@ -94,17 +96,18 @@ export class FaultService extends BackendService {
   ): Promise<boolean[]> {
     const orders = await Promise.all(
       ([1, 2] as const).map(async (optionState) => {
-        const asked = { ...query, optionState, permissionAll: false, pageIndex: 1, pageSize: 0 };
-        return (await firstValueFrom(this.askOrders(asked))).rows;
+        const asked = { ...query, optionState, permissionAll: false, pageSize: 1000 };
+        return firstValueFrom(readAllPages((pageIndex) => this.askOrders({ ...asked, pageIndex })));
       }),
     );
     return devices.map((device) => !orders.flat().some((order) => isOrderOf(order, device)));
   }
 }
 
-/** Photos have addresses of their own; without them the words tell. */
+/** Photos have addresses of their own. The same words may tell of the same fault once more, after its repair. */
 function isOrderOf({ imageUrls = [], ...order }: FaultRepairRecord, device: ReportedDevice): boolean {
   if (order.deviceQrNo !== device.deviceQrNo) return false;
   if (device.imageUrl) return imageUrls.some((address) => device.imageUrl.split(';').includes(address));
-  return order.faultLocation === device.faultLocation && order.faultDescription === device.faultDescription;
+  const isOpen = order.workOrderStatus < FaultOrderStatus.Done;
+  return isOpen && order.faultLocation === device.faultLocation && order.faultDescription === device.faultDescription;
 }

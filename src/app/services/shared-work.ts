@@ -7,8 +7,17 @@ export class SharedWork<T> {
   }
 
   run(key: string, work: () => Promise<T>): Promise<T> {
-    const running = this.underWay.get(key) ?? work().finally(() => this.underWay.delete(key));
+    const running = this.underWay.get(key) ?? this.finish(key, work);
     this.underWay.set(key, running);
     return running;
+  }
+
+  /** Not by `finally` of the promise: a failure that nobody catches would not be told to anybody then. */
+  private async finish(key: string, work: () => Promise<T>): Promise<T> {
+    try {
+      return await work();
+    } finally {
+      this.underWay.delete(key);
+    }
   }
 }

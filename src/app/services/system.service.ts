@@ -9,7 +9,7 @@ import { BackendService } from './request/backend.service';
 import { list, page, picked, reply } from './request/readers';
 import { ListReply, ReplyEnvelope } from './request/reply-envelope';
 
-/** Device kinds of the IoT backend. Families without a member here send their code as a plain number. */
+/** Codes of the IoT backend that something is decided by; all of them stand with their kinds. */
 export enum DeviceType {
   default = 1,
   waterGage = 2,
@@ -180,8 +180,8 @@ export class SystemService extends BackendService {
   private readonly router = inject(Router);
   private readonly phone = inject(PhoneService);
 
-  filterLoadFloor(buildingId: number, deviceTypes = [20]): Observable<Floor[]> {
-    return this.findFloorsBoundIot({ buildingId, deviceTypes });
+  filterLoadFloor(buildingId: number, deviceTypes: readonly number[]): Observable<Floor[]> {
+    return this.findFloorsBoundIot({ buildingId, deviceTypes: [...deviceTypes] });
   }
 
   findCheckPointList(query: DeviceQuery = {}): Observable<CheckPoint[]> {

@@ -18,6 +18,7 @@ export class ThemeService extends BackendService {
   topColor = '';
   readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', {
     ...list<AppInfo, AppInfoQuery>(),
+    // Nobody need be told: the app keeps the look that it has.
     refused: (): AppInfo[] => [{}],
   });
   private readonly storage = inject(LocalStorageService);

@@ -41,7 +41,7 @@ describe('a changed sensor', () => {
       .expectOne(() => true)
       .flush({ status: 200, ...reply });
     const inputs: SensorInput[] = devices.inputsOf(found as DeviceView);
-    inputs[0].sensorNo = 'C2';
+    inputs[0].typedNo = 'C2';
     devices.modify(found as DeviceView, inputs)?.subscribe();
     return sent();
   }

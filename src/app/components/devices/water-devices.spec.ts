@@ -23,7 +23,7 @@ describe('WaterGauges', () => {
 
   it('binds one end of two, and keeps a limit just below 0', () => {
     const inputs = gauges.inputsForType(type as SystemDeviceType);
-    inputs[1].sensorNo = 'S1';
+    inputs[1].typedNo = 'S1';
     gauges.bind(place, inputs).subscribe();
     expect(sent()).toEqual({ projectId, ...place, sensorNo: 'S1', minValue: -1, maxValue: 120 });
   });
@@ -32,7 +32,7 @@ describe('WaterGauges', () => {
     const row = { ...type, ...place, id: 7, id2: 8, sensorNo: 'S1', sensorNo2: 'S2', minValue2: 0, maxValue2: 90 } as WaterDevice;
     const device = waterView(row);
     const inputs = gauges.inputsOf(device);
-    Object.assign(inputs[1], { sensorNo: '', minValue: '', maxValue: '' });
+    Object.assign(inputs[1], { typedNo: '', minValue: '', maxValue: '' });
     gauges.modify(device, inputs).subscribe();
     const { pointQrNo: _, ...ids } = place;
     const supply = { sensorNo: '', minValue: '', maxValue: '' };

@@ -30,7 +30,7 @@ const ahead = '200px';
   selector: 'app-list-end',
   templateUrl: 'list-end.component.html',
   styleUrl: 'list-end.component.scss',
-  host: { '[class.stale]': 'list.isStale && !isLive' },
+  host: { '[class.stale]': 'list.isStale && !isToldStale' },
   standalone: false,
 })
 export class ListEndComponent implements OnInit {
@@ -41,8 +41,8 @@ export class ListEndComponent implements OnInit {
   @Input() endText = '';
   /** Where the list begins, when there is more above it than the screen has room for. */
   @Input() start?: HTMLElement;
-  /** The screen listens: it asks for newer rows by itself, and `app-live-state` says when they don't come. */
-  @Input() isLive = false;
+  /** `app-live-state` says already that the rows are old, and newer ones are asked for without the user. */
+  @Input() isToldStale = false;
   /** What got lost is asked for again: more than the list may have been. */
   @Output() readonly again = new EventEmitter<void>();
 

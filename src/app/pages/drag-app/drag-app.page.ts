@@ -1,5 +1,5 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { DragComponent, dragHeight } from '@app/components/ui/drag/drag.component';
 import { isOffered } from '@app/services/app-catalogue';
 import { EventsService } from '@app/services/events.service';
@@ -21,7 +21,7 @@ export class DragAppPage implements OnInit, OnDestroy {
   private readonly rows = inject(EventsService).subscribe<number>('currentRow', (rows) => (this.top = dragHeight(rows)));
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   ngOnInit(): void {

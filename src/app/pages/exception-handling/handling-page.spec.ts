@@ -28,7 +28,7 @@ it('sends a handling again whose answer was lost, unless all of its events have 
   });
   const page = TestBed.runInInjectionContext(() => new ExceptionHandlingPage());
   const result = { id: 3, describe: '误报', imgArr: '' };
-  Object.assign(page, { form: { valid: () => true, submit: async () => result, work: { end: vi.fn() } } });
+  Object.assign(page, { form: { valid: () => true, submit: async () => result, work: { keep: vi.fn(), end: vi.fn() } } });
   await page.validException();
   await page.validException();
   expect([save.mock.calls.length, back.mock.calls.length]).toEqual([2, 0]);

@@ -6,7 +6,7 @@ import {
   HandlingFormResult,
 } from '@app/components/devices/exception-handling/exception-handling.component';
 import { HandlingKind } from '@app/components/devices/exception-handling/handling-kinds';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -30,7 +30,7 @@ export abstract class HandlingPage {
   private readonly user = inject(SignedInState).user;
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   /** What is to be handled; nothing as long as it is not known for sure. */

@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Observable } from 'rxjs';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OrderReference } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
@@ -28,7 +28,7 @@ export abstract class OrderStepPage {
   private readonly type = Number(this.query.get('type'));
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   protected get orders(): OrderReference {

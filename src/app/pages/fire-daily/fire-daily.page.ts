@@ -1,6 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { BasePageService } from '@app/services/base-page.service';
 import { BegunWork } from '@app/services/kept/begun-work';
@@ -64,7 +64,7 @@ export class FireDailyPage implements OnInit {
   });
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   async ngOnInit(): Promise<void> {

@@ -1,9 +1,9 @@
 import { Directive, OnDestroy, ViewChild, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import { Observable, Subscription, map, tap } from 'rxjs';
+import { Observable, Subscription, catchError, map, of, tap, throwError } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { PlanBuilding, PlanService } from '@app/services/plan.service';
+import { PlanBuilding, PlanFloor, PlanService } from '@app/services/plan.service';
 import { isMissing } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -83,6 +83,8 @@ export abstract class TaskFloorsPage implements OnDestroy {
 
   protected loadFloors(building: PlanBuilding): Observable<unknown> {
     return this.planService.loadFloorCount({ buildingId: building.buildingId, id: this.taskId ?? 0 }).pipe(
+      // One building that is refused does not keep the others away.
+      catchError((failure: unknown) => (isMissing(failure) ? of<PlanFloor[]>([]) : throwError(() => failure))),
       tap((floors) => {
         building.floors = floors;
         building.checkPointNum = floors.reduce((sum, { checkPointNum }) => sum + checkPointNum, 0);

@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
 import { UserService } from '@app/services/user.service';
@@ -17,7 +17,7 @@ export abstract class SmsCodePage {
   protected readonly basePageService = inject(BasePageService);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   onGetCaptcha(): void {

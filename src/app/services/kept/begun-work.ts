@@ -81,19 +81,23 @@ export class BegunWork<T> {
 
   /** Takes up what was written earlier about the same subject, if anything was. */
   async resume(...subject: (string | number)[]): Promise<void> {
-    const key = begunBy(this.userId) + [this.projectId, this.name, ...subject].join('/');
-    this.kept = new KeptValue(this.store, key);
-    this.close();
-    this.same = this.open.get(key) ?? [];
-    this.same.push(this as BegunWork<unknown>);
-    this.open.set(key, this.same);
+    const kept = this.keepUnder(this.keyOf(subject));
     // What is written from now on counts.
-    this.kept.begin(this.form.read());
-    const written = await this.kept.read().catch(() => undefined);
+    kept.begin(this.form.read());
+    const written = await kept.read().catch(() => undefined);
     if (this.destroyed.destroyed) return;
     if (written !== undefined) this.form.take(written);
     this.hold(true);
     this.isKept = true;
+  }
+
+  /** Called when it turns out to be about something else: there it will be found again. */
+  async moveTo(...subject: (string | number)[]): Promise<void> {
+    const { kept } = this;
+    const key = this.keyOf(subject);
+    if (!kept || kept.key === key) return;
+    this.keepUnder(key);
+    await this.write(this.form.read(), kept.changes()).catch(() => undefined);
   }
 
   /** Happens by itself, a moment after each change; called before a step that must not be forgotten, whatever ends the app. */
@@ -126,7 +130,7 @@ export class BegunWork<T> {
   }
 
   /** Called when it could not be handed in: it is kept on, from the moment on in which the other changes are stored. */
-  async goOn(others: Changes = {}): Promise<void> {
+  async goOn(others: Changes): Promise<void> {
     this.takeBack();
     await this.write(this.form.read(), others);
   }
@@ -141,6 +145,18 @@ export class BegunWork<T> {
     this.isKept = !isOver;
     this.hold(!isOver);
     this.screens.pass(this.element, isOver);
+  }
+
+  private keyOf(subject: (string | number)[]): string {
+    return begunBy(this.userId) + [this.projectId, this.name, ...subject].join('/');
+  }
+
+  private keepUnder(key: string): KeptValue<T> {
+    this.close();
+    this.same = this.open.get(key) ?? [];
+    this.same.push(this as BegunWork<unknown>);
+    this.open.set(key, this.same);
+    return (this.kept = new KeptValue(this.store, key));
   }
 
   private get place(): number {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FaultReport, ReportedDevice } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
+import { isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { filedFrom } from '@app/services/utilities';
 import { Delivery } from './delivery';
@@ -32,6 +33,7 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
     if (devices.some(({ images }) => images.some((image) => image.startsWith('data:'))))
       return { status: 0, msg: '图片上传失败' };
     const place = report.buildingId ? {} : await this.findPlace(report);
+    if (isMissing(place)) return { status: 0, msg: place.why };
     const faultRepairRecordList = devices.map((device) => ({ ...toReported(device), ...place }));
     return firstValueFrom(this.faultService.saveFaultRepairRecord({ ...report, ...place, faultRepairRecordList }));
   }
@@ -48,8 +50,13 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
 
   /** The phone's copy of a check point names its building and floor without their ids. */
   private async findPlace({ checkPointQrNo: qrNo, projectId }: Pick<HandedInReport, 'checkPointQrNo' | 'projectId'>) {
-    const [point] = await firstValueFrom(this.faultService.findCheckQrNoList({ qrNo, projectId }));
-    return { buildingId: point?.buildingId ?? '', buildingFloorId: point?.buildingFloorId ?? '' };
+    try {
+      const [point] = await firstValueFrom(this.faultService.findCheckQrNoList({ qrNo, projectId }));
+      return { buildingId: point?.buildingId ?? '', buildingFloorId: point?.buildingFloorId ?? '' };
+    } catch (failure) {
+      if (isMissing(failure)) return failure;
+      throw failure;
+    }
   }
 }
 

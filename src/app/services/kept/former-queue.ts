@@ -7,6 +7,9 @@ import { KeptValue } from './kept-value';
 /** As earlier versions kept it, with the addresses of the photos that were uploaded. */
 type FormerRecord = CheckPointRecord & { date: string; delivery?: { imageUrls: string[] } };
 
+/** Among all that waits they are the oldest: the others are named by the time when they were handed in. */
+const firstId = Date.UTC(2020, 0);
+
 /**
  * Takes over the check records that earlier versions kept beside the copies of the work orders. Nobody knows how far they had
  * come, so the backend is asked first.
@@ -17,7 +20,7 @@ export async function formerQueue(storage: StorageService, store: KeyValueStore,
     const imageUrls = [...(delivery?.imageUrls ?? []), ...record.imageUrls.slice(delivery?.imageUrls.length ?? 0)];
     const value: HandedInRecord = { ...record, taskId: Number(record.taskId) || 0, imageUrls, formerStatus: 0 };
     // The same one again, should the phone end the app before all are taken over.
-    const id = index + 1;
+    const id = firstId + index;
     await new KeptValue(store, prefix + id).write({ id, kind: checkRecordKind, value, sentAt: 0 });
   }
   if (records.length) await storage.deleteAll('prepareSubmissions');

@@ -2,7 +2,7 @@ import type { KeyValueStore } from '@app/platform/key-value-store';
 
 export type Changes = Record<string, unknown>;
 
-const isPhoto = (part: unknown): part is string => typeof part === 'string' && part.startsWith('data:');
+const isPhoto = (part: unknown): part is string => typeof part === 'string' && part.startsWith('data:image/');
 
 let named = 0;
 

@@ -38,7 +38,8 @@ export class CopyingService {
     const results = await Promise.allSettled([this.faultTypes.refresh(), this.getDeviceItem(), this.loadExecutingTasks(scope)]);
     if (this.running === scope) this.running = '';
     const failure = results.find((result) => result.status === 'rejected');
-    if (failure) throw failure.reason;
+    // Nobody has asked for what was refused.
+    if (failure && !isMissing(failure.reason)) throw failure.reason;
   }
 
   private async getDeviceItem(): Promise<void> {

@@ -1,4 +1,5 @@
 import { Subject } from 'rxjs';
+import { Missing } from '@app/services/request/readers';
 import { orCopy } from './or-copy';
 
 describe('a copy on the phone', () => {
@@ -23,6 +24,14 @@ describe('a copy on the phone', () => {
     await silent.wait(1);
     silent.request.next('late');
     expect(silent.told).toEqual(['copy']);
+  });
+
+  it('stands in for no refusal', async () => {
+    const refused = ask('copy');
+    const refusal = Missing.because('没有权限');
+    refused.request.error(refusal);
+    await refused.wait(8000);
+    expect(refused.told).toEqual([refusal]);
   });
 
   it('that does not exist ends no waiting', async () => {

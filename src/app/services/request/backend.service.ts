@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { Observable, catchError, map, of, tap } from 'rxjs';
+import { Observable, catchError, map, of, switchMap, tap, throwError } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
@@ -21,16 +21,13 @@ export interface OperationOptions<Q> {
   inProject?: boolean;
   /** Sent also when the query names nothing. */
   always?: boolean;
-  /** A failed request, and a refused list or record, is left to the caller as an error, without a word to the user. */
+  /** A failed request is left to the caller as an error, and a refused list or record as the `Missing` that it is, without a word to the user. */
   failed?: 'throw';
   /** Not sent again by itself when it failed: the backend would take what it has got already for something new. */
   once?: boolean;
 }
 
 const projectPlace = '{projectId}';
-const throwMissing = (answer: unknown) => {
-  if (isMissing(answer)) throw new HttpErrorResponse({ statusText: answer.why });
-};
 const namesNothing = (query: unknown) => query === undefined || query === null || query === '';
 
 /** Base of the services that speak to the backend: each of their operations is one line of a table. */
@@ -77,7 +74,10 @@ export abstract class BackendService {
       );
       if (options.failed === 'throw') {
         const error = (failure: HttpErrorResponse) => void this.errorHandler.askToSignIn(failure);
-        return result.pipe(tap({ next: (answer) => throwMissing(answer), error }));
+        return result.pipe(
+          tap({ error }),
+          switchMap((answer) => (isMissing(answer) ? throwError(() => answer) : of(answer))),
+        );
       }
       return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
     };

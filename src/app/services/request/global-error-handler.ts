@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler, Injectable, Injector, inject } from '@angular/core';
 import { EmptyError } from 'rxjs';
+import { isMissing, missingBy } from './readers';
 import { Reasons } from './reasons';
 
 /** The last to hear of what nobody caught. */
@@ -12,10 +13,9 @@ export class GlobalErrorHandler implements ErrorHandler {
     const cause = (error as { rejection?: unknown } | undefined)?.rejection ?? error;
     // Somebody waited for what a session or a stay on a screen has ended.
     if (cause instanceof EmptyError) return;
-    if (cause instanceof HttpErrorResponse) {
-      console.error(`A request failed with status ${cause.status}`);
-      const reasons = this.injector.get(Reasons);
-      reasons.tell(reasons.latest);
+    if (cause instanceof HttpErrorResponse || isMissing(cause)) {
+      console.error(isMissing(cause) ? 'A request was refused' : `A request failed with status ${cause.status}`);
+      this.injector.get(Reasons).tell(missingBy(cause).why);
     } else {
       console.error(cause);
     }

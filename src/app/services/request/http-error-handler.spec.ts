@@ -5,13 +5,14 @@ import { firstValueFrom } from 'rxjs';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { GlobalErrorHandler } from './global-error-handler';
 import { HttpErrorHandler } from './http-error-handler';
+import { Missing } from './readers';
 import { Reasons, connectionError } from './reasons';
 
 const url = 'http://backend.example/task?access_token=secret';
 
 describe('failures', () => {
   const navigation = { navigateRoot: vi.fn() };
-  const reasons = { latest: '没有查看的权限', tell: vi.fn() };
+  const reasons = { tell: vi.fn() };
   const log = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
 
   beforeEach(() => {
@@ -44,9 +45,9 @@ describe('failures', () => {
   it('that nobody caught reach the user when a request failed, else only the log', () => {
     const handler = TestBed.inject(GlobalErrorHandler);
     handler.handleError(new HttpErrorResponse({ status: 500, url }));
-    handler.handleError({ rejection: new HttpErrorResponse({ status: 500, url }) });
+    handler.handleError({ rejection: Missing.because('没有权限') });
     handler.handleError(new TypeError('x is undefined'));
-    expect(reasons.tell.mock.calls).toEqual([[reasons.latest], [reasons.latest]]);
+    expect(reasons.tell.mock.calls).toEqual([[connectionError], ['没有权限']]);
     expect(log[1]).toHaveBeenCalledTimes(3);
   });
 });

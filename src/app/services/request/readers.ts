@@ -51,6 +51,9 @@ export class Missing extends Array<never> {
 
 export const isMissing = (answer: unknown): answer is Missing => answer instanceof Missing;
 
+/** What stands in place of the rows of a request that failed. */
+export const missingBy = (failure: unknown): Missing => (isMissing(failure) ? failure : new Missing());
+
 export type PageReply<T, M = unknown> = Page<T, M> | Missing;
 
 const orMissing =
@@ -100,7 +103,10 @@ export const record = <T, Q = object>(place: Place = 'object', none?: T): Reader
   failed: new Missing(),
 });
 
-/** Numbers that a screen shows, with "-" for each that the backend left out; nothing when none of them came. */
+/**
+ * Numbers that a screen shows, with "-" for each that the backend left out; nothing when none of them came. Where a screen says
+ * why, they are a `record` that otherwise holds `zeros`.
+ */
 export const figures = <T extends object, Q = object>(place: Place = 'object'): Reader<Q, Partial<T> | undefined> => ({
   accepted: (envelope) => (at(envelope, place) ?? {}) as Partial<T>,
   refused: (envelope) => (isNothing(envelope) ? zeros : undefined),

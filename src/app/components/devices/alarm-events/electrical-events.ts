@@ -3,7 +3,7 @@ import { EMPTY, Observable, map, of } from 'rxjs';
 import { electricalFire } from '@app/kinds/electrical-fire';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent, ElectricalEventSummary, ElectricalFireService } from '@app/services/electrical-fire.service';
-import { PageReply, Paging, isMissing } from '@app/services/request/readers';
+import { PageReply, Paging } from '@app/services/request/readers';
 import { numberOf } from '@app/services/utilities';
 import { AlarmEvents, EventLine } from './alarm-events';
 import type { EventDay } from './watched-events';
@@ -21,11 +21,11 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
     return this.service.electricaEvent({ ...query, startTime });
   }
 
-  countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[] | undefined> {
+  countDays({ createTime: startTime, endTime }: EventPeriod): Observable<EventDay[]> {
     const days = this.service.alarmEventChart({ startTime, endTime });
     const countsOf = (row: object) => Object.fromEntries(Object.entries(row).map(([key, count]) => [key, numberOf(count)]));
     const dayOf = ({ createTime: day, ...counts }: ElectricalEventSummary) => ({ day, counts: countsOf(counts) });
-    return days.pipe(map((rows) => (isMissing(rows) ? undefined : rows.map(dayOf))));
+    return days.pipe(map((rows) => rows.map(dayOf)));
   }
 
   /** Their counts come with the days. */

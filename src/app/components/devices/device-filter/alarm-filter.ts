@@ -41,6 +41,7 @@ export class AlarmFilter extends PlaceFilter {
         (points) => (this.pointId.options = points.map(({ checkPointQrNo }) => ({ id: checkPointQrNo, text: checkPointQrNo }))),
       );
     }
+    this.floor.retry();
   }
 
   private selectBuilding(): void {

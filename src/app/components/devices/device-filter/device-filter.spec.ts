@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { Observable, Subject, of } from 'rxjs';
+import { Observable, Subject, defer, of } from 'rxjs';
 import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
+import { Missing } from '@app/services/request/readers';
 import { Device, SystemService } from '@app/services/system.service';
 import { AlarmFilter } from './alarm-filter';
 import { DeviceFilter, filteredKinds } from './device-filter';
@@ -65,6 +66,19 @@ describe('DeviceFilter', () => {
     second.next([{ id: 2, qrNo: 'new', deviceSysName: '' }]);
     first.next([{ id: 1, qrNo: 'old', deviceSysName: '' }]);
     expect(filter.device.options).toEqual([{ id: 2, text: 'new' }]);
+  });
+
+  it('offers no floors of the former building while others load, and asks again for those that got lost', () => {
+    const filter = make([3]);
+    filter.choose(filter.building, 7);
+    const late = new Subject<{ id: number; floorName: string }[]>();
+    const replies = [late, of([{ id: 80, floorName: '1层' }])];
+    system.loadFloors.mockReturnValueOnce(defer(() => replies.shift()!));
+    filter.choose(filter.building, 8);
+    expect([filter.floor.isAwaited, filter.floor.options]).toEqual([true, []]);
+    late.next(new Missing());
+    filter.open();
+    expect(filter.floor.options).toEqual([{ id: 80, text: '1层' }]);
   });
 });
 

@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, Subscription } from 'rxjs';
 import { DeviceKind } from '@app/kinds/device-kind';
+import { isMissing } from '@app/services/request/readers';
 import { CheckPoint, DeviceQuery, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
 
@@ -20,6 +21,7 @@ export class PlaceChoice {
   text = '';
   options: Option[] = [];
   private loading?: Subscription;
+  private askAgain?: () => void;
 
   constructor(
     readonly name: string,
@@ -40,7 +42,7 @@ export class PlaceChoice {
 
   /** There is nothing to choose from yet. */
   get isAwaited(): boolean {
-    return !this.options.length && this.loading?.closed === false;
+    return this.loading?.closed === false;
   }
 
   set(value: number | string = all, text = ''): void {
@@ -48,9 +50,15 @@ export class PlaceChoice {
     this.text = text;
   }
 
+  retry(): void {
+    if (isMissing(this.options)) this.askAgain?.();
+  }
+
   /** Offers what the newest request brings. */
   offer<T>(rows: Observable<T[]>, optionOf: (row: T) => Option, then?: (rows: T[]) => void): void {
     this.loading?.unsubscribe();
+    this.askAgain = () => this.offer(rows, optionOf, then);
+    this.options = [];
     this.loading = rows.subscribe((found) => {
       this.options = found.map(optionOf);
       then?.(found);
@@ -144,6 +152,7 @@ export class DeviceFilter extends PlaceFilter {
         text: buildingName,
       }));
     if (!this.point.options.length) this.loadCheckPoints();
+    for (const choice of this.choices) choice.retry();
   }
 
   private selectBuilding(): void {

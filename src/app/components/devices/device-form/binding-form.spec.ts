@@ -28,7 +28,7 @@ describe('What is written into a binding form', () => {
 
   it('outlasts the choice of a check point, and the answers that follow it', () => {
     const form = make(PointFirstForm, Hydrants);
-    form.inputs[0].sensorNo = 'C1';
+    form.inputs[0].typedNo = 'C1';
     form.setCheckPoint(point);
     form.inputs[0].minValue = '0.4';
     types.next([typeOf(20, 'MPa')]);
@@ -42,7 +42,7 @@ describe('What is written into a binding form', () => {
     const form = make(BindingForm, WaterGauges);
     form.setCheckPoint(point);
     types.next([typeOf(20, 'MPa')]);
-    form.inputs[0].sensorNo = 'A';
+    form.inputs[0].typedNo = 'A';
     form.setDeviceType(typeOf(30, 'kPa'));
     expect(form.inputs[0]).toMatchObject({ sensorNo: 'A', minValue: '0.3', range: { unit: 'kPa' } });
     form.setDeviceType({ ...typeOf(40, 'm'), deviceType: DeviceType.waterTank });

@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -34,7 +34,7 @@ export abstract class DeviceBindingPage {
   protected readonly basePageService = inject(BasePageService);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   async selectFloor(): Promise<void> {

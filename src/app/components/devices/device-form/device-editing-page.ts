@@ -7,7 +7,7 @@ import { filteredKinds } from '@app/components/devices/device-filter/device-filt
 import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { isMissing } from '@app/services/request/readers';
@@ -35,7 +35,7 @@ export abstract class DeviceEditingPage implements OnInit {
   private readonly destroyed = inject(DestroyRef);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   ngOnInit(): void {

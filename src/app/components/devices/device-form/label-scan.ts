@@ -25,7 +25,7 @@ export class LabelScan {
   }
 
   readSensor(input: SensorInput, type: ScanType): void {
-    this.read((text) => (input.sensorNo = type === ScanType.Text ? text.split(';')[0] : text), type);
+    this.read((text) => (input.typedNo = type === ScanType.Text ? text.split(';')[0] : text), type);
   }
 
   /** Reads the label of a check point. The form keeps its own where nothing can be bound at that one. */

@@ -111,6 +111,7 @@ export class HandlingKinds {
       place: placeOf,
     }),
     fireEye: this.kind<FireEyeEvent>(fireEye, {
+      // Cameras tell their events by pages, even a single one.
       findEvent: (id) => this.fireEyeService.fireeyeEventListData({ id, pageIndex: 1, pageSize: 15 }),
       findRecords: this.fireEyeService.getFireeyeRecordQueryData,
       recordsOf: () => ({ deviceType: 6 }),

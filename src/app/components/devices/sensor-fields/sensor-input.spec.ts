@@ -1,8 +1,8 @@
 import { SensorInput, findProblem } from './sensor-input';
 
 describe('findProblem', () => {
-  const gauge = (sensorNo: string, minValue = '', maxValue = '') =>
-    Object.assign(new SensorInput('压力', {}, { label: '范围' }), { sensorNo, minValue, maxValue });
+  const gauge = (typedNo: string, minValue = '', maxValue = '') =>
+    Object.assign(new SensorInput('压力', {}, { label: '范围' }), { typedNo, minValue, maxValue });
 
   it.each([
     ['nothing entered', [gauge('')], '请完善信息'],
@@ -14,7 +14,7 @@ describe('findProblem', () => {
     ['a range turned round', [gauge('A', '1.2', '0.5')], '范围的下限不能大于上限'],
     ['a range from 0', [gauge('A', '0', '1.2')], undefined],
     ['negative limits', [gauge('A', '-3', '-1')], undefined],
-    ['the same ID twice', [gauge('A'), gauge('A')], 'id不能一样'],
+    ['the same ID twice, but for a blank', [gauge('A '), gauge('A')], 'id不能一样'],
     ['IDs that differ in case only', [gauge('a', '0', '1'), gauge('A', '0', '1')], undefined],
     ['one end of two', [gauge('A', '0', '1'), gauge('')], undefined],
     ['one end and the range of the other', [gauge('A', '0', '1'), gauge('', '0', '2')], undefined],

@@ -23,7 +23,8 @@ export class SensorChoice<T extends string | number = string | number> {
 
 /** What the user enters of one sensor: its ID, and the range in which its values are normal where it has one. */
 export class SensorInput {
-  sensorNo: string;
+  /** Blanks around it are not part of the ID. */
+  typedNo: string;
   minValue: string;
   maxValue: string;
   /** The range as it was before the user wrote into it. */
@@ -36,10 +37,14 @@ export class SensorInput {
     readonly choice?: SensorChoice,
     readonly thresholds?: Thresholds,
   ) {
-    this.sensorNo = stored.sensorNo ?? '';
+    this.typedNo = stored.sensorNo ?? '';
     this.minValue = asTyped(stored.minValue);
     this.maxValue = asTyped(stored.maxValue);
     this.offered = this.rangeText;
+  }
+
+  get sensorNo(): string {
+    return this.typedNo.trim();
   }
 
   private get rangeText(): string {
@@ -75,7 +80,7 @@ const incomplete = '请完善信息';
 
 /** Says why sensors can't be saved as they are entered, if so. `isPlaced` tells whether all else has been chosen. */
 export function findProblem(inputs: readonly SensorInput[], isPlaced = true): string | undefined {
-  const numbers = inputs.map(({ sensorNo }) => sensorNo.trim()).filter(Boolean);
+  const numbers = inputs.map(({ sensorNo }) => sensorNo).filter(Boolean);
   if (!numbers.length || inputs.some(({ choice }) => choice && !choice.value)) return incomplete;
   if (new Set(numbers).size < numbers.length) return 'id不能一样';
   if (!isPlaced) return incomplete;

@@ -54,10 +54,13 @@ export class CheckSheet {
 
   /** Puts answers back that were given earlier to the same devices. */
   restore(answered: DeviceCheckRecord[]): void {
-    this.devices.forEach((device, index) => {
-      const earlier = answered[index];
-      if (earlier && deviceLabel(earlier) === deviceLabel(device)) Object.assign(device, earlier);
-    });
+    const left = [...answered];
+    for (const device of this.devices) {
+      const isSame = (earlier: DeviceCheckRecord) =>
+        deviceLabel(earlier) === deviceLabel(device) && earlier.deviceTypeId === device.deviceTypeId;
+      const index = left.findIndex(isSame);
+      if (index >= 0) Object.assign(device, left.splice(index, 1)[0]);
+    }
     this.setSubmitText();
   }
 

@@ -15,7 +15,7 @@ import { CheckItem, DeviceCheckRecord, Task, TaskCheckPoint, pointInspected } fr
 import { getTaskName } from '@app/components/inspection/check-sheet/check-item-tips';
 import { CheckSheet } from '@app/components/inspection/check-sheet/check-sheet';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 
 /**
@@ -62,7 +62,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   private indicator?: HTMLIonLoadingElement;
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   abstract get executors(): string;

@@ -1,11 +1,10 @@
 import { Component, Input } from '@angular/core';
-import type { LiveConnection } from '@app/services/live-connection';
 
 /** Stands below the content of a screen that listens, and says while that is in vain. What the user reads does not move for it. */
 @Component({
   selector: 'app-live-state',
   template: `
-    @if (live.isBehind) {
+    @if (isBehind) {
       <p>{{ why || '实时更新中断' }}，显示的可能不是最新</p>
     }
   `,
@@ -14,7 +13,7 @@ import type { LiveConnection } from '@app/services/live-connection';
   standalone: false,
 })
 export class LiveStateComponent {
-  @Input({ required: true }) live!: Pick<LiveConnection, 'isBehind'>;
+  @Input({ required: true }) isBehind = false;
   /** What came in place of the newest. */
   @Input() why = '';
 }

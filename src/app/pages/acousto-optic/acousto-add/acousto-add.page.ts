@@ -3,7 +3,7 @@ import { ViewWillEnter } from '@ionic/angular';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
 import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
@@ -49,7 +49,7 @@ export class AcoustoAddPage implements ViewWillEnter {
   private readonly basePageService = inject(BasePageService);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   get location(): string {
@@ -70,7 +70,7 @@ export class AcoustoAddPage implements ViewWillEnter {
 
   async selectFloor(): Promise<void> {
     const { buildingId, buildingFloorId } = this.place;
-    const floorsOf = (id: number) => this.systemService.filterLoadFloor(id);
+    const floorsOf = (id: number) => this.systemService.filterLoadFloor(id, acoustoOptic.deviceTypes);
     const inputs = { buildingId, buildingFloorId, floorsOf, greysOut: true };
     const choice = await this.overlays.modal<BuildingFloorChoice, BuildingFloorPage>(BuildingFloorPage, inputs);
     if (!choice) return;

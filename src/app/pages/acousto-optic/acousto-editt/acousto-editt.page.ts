@@ -2,7 +2,7 @@ import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -30,7 +30,7 @@ export class AcoustoEdittPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   get location(): string {

@@ -35,7 +35,7 @@ export class AlarmForm {
 
   /** The linked devices stay. */
   reset(): void {
-    this.sensor.sensorNo = '';
+    this.sensor.typedNo = '';
     this.channel.value = undefined;
   }
 }

@@ -70,8 +70,9 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   /** From one row to the next, in pixels: all are sized by the width of the screen. */
   private readonly rowHeight = (11.35 * inject(DOCUMENT).documentElement.clientWidth) / 32;
   private isLost = false;
-  private deviceSystems: FilterItem[] = [];
-  private floorSources: FilterItem[] = this.buildingId ? [{ id: this.buildingId, buildingName: this.title }] : [];
+  /** Absent until they are loaded, as are the buildings of a project. */
+  private deviceSystems?: FilterItem[];
+  private floorSources?: FilterItem[] = this.buildingId ? [{ id: this.buildingId, buildingName: this.title }] : undefined;
   @ViewChild(IonContent) private readonly content?: IonContent;
 
   constructor() {
@@ -129,8 +130,8 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
 
   async presentModal(): Promise<void> {
     const { tab } = this;
-    const data = this.filterGroups();
-    const choice = await this.overlays.modal<FilterChoice, DeviceFilterPage>(DeviceFilterPage, { data });
+    const inputs = { data: this.filterGroups(), load: () => this.loadScope() };
+    const choice = await this.overlays.modal<FilterChoice, DeviceFilterPage>(DeviceFilterPage, inputs);
     if (choice?.type !== 'submit') return;
     Object.assign(tab, choice.data);
     this.refreshData();
@@ -183,7 +184,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
       {
         name: '所有设备',
         key: 'deviceTypeIds',
-        list: this.deviceSystems,
+        list: () => this.deviceSystems,
         parentName: 'deviceSysName',
         child: 'children',
         childName: 'deviceSysName',
@@ -192,7 +193,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
       {
         name: '所有楼层',
         key: 'buildingFloorIds',
-        list: this.floorSources,
+        list: () => this.floorSources,
         parentName: 'buildingName',
         child: 'children',
         childName: 'floorName',

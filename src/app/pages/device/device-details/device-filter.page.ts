@@ -19,7 +19,8 @@ export interface FilterGroup extends Partial<Record<IdList, number[]>> {
   name: string;
   /** Under which name the chosen ids stand. */
   key: IdList;
-  list: FilterItem[];
+  /** Nothing yet while they are loaded. */
+  list: () => FilterItem[] | undefined;
   parentName: 'deviceSysName' | 'buildingName';
   child: 'children';
   childName: 'deviceSysName' | 'floorName';
@@ -39,6 +40,8 @@ export interface FilterChoice {
 })
 export class DeviceFilterPage {
   @Input({ required: true }) data!: FilterGroup[];
+  /** Asks again for the choices. */
+  @Input({ required: true }) load!: () => void;
   shown = 0;
   private readonly deviceService = inject(DeviceService);
   private readonly overlays = inject(OverlayService);

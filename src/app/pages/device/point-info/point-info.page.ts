@@ -13,9 +13,9 @@ import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
+import { isMissing, missingBy } from '@app/services/request/readers';
 import { rememberNulls } from '@app/services/request/reply-envelope';
 import { registerCodes } from '@app/services/scan.service';
-import { connectionError } from '@app/services/request/reasons';
 import { Stay } from '@app/services/stay';
 import { Task } from '@app/services/task';
 import { toDeviceRow, toPointInfo } from './local-copies';
@@ -27,8 +27,8 @@ class PointView {
   /** Absent until it is loaded, as are the devices there. */
   pointData?: Partial<CheckPointInfo>;
   devList?: DeviceRow[];
-  /** Those that include it, once it is known; nothing when they can't be had. */
-  tasks: Promise<TaskChoice[] | undefined> = Promise.resolve([]);
+  /** Those that include it, once it is known. */
+  tasks: Promise<TaskChoice[]> = Promise.resolve([]);
   loaded?: Promise<void>;
   loading = true;
   /** Something could be had neither from the backend nor on the phone. */
@@ -85,7 +85,7 @@ export class PointInfoPage extends RefreshablePage {
       await view.loaded;
       const tasks = await view.tasks;
       if (this.stay.over || view !== this.view) return;
-      if (!tasks) void this.basePageService.toast({ message: connectionError });
+      if (isMissing(tasks)) void this.basePageService.toast({ message: tasks.why });
       else if (!tasks.length) void this.basePageService.toast({ message: '暂无巡查任务' });
       else if (tasks.length === 1) await this.selectTask(tasks[0].id);
       else await this.chooseTask(tasks);
@@ -157,7 +157,7 @@ export class PointInfoPage extends RefreshablePage {
     }
   }
 
-  private loadTasks(qrNo: string): Promise<TaskChoice[] | undefined> {
+  private loadTasks(qrNo: string): Promise<TaskChoice[]> {
     const copies = async () => {
       const points = await this.storageService.readByIndex('checkPoints', qrNo, 'qrNo');
       const ids = new Set(points.flatMap(({ taskId }) => taskId));
@@ -165,7 +165,7 @@ export class PointInfoPage extends RefreshablePage {
       const found = tasks.flatMap((task) => (task.status === 'fulfilled' ? [task.value] : []));
       return found.length ? found : undefined;
     };
-    return firstValueFrom(orCopy<TaskChoice[]>(this.deviceService.findDeviceTasks(qrNo), copies)).catch(() => undefined);
+    return firstValueFrom(orCopy<TaskChoice[]>(this.deviceService.findDeviceTasks(qrNo), copies)).catch(missingBy);
   }
 
   private chooseTask(tasks: TaskChoice[]): Promise<void> {

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
 import { FloorPage } from '@app/components/ui/pickers/floor.page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
@@ -17,8 +17,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { PhotoImage } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { connectionError } from '@app/services/request/reasons';
-import { isMissing, rowsOf } from '@app/services/request/readers';
+import { isMissing, missingBy, rowsOf } from '@app/services/request/readers';
 import { forgetNulls } from '@app/services/request/reply-envelope';
 import { ScreenStack } from '@app/services/screen-stack';
 import { Stay } from '@app/services/stay';
@@ -71,6 +70,12 @@ const required: [field: keyof Form, message: string][] = [
 const isSamePoint = (one: Form, other: Form) =>
   required.every(([field]) => String(one[field] ?? '') === String(other[field] ?? ''));
 
+/** What the user has changed, in a check point that others may have changed meanwhile. */
+function changesSince(before: Form, written: Form): Partial<Form> {
+  const isChanged = ([field, value]: [string, unknown]) => JSON.stringify(value) !== JSON.stringify(before[field as keyof Form]);
+  return Object.fromEntries(Object.entries(written).filter(isChanged));
+}
+
 /** Registers a check point on its label, changes one, or moves one to another label. */
 @Component({
   selector: 'app-point-register',
@@ -96,17 +101,21 @@ export class PointRegisterPage {
 
   /** The card that is open over the form: which one it changes, and what is written on it so far. */
   private opened?: { index: number; written: CheckPointDevice };
-  /** As what the check point was sent, the latest last: the backend may have any of them. */
-  private sent: Form[] = [];
+  /** The check point as the form began with it, and as it was sent since: the backend may have any of them. */
+  private versions: Form[] = [];
   private readonly work = new BegunWork('registration', {
     read: () => {
-      const { type, data, delDevices, beforeimg, images, opened, sent } = this;
-      return { type, data, delDevices, beforeimg, images, opened, sent };
+      const { type, data, delDevices, beforeimg, images, opened, versions } = this;
+      return { type, data, delDevices, beforeimg, images, opened, versions };
     },
-    take: ({ type, images, opened, ...written }) => {
+    take: ({ type, data, delDevices, beforeimg, images, opened, versions }) => {
+      const known = versions.findLast((version) => isSamePoint(version, this.data));
       // Somebody else may have registered the label since.
-      if (type !== this.type && !written.sent.some((point) => isSamePoint(point, this.data))) return;
-      Object.assign(this, written);
+      if (!known && type !== this.type) return;
+      const before = known ?? versions[0];
+      Object.assign(this.data, changesSince(before, data));
+      if (beforeimg[0] !== (before.imgUrl || undefined)) this.beforeimg = beforeimg;
+      this.delDevices = delDevices;
       this.images.push(...images);
       if (opened) void this.openCard(this.data.card.at(opened.index), opened.written);
     },
@@ -124,7 +133,7 @@ export class PointRegisterPage {
   private readonly stay = new Stay();
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
     arrivals(inject(ActivatedRoute)).subscribe((params) => void this.open(params));
   }
 
@@ -233,7 +242,6 @@ export class PointRegisterPage {
 
   private async open({ type, relative, info, qrNo = '', id, qrNoArr }: Record<string, string | undefined>): Promise<void> {
     this.type = type;
-    this.sent = [];
     this.toHome = !!relative;
     this.delDevices = [];
     this.isOtherProject = false;
@@ -257,6 +265,7 @@ export class PointRegisterPage {
 
   /** Only now is it known whose words they are. A new check point keeps them once it is registered: it has its label's id. */
   private resume(): Promise<void> {
+    this.versions = [deepCopy(this.data)];
     return this.work.resume(this.data.qrNo ?? '', this.data.id);
   }
 
@@ -286,9 +295,11 @@ export class PointRegisterPage {
     if (!data.card.length) throw new Refusal('请添加设备');
     // Where it is not known whether there is a photo, none is taken away.
     const imgUrl = photos[0] ?? this.beforeimg[0] ?? (data.imgUrl && '');
-    this.sent.push({ ...data, card: [] });
+    const point = { ...data, ...(imgUrl !== undefined && { imgUrl }) };
+    this.versions.push({ ...point, card: [] });
     await this.work.keep();
-    data.id = await this.registration.savePoint({ ...data, imgUrl });
+    data.id = await this.registration.savePoint(point);
+    await this.work.moveTo(data.qrNo ?? '', data.id);
     await this.registration.saveDevices(data.id, data.card, delDevices);
   }
 
@@ -302,7 +313,7 @@ export class PointRegisterPage {
 
   /** The form stays as it is, so that the user can try again. */
   private explain(failure: unknown): void {
-    if (!(failure instanceof Refusal)) return void this.basePageService.toast({ message: connectionError });
+    if (!(failure instanceof Refusal)) return void this.basePageService.toast({ message: missingBy(failure).why });
     const { message, isLabel } = failure;
     if (!isLabel) return void (message && this.basePageService.toast({ message, duration: 2000 }));
     void this.basePageService.alert({

@@ -80,10 +80,12 @@ describe('Registration', () => {
   });
 
   it('sends no device twice that the backend has, nor takes one that is removed for a new one', async () => {
-    const removed = { ...card(4, '手报', 2), status: deletedDevice };
+    const removed = [card(4, '手报', 2), card('', '喷头')].map((gone) => ({ ...gone, status: deletedDevice }));
     const cards = [card(3, '警铃'), card('', '警铃'), card('', '警铃'), card('', '手报', 2)];
-    devices.findDeviceList.mockReturnValue(of([card(3, '警铃'), card(4, '手报', 2), card(11, '警铃'), card(12, '警铃')]));
-    await registration.saveDevices(7, cards, [removed]);
+    devices.findDeviceList.mockReturnValue(
+      of([card(3, '警铃'), card(4, '手报', 2), card(11, '警铃'), card(12, '警铃'), card(13, '喷头')]),
+    );
+    await registration.saveDevices(7, cards, removed);
     const { saveDevices } = devices.saveDevices.mock.lastCall![0] as { saveDevices: CheckPointDevice[] };
     expect(saveDevices.map(({ id, checkPointId }) => [id, checkPointId])).toEqual([
       [3, 7],
@@ -91,10 +93,11 @@ describe('Registration', () => {
       [12, 7],
       ['', 7],
       [4, undefined],
+      [13, undefined],
     ]);
     devices.saveDevices.mockClear();
-    devices.findDeviceList.mockReturnValue(of(Missing.because('系统维护中')));
-    await expect(registration.saveDevices(7, cards, [])).rejects.toMatchObject({ message: '系统维护中' });
+    devices.findDeviceList.mockReturnValue(throwError(() => Missing.because('系统维护中')));
+    await expect(registration.saveDevices(7, cards, [])).rejects.toMatchObject({ why: '系统维护中' });
     expect(devices.saveDevices).not.toHaveBeenCalled();
   });
 });

@@ -3,7 +3,6 @@ import { firstValueFrom } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
-import { isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { ScanService, labelState } from '@app/services/scan.service';
 
@@ -37,8 +36,8 @@ const isSame = (one: CheckPointDevice, other: CheckPointDevice) =>
 const placedAt = (checkPointId: number, cards: CheckPointDevice[] = []) => cards.map((card) => ({ ...card, checkPointId }));
 
 /** The cards that the backend has got already, though the form does not know it, with the ids that it gave them. */
-function adoptIds(cards: CheckPointDevice[], stored: CheckPointDevice[], removed: CheckPointDevice[]): CheckPointDevice[] {
-  const known = new Set([...cards, ...removed].map(({ id }) => id));
+function adoptIds(cards: CheckPointDevice[], stored: CheckPointDevice[]): CheckPointDevice[] {
+  const known = new Set(cards.map(({ id }) => id));
   const left = stored.filter(({ id }) => !known.has(id));
   return cards.map((card) => {
     const index = card.id ? -1 : left.findIndex((row) => isSame(row, card));
@@ -77,12 +76,11 @@ export class Registration {
   }
 
   async saveDevices(checkPointId: number, cards: CheckPointDevice[], removed: CheckPointDevice[]): Promise<void> {
-    const isNew = cards.some(({ id }) => !id);
+    const all = [...placedAt(checkPointId, cards), ...removed];
+    const isNew = all.some(({ id }) => !id);
+    // Without them it is not known which would be there twice: a failure ends it here.
     const stored = isNew ? await firstValueFrom(this.deviceService.findDeviceList({ checkPointId })) : [];
-    // Without them it is not known which would be there twice.
-    if (isMissing(stored)) throw new Refusal(stored.why);
-    const saveDevices = [...placedAt(checkPointId, adoptIds(cards, stored, removed)), ...removed];
-    this.check(await firstValueFrom(this.deviceService.saveDevices({ saveDevices })));
+    this.check(await firstValueFrom(this.deviceService.saveDevices({ saveDevices: adoptIds(all, stored) })));
   }
 
   private check(reply: ReplyEnvelope): void {

@@ -8,7 +8,7 @@ import type { EventDay } from '@app/components/devices/alarm-events/watched-even
 import { DeviceFilter, PlaceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent } from '@app/services/electrical-fire.service';
-import { Missing } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { formatDate, sumOf } from '@app/services/utilities';
 
 function today(): EventPeriod {
@@ -45,9 +45,9 @@ export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarm
     this.counting.unsubscribe();
     this.isUncounted = false;
     this.counting = this.events.countDays(this.period).subscribe((days) => {
-      this.isUncounted = !days && !this.ring;
-      if (days) this.drawDays(days);
-      else if (this.isUncounted) this.dayBars = new Missing();
+      if (!isMissing(days)) return this.drawDays(days);
+      this.isUncounted = !this.ring;
+      if (this.isUncounted) this.dayBars = days;
     });
   }
 

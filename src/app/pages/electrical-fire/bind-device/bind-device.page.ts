@@ -6,7 +6,7 @@ import { DevicesModule } from '@app/components/devices/devices.module';
 /** The next monitor is mostly of the same brand, with the same thresholds. */
 class MonitorForm extends PointFirstForm {
   override reset(): void {
-    this.inputs[0].sensorNo = '';
+    this.inputs[0].typedNo = '';
     this.setFloor();
   }
 }

@@ -1,7 +1,7 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { electricalFire } from '@app/kinds/electrical-fire';
@@ -45,13 +45,15 @@ export class EventHandPage {
   private readonly work = new BegunWork('electricalEvent', {
     read: () => (this.isEdit ? { remarks: this.remarks, images: this.images } : undefined),
     take: ({ remarks, images }) => {
+      // Somebody else has handled it meanwhile.
+      if (!this.isEdit) return;
       this.remarks = remarks;
       this.images.push(...images);
     },
   });
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
     inject(CommonService).loadSetPermission();
     arrivals(inject(ActivatedRoute)).subscribe((event) => {
       this.show(event);

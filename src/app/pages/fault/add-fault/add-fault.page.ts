@@ -1,7 +1,7 @@
 import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
@@ -11,6 +11,7 @@ import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
+import { isMissing } from '@app/services/request/readers';
 import { connectionError } from '@app/services/request/reasons';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
@@ -79,7 +80,7 @@ export class AddFaultPage implements OnInit {
   }
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   async ngOnInit(): Promise<void> {
@@ -132,9 +133,9 @@ export class AddFaultPage implements OnInit {
     const devices = await this.source.findDevices(checkPointId);
     if (checkPointId !== this.form.checkPointId) return;
     this.isLoading = false;
-    this.isLost = !devices;
+    this.isLost = isMissing(devices);
     const written = new Map(this.devList.filter(isWritten).map((fault) => [fault.device.id, fault]));
-    const rows = (devices ?? []).map((device) => written.get(device.id) ?? newFault(device));
+    const rows = devices.map((device) => written.get(device.id) ?? newFault(device));
     this.devList = [...[...written.values()].filter((fault) => !rows.includes(fault)), ...rows];
   }
 
@@ -167,7 +168,7 @@ export class AddFaultPage implements OnInit {
 
   private async findCheckQrNoList(qrNo: string): Promise<void> {
     const found = await this.basePageService.whileLoading(this.source.findByLabel(qrNo));
-    if (!found) return this.basePageService.toast({ message: connectionError });
+    if (isMissing(found)) return this.basePageService.toast({ message: found.why });
     const { point, deviceQrNo } = found;
     if (!point) return;
     await this.setData(point);

@@ -3,7 +3,7 @@ import { addIcons } from 'ionicons';
 import { addCircle, chevronDown } from 'ionicons/icons';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
-import { connectionError } from '@app/services/request/reasons';
+import { isMissing } from '@app/services/request/readers';
 import { DeviceFault, fewest, most } from './device-fault';
 import { PointSource } from './point-source';
 
@@ -47,7 +47,7 @@ export class DeviceFaultComponent {
   async selectPart(index: number): Promise<void> {
     const { deviceTypeId = 0 } = this.fault.device;
     const parts = await this.basePageService.whileLoading(this.source.findParts(deviceTypeId));
-    if (!parts?.length) return this.tell(parts ? '暂无数据' : connectionError);
+    if (!parts.length) return this.tell(isMissing(parts) ? parts.why : '暂无数据');
     const chosen = this.fault.faultLocations[index];
     await this.basePageService.alert({
       header: '故障部位',

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { BasePageService } from '@app/services/base-page.service';
 import { EarlyWarnService, FireAlarmEvent } from '@app/services/early-warn.service';
@@ -31,19 +31,23 @@ export class FireEventPage {
     { value: 2, text: '异常监视' },
   ];
   monitorType = this.event.monitorType || 1;
-  remarks = this.event.remarks === '/' ? '' : this.event.remarks || '';
+  private readonly recorded = this.event.remarks === '/' ? '' : this.event.remarks || '';
+  remarks = this.recorded;
   readonly saving = new OneAtATime();
 
   private readonly earlyWarnService = inject(EarlyWarnService);
   private readonly basePageService = inject(BasePageService);
 
   private readonly work = new BegunWork('fireEvent', {
-    read: () => ({ remarks: this.remarks, monitorType: this.monitorType }),
-    take: (written) => Object.assign(this, written),
+    read: () => ({ before: this.recorded, remarks: this.remarks, monitorType: this.monitorType }),
+    take: ({ before, ...written }) => {
+      // What somebody else has recorded meanwhile stays.
+      if (before === this.recorded) Object.assign(this, written);
+    },
   });
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
     void this.work.resume(this.event.id ?? '');
   }
 

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { Observable } from 'rxjs';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { CameraBinding, FireEyeService } from '@app/services/fire-eye.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -37,7 +37,7 @@ export abstract class CameraForm {
   protected readonly basePageService = inject(BasePageService);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   cancel(): void {

@@ -26,7 +26,7 @@ export class FireeyeDeviceAddPage extends CameraForm {
 
   async selectFloor(): Promise<void> {
     const { buildingId, buildingFloorId } = this.formItems;
-    const floorsOf = (id: number) => this.systemService.filterLoadFloor(id, [...fireEye.deviceTypes]);
+    const floorsOf = (id: number) => this.systemService.filterLoadFloor(id, fireEye.deviceTypes);
     const inputs = { buildingId, buildingFloorId, floorsOf };
     const choice = await this.overlays.modal<BuildingFloorChoice, BuildingFloorPage>(BuildingFloorPage, inputs);
     if (!choice) return;

@@ -43,6 +43,7 @@ export class FireHydrantHistoryPage extends PagedListPage<Range> {
     return types.pipe(
       map((standards) => {
         if (isMissing(changes)) return changes;
+        if (isMissing(standards) && !changes.rows.length) return standards;
         const rows = [...changes.rows, ...standards.map(({ minValue, maxValue, unit }) => ({ minValue, maxValue, unit }))];
         return { rows, total: rows.length };
       }),

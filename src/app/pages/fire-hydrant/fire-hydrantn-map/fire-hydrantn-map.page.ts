@@ -149,7 +149,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     if (!checkPoints.length) this.problem = this.pointQrNo ? '没有搜索结果' : '暂无数据';
     else if (!this.marks.length) {
       this.problem = '找到的消火栓没有设置地图位置';
-      this.offer(checkPoints.map((checkPoint) => ({ checkPoint })));
+      if (!this.offered.length) this.offer(checkPoints.map((checkPoint) => ({ checkPoint })));
     } else if (unplaced) this.problem = `${unplaced}个消火栓未标注位置`;
     if (this.map.isFree) this.arrange();
     else if (checkPoints.length === 1 && this.marks.length) this.map.panTo(this.marks[0].point);

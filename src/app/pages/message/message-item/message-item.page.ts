@@ -164,7 +164,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     this.commonService.loadSetPermission();
   }
 
-  /** Opens the work order of a work notice, which names its task. */
+  /** Opens the work order of a work notice, which names its task but not what kind of work it is. */
   private async getTaksListData({ recordId }: Message): Promise<void> {
     const reply = await this.stay.during(
       this.messageService.getTaskListDetail({

@@ -1,6 +1,6 @@
 import { Component, OnInit, ViewChild, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
@@ -63,7 +63,7 @@ export class AddRecordPage implements OnInit {
   private isRead = false;
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   async ngOnInit(): Promise<void> {

@@ -1,5 +1,5 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -37,7 +37,7 @@ export class LevelSettPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   ngOnInit(): void {

@@ -1,5 +1,5 @@
 import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -29,7 +29,7 @@ export class AppCarouselPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   ngOnInit(): void {

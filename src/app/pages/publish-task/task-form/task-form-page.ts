@@ -3,7 +3,7 @@ import { ViewWillLeave } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { Subscription } from 'rxjs';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { Option } from '@app/components/ui/options/options.component';
 import { TaskSelectUserComponent } from '@app/components/ui/people-picker/task-select-user.component';
@@ -86,7 +86,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private finding?: Subscription;
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   get choosers() {

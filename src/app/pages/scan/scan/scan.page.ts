@@ -33,7 +33,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
   private readonly resolver = inject(LabelResolver);
 
   ngOnInit(): void {
-    if (this.scanType !== ScanType.NavCode) void this.getPermission();
+    if (this.scanType !== ScanType.NavCode) void this.getPermission().catch(() => undefined);
   }
 
   /** Does what a code stands for. */

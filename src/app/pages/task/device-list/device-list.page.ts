@@ -64,9 +64,10 @@ export class DeviceListPage extends WorkOrderPage {
     }
   }
 
-  /** A work order that is still on its way may have points left, too. */
+  /** A work order that is still on its way may have points left, too; so has one whose records the backend does not have. */
   async submitTaskAlert(): Promise<void> {
-    if (this.task.noCheckedCount === 0) return this.submitTask();
+    if ((await this.findWaiting()).length) await this.basePageService.whileLoading(this.outbox.sendAll().catch(() => undefined));
+    if (this.task.noCheckedCount === 0 && !(await this.findWaiting()).length) return this.submitTask();
     await this.basePageService.alertCancel({ message: '还有巡查点未检，确定提交吗？' }, () => void this.submitTask());
   }
 
@@ -104,8 +105,12 @@ export class DeviceListPage extends WorkOrderPage {
   }
 
   private async markWaiting(): Promise<void> {
+    for (const { id, value } of await this.findWaiting()) this.mark(value, id);
+  }
+
+  private async findWaiting() {
     const records = await this.outbox.list<HandedInRecord>(checkRecordKind);
-    for (const { id, value, refusal } of records) if (value.taskId === this.id && !refusal) this.mark(value, id);
+    return records.filter(({ value, refusal }) => value.taskId === this.id && !refusal);
   }
 
   /** What was recorded is not open any more, however long the backend takes to say so. */

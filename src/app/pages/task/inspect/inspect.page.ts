@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { Subscription, catchError, finalize } from 'rxjs';
+import { Subscription, finalize } from 'rxjs';
 import { InspectFormPage } from '@app/components/inspection/inspect-form/inspect-form-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
+import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
-import { Missing } from '@app/services/request/readers';
-import { Reasons } from '@app/services/request/reasons';
+import { missingBy } from '@app/services/request/readers';
 import { CheckItem, DeviceCheckRecord } from '@app/services/task';
 import { InspectData, TaskService } from '@app/services/task.service';
 
@@ -17,7 +17,6 @@ import { InspectData, TaskService } from '@app/services/task.service';
 export class InspectPage extends InspectFormPage {
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
-  private readonly reasons = inject(Reasons);
   private load?: Subscription;
 
   get executors(): string {
@@ -33,19 +32,16 @@ export class InspectPage extends InspectFormPage {
     const { taskId, checkPointId, projectId } = this;
     this.load?.unsubscribe();
     this.isOffline = false;
-    this.load = this.taskService
-      .loadInspectData({ taskId, checkPointId, projectId })
-      .pipe(
-        catchError(() => this.loadDataFromStorage()),
-        finalize(() => event?.target.complete()),
-      )
+    const served = this.taskService.loadInspectData({ taskId, checkPointId, projectId });
+    this.load = orCopy(served, () => this.loadDataFromStorage())
+      .pipe(finalize(() => event?.target.complete()))
       .subscribe({
         next: (data) => {
           this.none = [];
           void this.show(data?.checkPoint, data?.task, data?.devices ?? []);
         },
         // It is not on the phone either.
-        error: () => (this.none = Missing.because(this.reasons.latest)),
+        error: (failure) => (this.none = missingBy(failure)),
       });
   }
 
@@ -59,10 +55,12 @@ export class InspectPage extends InspectFormPage {
   }
 
   /** Fills the sheet from the copy that the home page keeps of the user's work orders. */
-  private async loadDataFromStorage(): Promise<InspectData> {
-    this.isOffline = true;
+  private async loadDataFromStorage(): Promise<InspectData | undefined> {
     const { storageService, taskId, checkPointId } = this;
     const points = await storageService.readByIndex('checkPoints', checkPointId, 'checkPointId');
+    const checkPoint = points.find((point) => point.taskId.includes(taskId));
+    if (!checkPoint) return undefined;
+    this.isOffline = true;
     const task = await storageService.read('tasks', taskId);
     const stored = await storageService.readByIndex('devices', checkPointId, 'checkPointId');
     const devices = stored.map(async (device): Promise<DeviceCheckRecord> => {
@@ -72,6 +70,6 @@ export class InspectPage extends InspectFormPage {
       );
       return { ...device, checkItemTaskList };
     });
-    return { checkPoint: points.find((point) => point.taskId.includes(taskId)), task, devices: await Promise.all(devices) };
+    return { checkPoint, task, devices: await Promise.all(devices) };
   }
 }

@@ -47,6 +47,7 @@ export class PatrolRecordPage extends CheckRecordPage {
   loadData(event?: GestureEvent): void {
     const { checkPointId, taskId, id } = this;
     this.load?.unsubscribe();
+    this.none = undefined;
     this.load = this.taskService
       .loadPatroRecord({ checkPointId, ...(taskId && { taskId }), ...(id && { id }) })
       .pipe(finalize(() => event?.target.complete()))

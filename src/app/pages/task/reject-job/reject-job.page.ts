@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PeopleChoice, TaskSelectDepartmentComponent } from '@app/components/ui/people-picker/task-select-department.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -28,7 +28,7 @@ export class RejectJobPage {
   private readonly overlays = inject(OverlayService);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
   }
 
   get executor(): string {

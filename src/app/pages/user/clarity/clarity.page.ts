@@ -1,5 +1,5 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { AppInfo } from '@app/services/app-info';
 import { BasePageService } from '@app/services/base-page.service';
@@ -18,7 +18,7 @@ export class ClarityPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
 
   constructor() {
-    preventSwipeBack();
+    guardWork();
     this.clarity = this.storage.get(clarityKey) || '0.8';
   }
 

@@ -1,6 +1,6 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
+import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -22,7 +22,7 @@ export class FeedbackPage {
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly stay = new Stay();
-  private readonly holdWork = preventSwipeBack();
+  private readonly holdWork = guardWork();
 
   /** How many characters there is room for. */
   get words(): number {

@@ -7,20 +7,23 @@ import { PhotoImage } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { OrderStepPage } from '../../order-step-page';
 
-const untouched: RepairData = { maintenanceMethod: '维修', securityMeasures: '', maintenanceResult: '' };
+const empty: RepairData = { maintenanceMethod: '维修', securityMeasures: '', maintenanceResult: '' };
 
 /** Writes down how a fault was repaired; what was written earlier stands there already. */
 @Component({ selector: 'app-repair', templateUrl: 'repair.page.html', styleUrl: 'repair.page.scss', standalone: false })
 export class RepairPage extends OrderStepPage implements OnInit {
   readonly address = this.query.get('address') ?? '';
   readonly methods = ['维修', '更换', '移位', '增设', '清除', '其他'].map((value) => ({ text: value, value }));
-  readonly form = { ...untouched };
+  readonly form = { ...empty };
   /** Photos that were stored earlier. */
   beforeImg: string[] = [];
   readonly images: PhotoImage[] = [];
   @ViewChild(PhotoComponent, { static: true }) private readonly photos!: PhotoComponent;
   protected override readonly work = new BegunWork('repair', {
-    read: () => ({ form: this.form, beforeImg: this.beforeImg, images: this.images, hasStored: this.hasStored }),
+    read: () => {
+      const { form, beforeImg, images, hasStored } = this;
+      return this.content === this.untouched ? undefined : { form, beforeImg, images, hasStored };
+    },
     take: ({ form, beforeImg, images, hasStored }) => {
       Object.assign(this.form, form);
       this.beforeImg = beforeImg;
@@ -29,6 +32,8 @@ export class RepairPage extends OrderStepPage implements OnInit {
       this.fillIn();
     },
   });
+  /** What stands there before the user writes. It is not kept: somebody else may have stored more when he comes back. */
+  private untouched = this.content;
   private stored?: Partial<RepairData> & { afterImageUrls?: string[] };
   /** What is stored was filled in: what is missing of it now was taken out by the user. */
   private hasStored = false;
@@ -68,10 +73,16 @@ export class RepairPage extends OrderStepPage implements OnInit {
   private fillIn(): void {
     if (!this.stored || this.hasStored) return;
     this.hasStored = true;
+    const isUntouched = this.content === this.untouched;
     for (const field of ['maintenanceMethod', 'securityMeasures', 'maintenanceResult'] as const) {
-      if (this.form[field] === untouched[field]) this.form[field] = this.stored[field] || untouched[field];
+      if (this.form[field] === empty[field]) this.form[field] = this.stored[field] || empty[field];
     }
     if (!this.beforeImg.length) this.beforeImg = [...(this.stored.afterImageUrls ?? [])];
+    if (isUntouched) this.untouched = this.content;
+  }
+
+  private get content(): string {
+    return JSON.stringify([this.form, this.beforeImg, this.images.length]);
   }
 
   private save(operation: 'updateFaultProgress' | 'updateFaultRepair'): Promise<void> {
