@@ -308,3 +308,28 @@ test('a sheet is handed in once, whatever tags lead to above it', async ({ page,
   await expect(page.locator('app-device-list')).toBeVisible();
   expect(await savedRecords(backend)).toHaveLength(1);
 });
+
+test('a work order is handed in with the record that still waits, and not without a question', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await backend.change('taskPoints', { taskId }, { taskCheckPointStatus: 2 });
+  await backend.change('taskPoints', { taskId, checkPointId }, { taskCheckPointStatus: 0 });
+  await signIn(page, 'inspector');
+  await openTask(page);
+  await point(page).tap();
+  await takePhoto(page);
+  await page.route(/uploadFtpFile/, (route) => route.abort());
+  await submit(page);
+  await expect(point(page)).toContainText('正常');
+  const handIn = page.locator('app-device-list ion-footer').getByRole('button', { name: '提交任务' });
+  await handIn.tap();
+  await expect(page.getByText('还有巡查点未检，确定提交吗？')).toBeVisible();
+  await page.locator('ion-alert').getByRole('button', { name: '取消' }).tap();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await page.unrouteAll();
+  await handIn.tap();
+  await expect(page.locator('app-device-list')).toHaveCount(0);
+  expect(await savedRecords(backend)).toHaveLength(1);
+});

@@ -94,6 +94,13 @@ describe('CheckSheet', () => {
   });
 });
 
+it('gives earlier answers back to their devices, though others are gone by now', () => {
+  const [gone, left, added] = ['A1', 'A2', 'A3'].map((qrNo) => ({ deviceName: '', deviceTypeId: 1, qrNo }));
+  const sheet = new CheckSheet([{ ...added }, { ...left }], incomplete);
+  sheet.restore([gone, { ...left, faultDescription: '锈蚀' }]);
+  expect(sheet.devices.map(({ faultDescription }) => faultDescription)).toEqual([undefined, '锈蚀']);
+});
+
 it('tells the bounds of a measured value, of which 0 is one and a missing one is none', () => {
   const measured = item(1, { checkName: '水压', minValue: 0, unit: 'MPa' });
   expect(itemTip('巡查', measured)).toBe('巡查任务项：水压\n最小值：0，最大值：/，单位：MPa');
