@@ -122,6 +122,7 @@ export async function curveTime(page: Page, addresses: Addresses): Promise<numbe
     const [tapped] = performance.getEntriesByName('tap');
     const canvas = document.querySelector<HTMLCanvasElement>('app-value-curves canvas');
     const { data = [] } = canvas?.getContext('2d')?.getImageData(canvas.width / 2, 0, 1, canvas.height) ?? {};
+    // In the colour of value-curve.ts.
     const isLine = [...data].some((red, at) => at % 4 === 0 && red === 0x10 && data[at + 1] === 0xae && data[at + 2] === 0xff);
     return tapped && isLine && performance.now() - tapped.startTime;
   });

@@ -2,8 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { findApp, hiddenAppIds } from './app-catalogue';
 import { BackendService } from './request/backend.service';
-import { connectionError } from './request/reasons';
-import { picked, reply } from './request/readers';
+import { isMissing, missingBy, picked, reply } from './request/readers';
 import { ObjReply, isNothing } from './request/reply-envelope';
 import { CommonService } from './common.service';
 
@@ -55,8 +54,8 @@ export class DragService extends BackendService {
   /** Who taps as soon as the app is open is ahead of the answer to what he may do: nobody is refused without it. */
   private async findRefusal(permission: string): Promise<string | undefined> {
     if (this.commonService.permissionArr.includes(permission)) return undefined;
-    const codes = await this.basePageService.whileLoading(this.commonService.permission().catch(() => undefined));
-    if (!codes) return connectionError;
+    const codes = await this.basePageService.whileLoading(this.commonService.permission().catch(missingBy));
+    if (isMissing(codes)) return codes.why;
     return codes.includes(permission) ? undefined : '您暂无权限，请联系管理员';
   }
 }

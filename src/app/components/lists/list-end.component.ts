@@ -41,7 +41,7 @@ export class ListEndComponent implements OnInit {
   @Input() endText = '';
   /** Where the list begins, when there is more above it than the screen has room for. */
   @Input() start?: HTMLElement;
-  /** `app-live-state` says already that the rows are old, and newer ones are asked for without the user. */
+  /** `app-live-state` says already that the rows are old. They are read anew without the user, once somebody can be reached. */
   @Input() isToldStale = false;
   /** What got lost is asked for again: more than the list may have been. */
   @Output() readonly again = new EventEmitter<void>();

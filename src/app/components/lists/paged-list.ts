@@ -94,7 +94,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
 
   /** Rows are on their way that will stand below those that are shown. */
   get isGrowing(): boolean {
-    return this.isLoading && (this.asked.from > 1 || !this.answered);
+    return this.isLoading && (this.asked.from > 1 || !this.answered || (this.outdated && !this.rows.length));
   }
 
   get hasNext(): boolean {

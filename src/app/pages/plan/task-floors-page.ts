@@ -1,9 +1,9 @@
 import { Directive, OnDestroy, ViewChild, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import { Observable, Subscription, catchError, map, of, tap, throwError } from 'rxjs';
+import { EMPTY, Observable, Subscription, catchError, map, tap } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { PlanBuilding, PlanFloor, PlanService } from '@app/services/plan.service';
+import { PlanBuilding, PlanService } from '@app/services/plan.service';
 import { isMissing } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -17,6 +17,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
   buildings: PlanBuilding[] = [];
   /** Something that belongs on the screen could not be had. */
   isLost = false;
+  areFloorsLost = false;
 
   protected readonly commonService = inject(CommonService);
   protected readonly basePageService = inject(BasePageService);
@@ -62,7 +63,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
   /** Drops whatever was still being loaded. */
   protected load(steps: Observable<unknown>): void {
     this.loading?.unsubscribe();
-    this.isLost = false;
+    this.isLost = this.areFloorsLost = false;
     this.loading = steps.subscribe({ error: () => (this.isLost = true) });
   }
 
@@ -84,7 +85,11 @@ export abstract class TaskFloorsPage implements OnDestroy {
   protected loadFloors(building: PlanBuilding): Observable<unknown> {
     return this.planService.loadFloorCount({ buildingId: building.buildingId, id: this.taskId ?? 0 }).pipe(
       // One building that is refused does not keep the others away.
-      catchError((failure: unknown) => (isMissing(failure) ? of<PlanFloor[]>([]) : throwError(() => failure))),
+      catchError((failure: unknown) => {
+        if (!isMissing(failure)) throw failure;
+        this.areFloorsLost = true;
+        return EMPTY;
+      }),
       tap((floors) => {
         building.floors = floors;
         building.checkPointNum = floors.reduce((sum, { checkPointNum }) => sum + checkPointNum, 0);

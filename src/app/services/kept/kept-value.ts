@@ -1,8 +1,12 @@
 import type { KeyValueStore } from '@app/platform/key-value-store';
+import { forgetNulls } from '@app/services/request/reply-envelope';
 
 export type Changes = Record<string, unknown>;
 
 const isPhoto = (part: unknown): part is string => typeof part === 'string' && part.startsWith('data:image/');
+
+/** Some records are to be sent as they came: a field without a value must still be there. */
+const withNull = (name: string, part: unknown) => (name ? (part ?? null) : part);
 
 let named = 0;
 
@@ -26,7 +30,7 @@ export class KeptValue<T> {
     if (text === undefined) return undefined;
     this.stored = new Map([...photos, [this.key, text]]);
     for (const [key, photo] of photos) this.photoKeys.set(photo, key);
-    return JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as T;
+    return forgetNulls(JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as object) as T;
   }
 
   /** Takes a value for the one that needs no keeping: only what differs from it does. */
@@ -52,8 +56,8 @@ export class KeptValue<T> {
   /** What the store lacks of the value, and has too much. It is taken for written from now on. */
   changes(value?: T): Changes {
     const parts = new Map<string, string>();
-    const text = JSON.stringify(value, (_key, part: unknown) => {
-      if (!isPhoto(part)) return part;
+    const text = JSON.stringify(value, (name, part: unknown) => {
+      if (!isPhoto(part)) return withNull(name, part);
       const key = this.photoKeys.get(part) ?? this.photoKey(`${Date.now()}-${++named}`);
       this.photoKeys.set(part, key);
       parts.set(key, part);
@@ -84,4 +88,6 @@ export function photosIn(value: unknown): string[] {
 
 /** The value with an address in the place of a photo. */
 export const withAddress = <T>(value: T, photo: string, address: string): T =>
-  JSON.parse(JSON.stringify(value, (_key, part: unknown) => (part === photo ? address : part))) as T;
+  forgetNulls(
+    JSON.parse(JSON.stringify(value, (name, part: unknown) => (part === photo ? address : withNull(name, part)))) as object,
+  ) as T;

@@ -21,7 +21,10 @@ export interface OperationOptions<Q> {
   inProject?: boolean;
   /** Sent also when the query names nothing. */
   always?: boolean;
-  /** A failed request is left to the caller as an error, and a refused list or record as the `Missing` that it is, without a word to the user. */
+  /**
+   * A failed request is left to the caller as an error, and a refused list or record as the `Missing` that it is, without a word to
+   * the user.
+   */
   failed?: 'throw';
   /** Not sent again by itself when it failed: the backend would take what it has got already for something new. */
   once?: boolean;

@@ -1,8 +1,9 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { of } from 'rxjs';
+import { map } from 'rxjs';
 import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
+import { isMissing } from '@app/services/request/readers';
 import { PlaceChoice, PlaceFilter } from './device-filter';
 
 /** The fields of a filter, for a filter menu. Each choice takes effect at once. */
@@ -23,7 +24,7 @@ export class DeviceFilterComponent {
   }
 
   async choose(choice: PlaceChoice): Promise<void> {
-    const offered = of([choice.everything, ...choice.options]);
+    const offered = choice.offered.pipe(map((options) => (isMissing(options) ? options : [choice.everything, ...options])));
     const picked = await this.picker.pick(choice.heading, offered, ({ text }) => text, { id: choice.value });
     if (!picked || picked.id === choice.value) return;
     this.filter.choose(choice, picked.id);

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, Subscription } from 'rxjs';
+import { Observable, Subscription, defer, map, of } from 'rxjs';
 import { DeviceKind } from '@app/kinds/device-kind';
 import { isMissing } from '@app/services/request/readers';
 import { CheckPoint, DeviceQuery, SystemService } from '@app/services/system.service';
@@ -21,7 +21,7 @@ export class PlaceChoice {
   text = '';
   options: Option[] = [];
   private loading?: Subscription;
-  private askAgain?: () => void;
+  private asked?: Observable<Option[]>;
 
   constructor(
     readonly name: string,
@@ -50,19 +50,27 @@ export class PlaceChoice {
     this.text = text;
   }
 
+  /** What got lost is asked for again. */
+  get offered(): Observable<Option[]> {
+    return defer(() => (isMissing(this.options) && this.asked) || of(this.options));
+  }
+
   retry(): void {
-    if (isMissing(this.options)) this.askAgain?.();
+    if (isMissing(this.options)) this.loading = this.asked?.subscribe();
   }
 
   /** Offers what the newest request brings. */
   offer<T>(rows: Observable<T[]>, optionOf: (row: T) => Option, then?: (rows: T[]) => void): void {
     this.loading?.unsubscribe();
-    this.askAgain = () => this.offer(rows, optionOf, then);
     this.options = [];
-    this.loading = rows.subscribe((found) => {
-      this.options = found.map(optionOf);
-      then?.(found);
-    });
+    this.asked = rows.pipe(
+      map((found) => {
+        this.options = found.map(optionOf);
+        then?.(found);
+        return this.options;
+      }),
+    );
+    this.loading = this.asked.subscribe();
   }
 }
 

@@ -18,5 +18,6 @@ export function preventSwipeBack(): void {
  */
 export function guardWork(): (isWork: boolean) => void {
   preventSwipeBack();
+  // A test may make a form without a screen.
   return inject(ElementRef, { optional: true }) ? holdWork() : () => undefined;
 }

@@ -81,7 +81,8 @@ export class PhotoComponent implements OnInit {
   }
 
   clearImg(): void {
-    this.images = [];
+    // The form that embeds the box may keep the same list.
+    this.images.length = 0;
     this.resUrlArr = [];
   }
 

@@ -13,6 +13,7 @@ import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { BegunWork } from '@app/services/kept/begun-work';
+import { changesSince } from '@app/services/kept/changes-since';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { PhotoImage } from '@app/services/photo/photo.service';
@@ -70,12 +71,6 @@ const required: [field: keyof Form, message: string][] = [
 const isSamePoint = (one: Form, other: Form) =>
   required.every(([field]) => String(one[field] ?? '') === String(other[field] ?? ''));
 
-/** What the user has changed, in a check point that others may have changed meanwhile. */
-function changesSince(before: Form, written: Form): Partial<Form> {
-  const isChanged = ([field, value]: [string, unknown]) => JSON.stringify(value) !== JSON.stringify(before[field as keyof Form]);
-  return Object.fromEntries(Object.entries(written).filter(isChanged));
-}
-
 /** Registers a check point on its label, changes one, or moves one to another label. */
 @Component({
   selector: 'app-point-register',
@@ -109,7 +104,7 @@ export class PointRegisterPage {
       return { type, data, delDevices, beforeimg, images, opened, versions };
     },
     take: ({ type, data, delDevices, beforeimg, images, opened, versions }) => {
-      const known = versions.findLast((version) => isSamePoint(version, this.data));
+      const known = versions.find((version) => isSamePoint(version, this.data));
       // Somebody else may have registered the label since.
       if (!known && type !== this.type) return;
       const before = known ?? versions[0];

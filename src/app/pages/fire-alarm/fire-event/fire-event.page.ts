@@ -31,18 +31,22 @@ export class FireEventPage {
     { value: 2, text: '异常监视' },
   ];
   monitorType = this.event.monitorType || 1;
-  private readonly recorded = this.event.remarks === '/' ? '' : this.event.remarks || '';
-  remarks = this.recorded;
+  remarks = this.event.remarks === '/' ? '' : this.event.remarks || '';
+  /** What was recorded as the form began, and what was sent since: the backend may have any of it. */
+  private known = [this.remarks];
   readonly saving = new OneAtATime();
 
   private readonly earlyWarnService = inject(EarlyWarnService);
   private readonly basePageService = inject(BasePageService);
 
   private readonly work = new BegunWork('fireEvent', {
-    read: () => ({ before: this.recorded, remarks: this.remarks, monitorType: this.monitorType }),
-    take: ({ before, ...written }) => {
+    read: () => {
+      const { known, remarks, monitorType } = this;
+      return { known, remarks, monitorType };
+    },
+    take: (written) => {
       // What somebody else has recorded meanwhile stays.
-      if (before === this.recorded) Object.assign(this, written);
+      if (written.known.includes(this.remarks)) Object.assign(this, written);
     },
   });
 
@@ -59,6 +63,8 @@ export class FireEventPage {
     return this.saving.run(async () => {
       const { remarks, monitorType, isSupervisory } = this;
       const back = this.basePageService.wayBack();
+      this.known.push(remarks);
+      await this.work.keep();
       const status = { id: this.event.id || ('' as const), remarks, ...(isSupervisory && { monitorType }) };
       const request = this.earlyWarnService.updateFiretStatus(status);
       const shownBy = [fireAlarm.handling.lists];

@@ -19,6 +19,7 @@ export class FireListPage extends LiveEventsPage implements ViewDidLeave {
     unsupported: '不支持webscoket!',
   });
 
+  /** Unlike the other lists it listens only while it is seen: it reads anew whenever its user is back. */
   ionViewDidLeave(): void {
     this.live.close();
   }

@@ -83,10 +83,10 @@ export class AddRecordPage implements OnInit {
       if (!this.isRead && !(await this.catchUp())) return;
       const undescribed = dutyCauses.find(({ count, description }) => this.formData[count] && !this.formData[description]);
       if (undescribed) return this.refuse(undescribed.missing);
-      for (const { count } of dutyCauses) this.formData[count] ||= 0;
       if (!(await this.uploadPhoto())) return;
       const back = this.basePageService.wayBack('/failure-report');
-      if (!(await this.basePageService.send(this.service.addRecordData(this.formData), loading))) return;
+      const counts = Object.fromEntries(dutyCauses.map(({ count }) => [count, this.formData[count] || 0]));
+      if (!(await this.basePageService.send(this.service.addRecordData({ ...this.formData, ...counts }), loading))) return;
       await this.work.end();
       back();
     });

@@ -67,6 +67,7 @@ export class AppCarouselPage implements OnInit {
       const back = this.basePageService.wayBack();
       const record = { ...writePictures(this.addresses), setType: 2, ...(this.id && { id: this.id }) };
       if (!(await this.basePageService.send(this.projectSetupService.savePhoto(record), { done: '保存成功' }))) return;
+      // For whoever shows them; home reads them anew by itself.
       this.eventsService.publish('home:changePhoto');
       back();
     });

@@ -2,10 +2,10 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
-import { TaskDeviceRow, editTasks } from '@app/services/published-task';
+import { editTasks } from '@app/services/published-task';
 import { isMissing } from '@app/services/request/readers';
 import { TaskFormPage } from '../task-form/task-form-page';
-import { emptyTask, fromStored } from '../task-form/task-form';
+import { fromStored } from '../task-form/task-form';
 
 /** Changes a published task, or one of its work orders; who may not change it can read it here. */
 @Component({
@@ -20,20 +20,11 @@ export class EditTaskPage extends TaskFormPage {
   override permission = false;
   override readonly picksRange = true;
   readonly taskId = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
-  /** The task as it was loaded. */
-  private currentTask = emptyTask();
-  private currentDevices: TaskDeviceRow[] = [];
   private readonly commonService = inject(CommonService);
 
   override ngOnInit(): void {
     super.ngOnInit();
     void this.loadTask();
-  }
-
-  override reset(): void {
-    this.clearDevice();
-    this.task = structuredClone(this.currentTask);
-    this.devices = this.currentDevices;
   }
 
   /** Until the task is there, nothing can be changed: a form that was never filled would overwrite it. */

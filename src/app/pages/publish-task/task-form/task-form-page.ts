@@ -11,6 +11,7 @@ import { WheelColumn, WheelService } from '@app/components/ui/wheel/wheel.compon
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { BegunWork } from '@app/services/kept/begun-work';
+import { changesSince } from '@app/services/kept/changes-since';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow, TaskUser, taskScreens } from '@app/services/published-task';
@@ -52,6 +53,9 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   permission = true;
   task = emptyTask();
   devices: TaskDeviceRow[] = [];
+  /** The task as it was loaded, if it is not a new one. */
+  protected currentTask = emptyTask();
+  protected currentDevices: TaskDeviceRow[] = [];
   /** A stored task is on its way. */
   isLoading = false;
   /** What came in place of the task. */
@@ -75,10 +79,13 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private readonly calendar = inject(RangeCalendarService);
   private readonly eventsService = inject(EventsService);
   protected readonly work = new BegunWork('task', {
-    read: () => ({ task: this.task, devices: this.devices, awaited: this.awaited }),
-    take: ({ task, devices, awaited }) => {
-      this.task = task;
-      this.devices = devices;
+    read: () => {
+      const { currentTask, task, currentDevices, awaited } = this;
+      return { currentTask, task, devices: this.devices === currentDevices ? undefined : this.devices, awaited };
+    },
+    take: ({ currentTask, task, devices, awaited }) => {
+      Object.assign(this.task, changesSince(currentTask, task));
+      this.devices = devices ?? this.devices;
       if (awaited.length) this.taskDevices(awaited);
     },
   });
@@ -175,8 +182,9 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   reset(): void {
-    this.task = emptyTask();
     this.clearDevice();
+    this.task = structuredClone(this.currentTask);
+    this.devices = this.currentDevices;
   }
 
   valid(): Promise<void> {

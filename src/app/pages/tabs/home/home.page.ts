@@ -15,6 +15,7 @@ import { MessageService } from '@app/services/message.service';
 import { CopyingService } from '@app/services/offline/copying.service';
 import { ProjectSetupService } from '@app/services/project-setup.service';
 import { Missing, isMissing } from '@app/services/request/readers';
+import { withoutRefusals } from '@app/services/request/without-refusals';
 import { Reasons } from '@app/services/request/reasons';
 import { Project } from '@app/services/session/signed-in-state';
 import { StoreService } from '@app/services/store.service';
@@ -39,8 +40,10 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   eyeAndElectricalCounts: HomeCard[] = [];
   /** Whether this project has figures is not known yet. */
   loading = true;
-  /** The figures never came. */
-  isLost = false;
+  /** Why the figures did not come. */
+  trouble = '';
+  /** Stands below the projects that are known all the same. */
+  missingProjects?: Missing;
   /** Tells of each load whether it brought them, unless it gave way to a newer one. */
   private readonly areRead = new Subject<boolean>();
   /** Those that are shown were read since the user came to see them. */
@@ -53,9 +56,9 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   programHide = true;
 
   readonly live = new LiveConnection(() => this.readAnew());
-  readonly reasons = inject(Reasons);
   @ViewChild('projectMenu') private readonly menu?: IonMenu;
   @ViewChild(SlidesComponent) private readonly slides?: SlidesComponent;
+  private readonly reasons = inject(Reasons);
   private readonly commonService = inject(CommonService);
   private readonly homeService = inject(HomeService);
   private readonly messageService = inject(MessageService);
@@ -176,13 +179,15 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
 
   private loadProjects(): void {
     if (isMissing(this.projects)) this.projects = undefined;
+    this.missingProjects = undefined;
     // Whatever became of the list, the figures of earlier must not pass for today's.
     const stay = () => {
       this.commonService.loadSetPermission();
       this.loadHomeData();
     };
     const miss = () => {
-      if (!this.projects?.length) this.projects = Missing.because(this.reasons.latest);
+      this.missingProjects = Missing.because(this.reasons.latest);
+      if (!this.projects?.length) this.projects = this.missingProjects;
       stay();
     };
     const list = this.homeService.getProjectList().pipe(tap({ error: miss }));
@@ -211,14 +216,14 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       if (this.isCopyDue) this.copying.getOfflineData();
       this.isCopyDue = false;
       isRead = Boolean(cards.topCounts);
-      this.isLost = !isRead;
-      if (this.isLost && this.areRecent) return;
-      this.areRecent = !this.isLost;
+      this.trouble = isRead ? '' : this.reasons.latest;
+      if (this.trouble && this.areRecent) return;
+      this.areRecent = isRead;
       this.takeCards(cards);
     };
     if (!this.commonService.projectId) {
       this.loading = !this.projects;
-      this.isLost = isMissing(this.projects);
+      this.trouble = isMissing(this.projects) ? this.projects.why : '';
       return this.areRead.next(true);
     }
     const cards = this.commonService.getPermission().pipe(
@@ -247,7 +252,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private getPhotoData(): void {
-    this.load('pictures', this.projectSetupService.findPhotoData(), (stored) => {
+    this.load('pictures', withoutRefusals(this.projectSetupService.findPhotoData()), (stored) => {
       const pictures = Object.entries(stored ?? {}).filter(([name, address]) => name.includes('img') && address);
       const addresses = pictures.map(([, address]) => String(address));
       // The same pictures go on where they are.

@@ -1,14 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom, timer } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
 import { HandedInRecord, checkRecordKind } from '@app/services/kept/check-record-delivery';
-import { Outbox } from '@app/services/kept/outbox';
+import { Outbox, Waiting } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { CheckResult, OfflineCheckPoint, ReviewStatus, TaskCheckPoint, TaskStatus, pointInspected } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
+
+/** So many milliseconds a user waits for what is sent first. */
+const patience = 10_000;
 
 @Component({
   selector: 'app-device-list',
@@ -66,8 +70,14 @@ export class DeviceListPage extends WorkOrderPage {
 
   /** A work order that is still on its way may have points left, too; so has one whose records the backend does not have. */
   async submitTaskAlert(): Promise<void> {
-    if ((await this.findWaiting()).length) await this.basePageService.whileLoading(this.outbox.sendAll().catch(() => undefined));
-    if (this.task.noCheckedCount === 0 && !(await this.findWaiting()).length) return this.submitTask();
+    if ((await this.findUnsent()).length) {
+      const sending = Promise.race([this.outbox.sendAll().catch(() => undefined), firstValueFrom(timer(patience))]);
+      await this.basePageService.whileLoading(sending, { message: '上传中，请稍等...' });
+    }
+    const unsent = await this.findUnsent();
+    if (this.task.noCheckedCount === 0 && !unsent.length) return this.submitTask();
+    // What was refused is open again.
+    if (unsent.some(({ refusal }) => refusal)) void this.pages.refresh();
     await this.basePageService.alertCancel({ message: '还有巡查点未检，确定提交吗？' }, () => void this.submitTask());
   }
 
@@ -105,12 +115,13 @@ export class DeviceListPage extends WorkOrderPage {
   }
 
   private async markWaiting(): Promise<void> {
-    for (const { id, value } of await this.findWaiting()) this.mark(value, id);
+    for (const { id, value, refusal } of await this.findUnsent()) if (!refusal) this.mark(value, id);
   }
 
-  private async findWaiting() {
-    const records = await this.outbox.list<HandedInRecord>(checkRecordKind);
-    return records.filter(({ value, refusal }) => value.taskId === this.id && !refusal);
+  /** The records of this work order that the backend does not have. */
+  private async findUnsent(): Promise<Waiting<HandedInRecord>[]> {
+    const records = await this.outbox.list<HandedInRecord>(checkRecordKind).catch(() => []);
+    return records.filter(({ value }) => value.taskId === this.id);
   }
 
   /** What was recorded is not open any more, however long the backend takes to say so. */

@@ -1,5 +1,5 @@
 import { Component, ViewChild, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController, ViewWillEnter } from '@ionic/angular';
 import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
@@ -11,7 +11,7 @@ const mostPhotos = 4;
 
 /** What the user wants to tell those who run the service. It stays as it is until it has arrived. */
 @Component({ selector: 'app-feedback', templateUrl: 'feedback.page.html', styleUrl: 'feedback.page.scss', standalone: false })
-export class FeedbackPage {
+export class FeedbackPage implements ViewWillEnter {
   suggestion = '';
   telephone = '';
   readonly total = 200;
@@ -27,6 +27,11 @@ export class FeedbackPage {
   /** How many characters there is room for. */
   get words(): number {
     return this.total - this.suggestion.length;
+  }
+
+  /** Who comes back after the first may write a second. */
+  ionViewWillEnter(): void {
+    this.holdWork(true);
   }
 
   submit(): Promise<void> {

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { FaultAction, RepairData } from '@app/services/fault-repair';
 import { BegunWork } from '@app/services/kept/begun-work';
+import { changesSince } from '@app/services/kept/changes-since';
 import { PhotoImage } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { OrderStepPage } from '../../order-step-page';
@@ -21,22 +22,21 @@ export class RepairPage extends OrderStepPage implements OnInit {
   @ViewChild(PhotoComponent, { static: true }) private readonly photos!: PhotoComponent;
   protected override readonly work = new BegunWork('repair', {
     read: () => {
-      const { form, beforeImg, images, hasStored } = this;
-      return this.content === this.untouched ? undefined : { form, beforeImg, images, hasStored };
+      const { begun, form, beforeImg, images } = this;
+      const written = { form, beforeImg };
+      return images.length || JSON.stringify(written) !== JSON.stringify(begun) ? { begun, ...written, images } : undefined;
     },
-    take: ({ form, beforeImg, images, hasStored }) => {
+    take: ({ begun, form, beforeImg, images }) => {
       Object.assign(this.form, form);
+      this.begun = begun;
       this.beforeImg = beforeImg;
       this.images.push(...images);
-      this.hasStored = hasStored;
       this.fillIn();
     },
   });
-  /** What stands there before the user writes. It is not kept: somebody else may have stored more when he comes back. */
-  private untouched = this.content;
+  /** What stands there before the user writes: somebody else may have stored more when he comes back. */
+  private begun = { form: { ...empty }, beforeImg: [] as string[] };
   private stored?: Partial<RepairData> & { afterImageUrls?: string[] };
-  /** What is stored was filled in: what is missing of it now was taken out by the user. */
-  private hasStored = false;
   /** What was written earlier is known: only now can it be replaced. */
   private reading?: Promise<boolean>;
 
@@ -70,19 +70,15 @@ export class RepairPage extends OrderStepPage implements OnInit {
     return true;
   }
 
+  /** Around what the user has changed, be that before it came or before the phone ended the app. */
   private fillIn(): void {
-    if (!this.stored || this.hasStored) return;
-    this.hasStored = true;
-    const isUntouched = this.content === this.untouched;
-    for (const field of ['maintenanceMethod', 'securityMeasures', 'maintenanceResult'] as const) {
-      if (this.form[field] === empty[field]) this.form[field] = this.stored[field] || empty[field];
-    }
-    if (!this.beforeImg.length) this.beforeImg = [...(this.stored.afterImageUrls ?? [])];
-    if (isUntouched) this.untouched = this.content;
-  }
-
-  private get content(): string {
-    return JSON.stringify([this.form, this.beforeImg, this.images.length]);
+    if (!this.stored) return;
+    const { maintenanceMethod, securityMeasures = '', maintenanceResult = '', afterImageUrls = [] } = this.stored;
+    const form = { maintenanceMethod: maintenanceMethod || empty.maintenanceMethod, securityMeasures, maintenanceResult };
+    const { begun } = this;
+    Object.assign(this.form, form, changesSince(begun.form, this.form));
+    if (String(this.beforeImg) === String(begun.beforeImg)) this.beforeImg = [...afterImageUrls];
+    this.begun = { form, beforeImg: afterImageUrls };
   }
 
   private save(operation: 'updateFaultProgress' | 'updateFaultRepair'): Promise<void> {
