@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { EMPTY, Observable, catchError, distinctUntilChanged, firstValueFrom, map, startWith, tap } from 'rxjs';
+import { EMPTY, Observable, catchError, distinctUntilChanged, firstValueFrom, lastValueFrom, map, startWith, tap } from 'rxjs';
 import { askOnce } from './request/ask-once';
 import { BackendService } from './request/backend.service';
 import { list, reply } from './request/readers';
@@ -158,7 +158,7 @@ export class CommonService extends BackendService {
 
   /** The newest codes, for what is decided once: the user may have got the right just now. Fails when they can't be had. */
   permission(): Promise<string[]> {
-    return firstValueFrom(this.newest);
+    return lastValueFrom(this.newest);
   }
 
   /** Whether the user holds one of these codes in the current project; tells nothing when that can't be read. */

@@ -89,7 +89,7 @@ export class FaultService extends BackendService {
     { failed: 'throw' },
   );
 
-  /** Which of the reported devices the backend does not have, whatever became of their orders. Fails when it does not say. */
+  /** Which of the reported devices the backend does not have. Fails when it does not say. */
   async findMissing(
     query: { projectId: number | ''; checkPointQrNo: string; startDate: string },
     devices: ReportedDevice[],
@@ -104,7 +104,10 @@ export class FaultService extends BackendService {
   }
 }
 
-/** Photos have addresses of their own. The same words may tell of the same fault once more, after its repair. */
+/**
+ * Photos have addresses of their own. The same words may tell of the same fault once more, after its repair: better two reports than
+ * none.
+ */
 function isOrderOf({ imageUrls = [], ...order }: FaultRepairRecord, device: ReportedDevice): boolean {
   if (order.deviceQrNo !== device.deviceQrNo) return false;
   if (device.imageUrl) return imageUrls.some((address) => device.imageUrl.split(';').includes(address));

@@ -119,8 +119,13 @@ export class LiveConnection {
   /** The registration is what the backend answers, as often as it is sent. */
   private beat(): void {
     if (this.isAnswering) this.wait(patience, () => this.lose());
-    else this.wait(trustedFor, () => this.connect());
+    else this.wait(trustedFor, () => this.replace());
     this.socket?.send(this.registration);
+  }
+
+  private replace(): void {
+    this.failures = 0;
+    this.connect();
   }
 
   private lose(failures = Date.now() - this.registeredAt > steadyAfter ? 1 : this.failures + 1): void {

@@ -6,6 +6,7 @@ import { ScreenStack } from './screen-stack';
 
 describe('ScreenStack', () => {
   const changes = new Subject<object>();
+  const rests = new Subject<void>();
   const router = { currentNavigation: () => navigation };
   let navigation: object;
   let stack: ScreenStack;
@@ -13,7 +14,8 @@ describe('ScreenStack', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [{ provide: Router, useValue: router }] });
     stack = TestBed.inject(ScreenStack);
-    stack.watch({ stackWillChange: changes, stackDidChange: new Subject() } as unknown as IonRouterOutlet);
+    const nativeEl = document.createElement('div');
+    stack.watch({ nativeEl, stackWillChange: changes, stackDidChange: rests } as unknown as IonRouterOutlet);
   });
 
   const enter = (element: HTMLElement, by: object) => {
@@ -53,10 +55,10 @@ describe('ScreenStack', () => {
     const later = stack.forThisScreen();
     enter(scanner, {});
     later(act);
-    form.dispatchEvent(new Event('ionViewDidEnter'));
+    rests.next();
     expect(act).not.toHaveBeenCalled();
     enter(form, { trigger: 'popstate' });
-    form.dispatchEvent(new Event('ionViewDidEnter'));
+    rests.next();
     expect(act).toHaveBeenCalledOnce();
   });
 });

@@ -37,6 +37,8 @@ export class ScreenStack {
   private readonly state = inject(SignedInState);
   private readonly covers = inject(CoversService);
   private screens: Screen[] = [];
+  /** The top screen has come to rest. Of a swipe the UI kit tells the screen itself so before the stack has changed. */
+  private readonly settled = new Subject<void>();
   /** The forms that hold what their user has not handed in. */
   private readonly works = new Set<HTMLElement>();
 
@@ -45,7 +47,11 @@ export class ScreenStack {
   }
 
   watch(outlet: IonRouterOutlet): void {
-    outlet.stackDidChange.subscribe(() => this.showTop());
+    this.mendBrokenSwipes(outlet.nativeEl);
+    outlet.stackDidChange.subscribe(() => {
+      this.showTop();
+      this.settled.next();
+    });
     outlet.stackWillChange.subscribe(({ enteringView: { url, element, ref } }) => {
       const known = this.screens.find((screen) => screen.element === element);
       if (known) return this.showAgain(known, outlet);
@@ -55,6 +61,20 @@ export class ScreenStack {
         this.screens = this.screens.filter((other) => other !== screen);
         screen.covers?.close();
       });
+    });
+  }
+
+  /** A swipe back that is broken off has told two screens that they change places, and then nothing: they are told the way back. */
+  private mendBrokenSwipes(outlet: HTMLElement): void {
+    let leaving: EventTarget | null = null;
+    outlet.addEventListener('ionViewWillLeave', ({ target }) => (leaving = target), { capture: true });
+    outlet.addEventListener('ionViewDidLeave', () => (leaving = null), { capture: true });
+    outlet.addEventListener('ionNavDidChange', ({ target }) => {
+      const [below, top] = this.screens.slice(-2);
+      if (target !== outlet || !top || leaving !== top.element) return;
+      leaving = null;
+      for (const name of ['ionViewWillLeave', 'ionViewDidLeave']) below.element.dispatchEvent(new CustomEvent(name));
+      for (const name of ['ionViewWillEnter', 'ionViewDidEnter']) top.element.dispatchEvent(new CustomEvent(name));
     });
   }
 
@@ -114,7 +134,7 @@ export class ScreenStack {
       if (isShown()) return act();
       if (!screen || !this.screens.includes(screen)) return;
       // Who is quick has left a screen before it has come to rest: that it does so then is no return.
-      const returns = fromEvent(screen.element, 'ionViewDidEnter').pipe(filter(isShown), take(1));
+      const returns = this.settled.pipe(filter(isShown), take(1));
       returns.subscribe(() => act());
     };
   }
@@ -170,8 +190,7 @@ export class ScreenStack {
     screen.covers?.bringBack();
     screen.covers = undefined;
     if (!this.isWayBack) return void Object.assign(screen, this.opening);
-    const shown = fromEvent(screen.element, 'ionViewDidEnter').pipe(take(1));
-    if (screen.isPassed) shown.subscribe(() => void outlet.pop());
+    if (screen.isPassed) this.settled.pipe(take(1)).subscribe(() => void outlet.pop());
     if (this.isOfOther(screen)) this.projectLeft.next(screen.project);
   }
 

@@ -81,6 +81,7 @@ export class TaskService extends BackendService {
     'baseUrl4',
     '/task/findMyTaskList/{projectId}',
     page<Task, TaskQuery, TaskList>('object.list'),
+    { failed: 'throw' },
   );
   readonly getDeviceList = this.operation(
     'baseUrl4',
@@ -92,7 +93,7 @@ export class TaskService extends BackendService {
     'baseUrl4',
     '/task/findTaskLocations/{projectId}',
     record<{ task?: Task; taskCheckPointList?: TaskCheckPoint[]; deviceList?: TaskDevice[] }, { id: number } & Paging>(),
-    { inProject: false },
+    { inProject: false, failed: 'throw' },
   );
 
   readonly loadInspectData = this.operation(

@@ -70,12 +70,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
   protected getTasks(): Observable<Task[]> {
     return this.taskService
       .getTaskList({ pageSize: 0, pageIndex: 1, taskType: 0, taskStatusArr: [TaskStatus.Executing], typeTask: 1, delete: 0 })
-      .pipe(
-        map((found) => {
-          if (isMissing(found)) throw new Error(found.why);
-          return (this.tasks = found.rows);
-        }),
-      );
+      .pipe(map(({ rows }) => (this.tasks = rows)));
   }
 
   protected getBuildings(): Observable<PlanBuilding[]> {

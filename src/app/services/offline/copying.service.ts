@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FaultService } from '@app/services/fault.service';
 import { isMissing } from '@app/services/request/readers';
+import { withoutRefusals } from '@app/services/request/without-refusals';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -37,9 +38,9 @@ export class CopyingService {
   private async load(scope: string): Promise<void> {
     const results = await Promise.allSettled([this.faultTypes.refresh(), this.getDeviceItem(), this.loadExecutingTasks(scope)]);
     if (this.running === scope) this.running = '';
-    const failure = results.find((result) => result.status === 'rejected');
     // Nobody has asked for what was refused.
-    if (failure && !isMissing(failure.reason)) throw failure.reason;
+    const failure = results.find((result) => result.status === 'rejected' && !isMissing(result.reason));
+    if (failure?.status === 'rejected') throw failure.reason;
   }
 
   private async getDeviceItem(): Promise<void> {
@@ -51,7 +52,7 @@ export class CopyingService {
   private async loadExecutingTasks(scope: string): Promise<void> {
     const query = { ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
     const list = await firstValueFrom(this.taskService.getTaskList(query));
-    if (isMissing(list) || scope !== this.scope) return;
+    if (scope !== this.scope) return;
     // A backend may cap its pages: what it leaves out is not gone.
     if (list.rows.length >= list.total) await this.dropOthers(new Set(list.rows.map(({ id }) => id)));
     for (const { id } of list.rows) {
@@ -75,9 +76,8 @@ export class CopyingService {
   }
 
   private async loadCheckPoints(taskId: number, scope: string): Promise<void> {
-    const work = await firstValueFrom(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
-    if (!work || isMissing(work)) return;
-    const { task, taskCheckPointList, deviceList } = work;
+    const request = withoutRefusals(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
+    const { task, taskCheckPointList, deviceList } = (await firstValueFrom(request, { defaultValue: undefined })) ?? {};
     if (!task || scope !== this.scope) return;
     try {
       await this.storageService.updateAll('tasks', [task]);

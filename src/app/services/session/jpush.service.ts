@@ -39,8 +39,11 @@ export class JpushService {
     try {
       this.push.registered.subscribe(() => void this.notiftiSet());
       this.push.opened.subscribe(() => void this.showMessages());
-      // Timers rest while the app sleeps: nobody would end a silence that it has begun itself.
-      this.phone.paused.subscribe(() => void (this.isQuiet && this.setAlias()));
+      // Timers rest while the app sleeps: nobody would end a silence that it has begun itself, or begins just before.
+      this.phone.paused.subscribe(() => {
+        clearTimeout(this.timer);
+        if (this.isQuiet) void this.setAlias();
+      });
       this.phone.resumed.subscribe(() => void this.notiftiSet());
       await this.push.init();
     } catch (error) {

@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test';
+import { holdLabel, standInCamera } from './support/label-camera';
+import { holdTag, standInPhone, withCamera } from './support/phone';
+import { takePhoto } from './support/photo';
+import { expect, test } from './support/test';
+
+test.use({ launchOptions: withCamera() });
+
+/** Only what moves can be swiped. */
+test.beforeEach(({ context }) => context.addInitScript(() => sessionStorage.removeItem('ionic-persist-config')));
+
+/** A finger goes through these places, in pixels from the left edge. */
+async function swipe(page: Page, ...places: number[]) {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...x: number[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: x.map((x) => ({ x, y: 400 })) });
+  await touch('touchStart', 4);
+  for (const x of places) {
+    await touch('touchMove', x);
+    await page.waitForTimeout(40);
+  }
+  await touch('touchEnd');
+}
+
+test('a swipe back passes a sheet that was handed in meanwhile', async ({ page, backend, signIn }) => {
+  const place = { taskId: 7009, checkPointId: 20079 };
+  const [neighbour] = await backend.records<{ qrNo: string }>('checkPoints', { id: 20080 });
+  await standInPhone(page);
+  await signIn(page, 'inspector');
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
+  await page.goto('/check-point/7009/1');
+  await page.locator('app-device-list .point', { hasText: '3层东侧茶水间' }).tap();
+  await takePhoto(page);
+  await backend.fail({ path: 'saveCheckRecord', delay: 2000, times: 1 });
+  await page.locator('app-inspect ion-footer').getByRole('button').tap();
+  await holdTag(page, `http://label.example/qrcode/${neighbour.qrNo}`);
+  const information = page.locator('app-point-info');
+  await expect(information).toContainText(neighbour.qrNo);
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await swipe(page, 40, 120, 200, 280, 360);
+  await expect(information).toHaveCount(0);
+  await expect(page.locator('app-inspect')).toHaveCount(0);
+  expect(await backend.records('checkRecords', place)).toHaveLength(1);
+});
+
+test('a scanner reads on after a swipe back that was broken off', async ({ page, backend, signIn }) => {
+  const [{ qrNo, pointName }] = await backend.records<{ qrNo: string; pointName: string }>('checkPoints', { id: 20079 });
+  await standInCamera(page);
+  await signIn(page);
+  await page.goto('/add-immersion');
+  await page.getByLabel('扫描巡查点ID').tap();
+  await page.waitForFunction(() => document.querySelector('video')?.videoWidth);
+  const scanner = page.locator('app-scan');
+  await scanner.evaluate((screen) => screen.addEventListener('ionViewWillLeave', () => screen.classList.add('swiped')));
+  // One that is still coming in can't be swiped.
+  await expect(async () => {
+    await swipe(page, 40, 80, 120, 120, 120, 100, 60, 20);
+    await expect(scanner).toHaveClass(/swiped/, { timeout: 100 });
+  }).toPass();
+  await holdLabel(page, `http://site.example/qrcode/${qrNo}`);
+  await expect(page.getByText(`${pointName}没有可绑定的设备`)).toBeVisible();
+});
