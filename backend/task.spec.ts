@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { startBackend } from './server';
+import { test } from 'node:test';
+import { TestBackend } from './testing';
 
 interface Person {
   id: number;
@@ -19,38 +19,21 @@ interface Row {
   taskName: string;
 }
 
-type Reply = Record<string, never> & { status: number };
-
 const projectId = 11;
-let origin: string;
-let backend: Awaited<ReturnType<typeof startBackend>>;
-
-before(async () => {
-  backend = await startBackend({ log: () => undefined });
-  origin = `http://127.0.0.1:${backend.port}`;
-});
-
-after(() => backend.close());
-
-async function call(path: string, body: object, token = ''): Promise<Reply> {
-  const form = new URLSearchParams({ json: JSON.stringify(body) });
-  const response = await fetch(`${origin}${path}?access_token=${token}`, { method: 'POST', body: form });
-  return (await response.json()) as Reply;
-}
+const backend = new TestBackend();
 
 /** Calls of the task service by one user, giving what the reply holds. */
 async function user(loginName: string) {
-  const token = (await call('/system/login', { loginName, password: 'qorvane1' }))['object']['access_token'] as string;
-  const ask = async (path: string, body: object) => {
-    const { status, object, listObj } = await call(`${path}/${projectId}`, body, token);
+  const { access_token } = await backend.signIn(loginName);
+  const ask = async <T>(path: string, body: object) => {
+    const { status, object, listObj } = await backend.call<T>(`${path}/${projectId}`, body, access_token);
     assert.equal(status, 200, path);
     return object ?? listObj;
   };
   return {
     ask,
-    tasks: async (taskStatusArr: number[]) =>
-      ((await ask('/task/task/findMyTaskList', { taskStatusArr })) as { list: Row[] }).list,
-    points: async (id: number) => (await ask('/task/task/findTaskLocation', { id })) as { list: Row[]; task: Row },
+    tasks: async (taskStatusArr: number[]) => (await ask<{ list: Row[] }>('/task/task/findMyTaskList', { taskStatusArr })).list,
+    points: (id: number) => ask<{ list: Row[]; task: Row }>('/task/task/findTaskLocation', { id }),
     review: (body: object) => ask('/task/task/saveTaskReview', { projectId, ...body }),
   };
 }
@@ -63,9 +46,10 @@ test('a work order goes through inspection, review, rejection, a second round an
   const point = before.list.find(({ taskCheckPointStatus }) => taskCheckPointStatus === 0)!;
   const place = { taskId: id, checkPointId: point.checkPointId };
 
-  const sheet = (await inspector.ask('/task/checkRecord/findCheckPointDeviceCheckItem', place)) as {
-    devices: { needHandle?: boolean }[];
-  };
+  const sheet = await inspector.ask<{ devices: { needHandle?: boolean }[] }>(
+    '/task/checkRecord/findCheckPointDeviceCheckItem',
+    place,
+  );
   sheet.devices[0].needHandle = true;
   const imageUrls = ['http://backend/photo.jpeg'];
   await inspector.ask('/task/checkRecord/saveCheckRecord', { ...point, ...place, checkRecords: sheet.devices, imageUrls });
@@ -73,25 +57,21 @@ test('a work order goes through inspection, review, rejection, a second round an
   assert.equal(saved.list.find((row) => row.id === point.id)!.taskCheckPointStatus, 1);
   assert.equal(saved.task.noCheckedCount, before.task.noCheckedCount - 1);
   assert.equal(saved.task.faultCount, before.task.faultCount + 1);
-  const record = (await reviewer.ask('/task/checkRecord/findTaskCheckPointCheckRecord', place)) as { imageUrls: string[] };
+  const record = await reviewer.ask<{ imageUrls: string[] }>('/task/checkRecord/findTaskCheckPointCheckRecord', place);
   assert.deepEqual(record.imageUrls, imageUrls);
-  const records = (await reviewer.ask('/task/checkRecord/findCheckRecordList', { checkResults: [1] })) as {
-    checkRecordList: Row[];
-  };
+  const records = await reviewer.ask<{ checkRecordList: Row[] }>('/task/checkRecord/findCheckRecordList', { checkResults: [1] });
   assert.equal(records.checkRecordList[0].checkPointId, point.checkPointId);
 
   await inspector.review({ reviewStatus: 1, taskIds: [id] });
   assert.ok((await reviewer.tasks([4])).some((row) => row.id === id));
 
-  const people = (await reviewer.ask('/project/project/orgUser/findOrgUserTree', {})) as unknown as Person[];
+  const people = await reviewer.ask<Person[]>('/project/project/orgUser/findOrgUserTree', {});
   const chosen = people.find(({ orgName, orgType }) => orgType === 3 && orgName === '刘志刚');
   await reviewer.review({ reviewStatus: 2, taskIds: [id], executorUserList: [chosen], periodEndTime: '2099-01-01' });
   assert.ok(!(await inspector.tasks([1])).some((row) => row.id === id));
   assert.ok((await colleague.tasks([1])).some((row) => row.id === id));
   assert.equal((await colleague.points(id)).task.checkedCount, 0);
-  const told = (await colleague.ask('/message/message/findMessageList', { content: '被驳回' })) as {
-    list: { recordId: number }[];
-  };
+  const told = await colleague.ask<{ list: { recordId: number }[] }>('/message/message/findMessageList', { content: '被驳回' });
   assert.deepEqual(
     told.list.map(({ recordId }) => recordId),
     [id],

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { chooseInAlert } from './support/alert';
+import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
-const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);
 const cards = (page: Page, screen: string) => shown(page, screen).locator('app-device-card');
 const confirm = (page: Page) => page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
 

@@ -47,7 +47,7 @@ test('the first start shows the advert and the agreement, which only an answer c
   await expect(agreement).toBeHidden();
 });
 
-test('a newer version is offered with its news, cleaned of scripts', async ({ page, backend, consoleErrors }) => {
+test('a newer version is offered with its news, cleaned of scripts', async ({ page, backend }) => {
   const updateContent = '<p>更快的巡查</p><img src="data:," onerror="console.error(\'ran\')">';
   const listObj = [
     { type: 2, versionNum: '9.0.0' },
@@ -58,9 +58,9 @@ test('a newer version is offered with its news, cleaned of scripts', async ({ pa
   const update = page.locator('app-update');
   await expect(update).toContainText('v5.10.0');
   await expect(update).toContainText('更快的巡查');
+  await expect(update.locator('[onerror]')).toHaveCount(0);
   await update.getByLabel('关闭').tap();
   await expect(update).toBeHidden();
-  expect(consoleErrors).not.toContain('ran');
 });
 
 test('a link that starts the app signs a PC in only with consent, and a strange tag is told as such', async ({

@@ -7,8 +7,9 @@ import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
 import { handlingForm } from './support/handling';
 import { holdTag, standInPhone, standInPush, withCamera } from './support/phone';
+import { shown } from './support/screen';
 import { endSession } from './support/session';
-import { endApp, keptForms } from './support/stores';
+import { endApp, keptForms, watchForm } from './support/stores';
 import { expect, test } from './support/test';
 
 test.use({ launchOptions: withCamera() });
@@ -218,8 +219,6 @@ async function standInAll(page: Page) {
   return standInPush(page);
 }
 
-const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);
-
 const waysBack: ((page: Page) => Promise<unknown>)[] = [
   (page) => page.getByLabel('返回').filter({ visible: true }).last().tap(),
   (page) => page.evaluate(() => void document.dispatchEvent(new Event('backbutton'))),
@@ -314,6 +313,7 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
     await endApp(reopened);
 
     const again = await context.newPage();
+    const takenUp = await watchForm(again);
     await follow(again, backend, address);
     await expect.poll(() => written(again, form)).toEqual(before);
     await endSession(again, backend, 'manager');
@@ -326,7 +326,8 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
       await signIn(again, loginName);
       await again.evaluate((id) => localStorage.setItem('projectId', String(id)), project);
       await follow(again, backend, address);
-      await again.waitForLoadState('networkidle');
+      // Some do not open for others at all.
+      await Promise.race([takenUp(), again.getByText(/未找到该巡查点|任务不存在或已被删除/).waitFor()]);
       expect((await written(again, form)).map(({ texts }) => texts).join()).not.toMatch(/\b(73|37)\b/);
     }
 

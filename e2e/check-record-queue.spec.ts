@@ -6,7 +6,7 @@ import { findNetwork } from './support/network';
 import { withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
 import { endSession, signInAs } from './support/session';
-import { closePage, put } from './support/stores';
+import { closePage, put, read } from './support/stores';
 import { expect, test } from './support/test';
 
 interface Row {
@@ -104,23 +104,11 @@ function storeFormerly(page: Page, userId: number, records: object[]) {
 }
 
 /** How much waits on the phone of a user, in the app's own store or in that of its first version. */
-function countQueue(page: Page, userId: number): Promise<number> {
-  return page.evaluate(async (id) => {
-    const databases = (await indexedDB.databases()).map(({ name }) => name);
-    // One that is opened too early would lack its stores for good.
-    if (!databases.includes('qorvane-values') || !databases.includes(`task${id}`)) return Infinity;
-    const count = (name: string, store: string, range?: IDBKeyRange) =>
-      new Promise<number>((resolve) => {
-        const opening = indexedDB.open(name);
-        opening.onsuccess = () => {
-          const records = opening.result.transaction(store).objectStore(store);
-          records.count(range).onsuccess = ({ target }) => resolve((target as IDBRequest<number>).result);
-          opening.result.close();
-        };
-      });
-    const range = IDBKeyRange.bound(`outbox/${id}/`, `outbox/${id}/\uffff`);
-    return (await count('qorvane-values', 'values', range)) + (await count(`task${id}`, 'prepareSubmissions'));
-  }, userId);
+async function countQueue(page: Page, userId: number): Promise<number> {
+  // What moves from there to here meanwhile counts twice, and is not missed.
+  const former = await read(page, `task${userId}`, 'prepareSubmissions');
+  const { keys } = await read(page, 'qorvane-values', 'values');
+  return former.keys.length + keys.filter((key) => key.startsWith(`outbox/${userId}/`)).length;
 }
 
 const headers = { 'access-control-allow-origin': '*' };
@@ -226,7 +214,6 @@ test('what waits on a phone arrives once, with its photos, under its user and in
   await signIn(page, 'inspector');
   await context.route(`${addresses.backendUrl}/**`, (route) => route.abort());
   await page.goto('/news-list');
-  await expect.poll(() => countQueue(page, users.inspector)).toBeLessThan(Infinity);
   for (const { userId, projectId, place, id } of faults) {
     const [device] = await backend.records<Place>('devices', { checkPointId: place.id });
     await put(page, 'qorvane-values', 'values', [...waitingReport(userId, projectId, place, device, id)]);

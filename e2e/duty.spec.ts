@@ -2,6 +2,7 @@ import type { DailyReport } from '../backend/site/daily-reports';
 import { ago, dateText, day } from '../backend/site/time';
 import { standInCamera } from './support/label-camera';
 import { takePhoto } from './support/photo';
+import { watchForm } from './support/stores';
 import { expect, test } from './support/test';
 
 test('a day of duty is written down with a photo, kept through a refusal, and then stands in the month with its stars', async ({
@@ -80,6 +81,7 @@ test('a slow last record keeps nobody from writing, and takes no word away', asy
 
 test('a last record that came late gives way to a newer one where nobody has written', async ({ page, backend, signIn }) => {
   const dirty = page.getByLabel('脏', { exact: true });
+  const takenUp = await watchForm(page);
   await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 4 });
   await backend.fail({ path: 'findByDutyRecord', delay: 3000, times: 1 });
   await signIn(page);
@@ -88,6 +90,7 @@ test('a last record that came late gives way to a newer one where nobody has wri
   await page.waitForTimeout(500);
   await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 6 });
   await page.reload();
+  await takenUp();
   await expect(dirty).toHaveValue('6');
 });
 

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { colorIn } from './support/charts';
+import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
 interface Point {
@@ -11,8 +12,6 @@ interface Point {
   baiduLng: number;
   baiduLat: number;
 }
-
-const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);
 
 /** Taps beside the middle of a map, by so many pixels. */
 async function tapMap(page: Page, right: number, down: number) {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import sharp from 'sharp';
+import { chooseInAlert } from './support/alert';
 import { expect, test } from './support/test';
 
 interface PlanPoint {
@@ -68,8 +69,7 @@ for (const chip of [true, false]) {
     await signIn(page);
     await page.goto('/plan');
     const reply = page.waitForResponse(/findAppTaskPointPositionList/);
-    await page.getByText('A座写字楼每周防火巡查').tap();
-    await page.getByRole('button', { name: '确定' }).tap();
+    await chooseInAlert(page, 'A座写字楼每周防火巡查');
     const { listObj: points } = (await (await reply).json()) as { listObj: PlanPoint[] };
     const inspected = points.find(({ statusUpdateTime }) => statusUpdateTime)!;
     const waiting = points.find(({ statusUpdateTime }) => !statusUpdateTime)!;
@@ -119,8 +119,7 @@ for (const chip of [true, false]) {
 test('a floor chosen in the menu is shown again on the next visit', async ({ page, signIn }) => {
   await signIn(page);
   await page.goto('/plan');
-  await page.getByText('全区域年度联合巡查').tap();
-  await page.getByRole('button', { name: '确定' }).tap();
+  await chooseInAlert(page, '全区域年度联合巡查');
   await page.getByLabel('打开建筑物楼层').tap();
   const menu = page.locator('app-plan ion-menu');
   await menu.getByText(/^会议中心/).tap();

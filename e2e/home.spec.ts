@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { isCopied } from './support/stores';
+import { isCopied, read } from './support/stores';
 import { expect, test } from './support/test';
 
 const card = (page: Page, name: string) => page.locator('app-home .card', { hasText: name });
@@ -137,17 +137,8 @@ test('home copies the executing tasks onto the phone, each point with all its ta
   }
   await signIn(page);
   await page.goto('/');
-  const stored = () =>
-    page.evaluate(async () => {
-      const { name } = (await indexedDB.databases()).find((database) => /^task\d/.test(database.name ?? '')) ?? {};
-      if (!name) return [];
-      const result = <T>(request: IDBRequest<T>) =>
-        new Promise<T>((resolve) => (request.onsuccess = () => resolve(request.result)));
-      const database = await result(indexedDB.open(name));
-      const transaction = database.transaction(['tasks', 'checkPoints', 'devices']);
-      const rows = ['tasks', 'checkPoints', 'devices'].map((store) => result(transaction.objectStore(store).getAll()));
-      return Promise.all(rows).finally(() => database.close());
-    });
+  const copied = async (store: string) => (await read(page, 'task', store)).values;
+  const stored = () => Promise.all(['tasks', 'checkPoints', 'devices'].map(copied));
   await expect
     .poll(stored)
     .toEqual([

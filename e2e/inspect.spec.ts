@@ -6,6 +6,7 @@ import { download } from './support/download';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone, withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
+import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
 test.use({ launchOptions: withCamera() });
@@ -257,8 +258,8 @@ test('a record that takes long counts as made at once, and a refusal waits for w
 test('a sheet is handed in once, whatever tags lead to above it', async ({ page, backend, signIn }) => {
   const labels = await backend.records<{ qrNo: string }>('checkPoints', { id: [checkPointId, checkPointId + 1] });
   const [own, neighbour] = labels.map(({ qrNo }) => `http://label.example/qrcode/${qrNo}`);
-  const sheet = page.locator('app-inspect:not(.ion-page-hidden)');
-  const information = page.locator('app-point-info:not(.ion-page-hidden)');
+  const sheet = shown(page, 'app-inspect');
+  const information = shown(page, 'app-point-info');
   const back = (screen: Locator) => screen.getByLabel('返回').tap();
   const inspect = async (tag: string, opened = sheet) => {
     await holdTag(page, tag);
@@ -288,8 +289,8 @@ test('a sheet is handed in once, whatever tags lead to above it', async ({ page,
   await inspect(own);
   await expect(sheet.getByLabel('查看图片')).toBeVisible();
   let release: () => void = () => undefined;
-  const shown = new Promise<void>((resolve) => (release = resolve));
-  await page.route(/saveCheckRecord/, (route) => shown.then(() => route.continue()));
+  const seen = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/saveCheckRecord/, (route) => seen.then(() => route.continue()));
   await sheet.locator('ion-footer').getByRole('button').tap();
   // A tag counts as held once for so long.
   await page.waitForTimeout(1600);

@@ -2,6 +2,7 @@ import type { Message } from '../backend/site/messages';
 import { busyDay } from './support/live';
 import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
 import { standInPush } from './support/phone';
+import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
 test('a notice is followed into another project, and the half-written record goes on in its own', async ({
@@ -59,10 +60,10 @@ test('each list of events keeps its own event and project, whatever a notice lea
   const openNotice = await standInPush(page);
   const messages = await backend.records<Message>('messages', { userId: 501, messageType: 9 });
   const [here, there] = [11, 12].map((id) => messages.find(({ recordId, projectId }) => recordId && projectId === id)!);
-  const row = page.locator('app-monitored-events:not(.ion-page-hidden) app-event-row').first();
+  const row = shown(page, 'app-monitored-events').locator('app-event-row').first();
   const follow = async ({ createTime }: Message) => {
     await page.getByText('烟感通知').filter({ visible: true }).tap();
-    await page.locator('app-message-item:not(.ion-page-hidden)').getByText(createTime).first().tap();
+    await shown(page, 'app-message-item').getByText(createTime).first().tap();
     await expect(row).toHaveText(/\S/);
     return row.innerText();
   };
@@ -75,7 +76,7 @@ test('each list of events keeps its own event and project, whatever a notice lea
   await openNotice();
   expect(await follow(there)).not.toBe(event);
   for (const screen of ['app-monitored-events', 'app-message-item', 'app-message-center']) {
-    await page.locator(`${screen}:not(.ion-page-hidden)`).getByLabel('返回').filter({ visible: true }).tap();
+    await shown(page, screen).getByLabel('返回').filter({ visible: true }).tap();
   }
   await expect(form.getByRole('textbox')).toHaveValue('厨房油烟');
   await form.getByLabel('返回').tap();
@@ -111,13 +112,12 @@ for (const [screen, address, lost] of [
     await openNotice();
     await page.locator('app-message-center').getByText('烟感通知').tap();
     await page.locator('app-message-item').getByText(createTime).first().tap();
-    const shown = (name: string) => page.locator(`${name}:not(.ion-page-hidden)`);
-    await expect(shown('app-monitored-events').locator('app-event-row').first()).toBeVisible();
+    await expect(shown(page, 'app-monitored-events').locator('app-event-row').first()).toBeVisible();
     if (lost) await findNetwork(page);
     else await backend.raise('smoke');
     await page.waitForTimeout(1000);
     for (const name of ['app-monitored-events', 'app-message-item', 'app-message-center', 'app-event-handling']) {
-      await shown(name).getByLabel('返回').filter({ visible: true }).tap();
+      await shown(page, name).getByLabel('返回').filter({ visible: true }).tap();
     }
     // What came meanwhile shows only now.
     await page.waitForTimeout(500);

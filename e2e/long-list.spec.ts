@@ -51,11 +51,11 @@ const place = (row: Locator) =>
     return top;
   });
 
-for (const { address, row } of [
-  { address: '/check-point/7009/1', row: '.point' },
-  { address: '/eye-list', row: 'a.ui-card' },
-  { address: '/fault-repair', row: 'app-fault-repair .ui-card' },
-  { address: '/message-item?msgType=-3&alarmMsg=2', row: 'ion-item-sliding ion-item' },
+for (const { address, row, answer } of [
+  { address: '/check-point/7009/1', row: '.point', answer: /findTaskLocation/ },
+  { address: '/eye-list', row: 'a.ui-card', answer: /findFireEyeDeviceList/ },
+  { address: '/fault-repair', row: 'app-fault-repair .ui-card', answer: /findFaultRepairRecordList/ },
+  { address: '/message-item?msgType=-3&alarmMsg=2', row: 'ion-item-sliding ion-item', answer: /findMessageList/ },
 ]) {
   test(`who comes back to ${address} finds all rows, and is where he was`, async ({ page, backend, signIn }) => {
     await signIn(page);
@@ -76,9 +76,10 @@ for (const { address, row } of [
     const before = await place(chosen);
     await chosen.tap();
     await expect(page).not.toHaveURL(new RegExp(address.replace(/\?.*/, '')));
+    const readAnew = page.waitForResponse(answer);
     await page.goBack();
     await expect(chosen).toBeInViewport();
-    await page.waitForLoadState('networkidle');
+    await readAnew;
     await expect(chosen).toBeInViewport();
     expect(Math.abs((await place(chosen)) - before)).toBeLessThan(5);
   });

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { chooseInAlert } from './support/alert';
 import { holdLabel, standInCamera } from './support/label-camera';
+import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
 const label = (code: string) => `http://site.example/qrcode/${code}`;
-const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);
 
 async function scanSensor(page: Page, code: string) {
   await page.getByLabel('扫描传感器ID').tap();

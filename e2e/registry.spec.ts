@@ -3,7 +3,7 @@ import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
-import { endApp, isCopied } from './support/stores';
+import { endApp, isCopied, watchForm } from './support/stores';
 import type { BackendControl } from './support/backend';
 import { expect, test } from './support/test';
 
@@ -202,8 +202,10 @@ for (const [who, registered, shown, devices] of [
     await backend.change('checkPoints', { id: label.id }, { pointName: registered });
 
     const reopened = await context.newPage();
+    const takenUp = await watchForm(reopened);
     await reopened.goto(`/point-info?id=${label.id}`);
     await reopened.getByRole('button', { name: '登记' }).tap();
+    await takenUp();
     const form = reopened.locator('app-point-register');
     await expect(form.getByPlaceholder('请输入巡查点名称')).toHaveValue(shown);
     await expect(form.locator('.device')).toHaveText(devices.map((device) => new RegExp(device)));

@@ -44,7 +44,7 @@ test('a password signs in for this start and the next, until the backend signs t
   await atHome(page);
   const once = ['findByOrgUserProjectPermission', 'findByPassProjectList'];
   await expect.poll(() => asked.sort()).toEqual(once);
-  await page.waitForLoadState('networkidle');
+  await page.waitForTimeout(500);
   expect(asked.sort()).toEqual(once);
   const text = expect.stringMatching(/^[\w-]{36}$/);
   expect(await stored(page)).toMatchObject({ token: text, refresh_token: text, user: 'manager', username: 'manager' });

@@ -21,11 +21,12 @@ async function buildWithinLimit(): Promise<Outcome> {
 }
 
 /** What runs in Node: the development backend and the tools. */
-function testBackend(part = '') {
+async function testBackend(part = ''): Promise<Outcome> {
   const files = ['backend', 'tools'].flatMap((folder) =>
     readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' }).map((file) => join(folder, file)),
   );
   const specs = files.filter((file) => file.endsWith('.spec.ts') && file.includes(part));
+  if (!specs.length) return { ok: false, output: `No tests in files of the name "${part}"` };
   return run('node', ['--import', 'tsx', '--test', '--test-reporter', 'spec', ...specs]);
 }
 

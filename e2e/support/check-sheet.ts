@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { chooseInAlert } from './alert';
 
 /** Answers what a sheet asks beyond its presets, on devices further down too. */
 export async function fillCounts(page: Page) {
@@ -13,8 +14,7 @@ export async function reportFault(page: Page, description = '') {
   await device.getByRole('button', { name: '故障' }).first().tap();
   await device.getByRole('button', { name: '描述' }).first().tap();
   await page.locator('app-fault-popover ion-select').tap();
-  await page.locator('.fault-type-select button').first().tap();
-  await page.locator('.fault-type-select').getByText('确定').tap();
+  await chooseInAlert(page);
   await page.locator('app-fault-popover').getByRole('textbox').fill(description);
   await page.locator('app-fault-popover').getByText('确定').tap();
   await device.getByText('未修复').tap();

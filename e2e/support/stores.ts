@@ -1,14 +1,32 @@
 import { type Page, expect } from '@playwright/test';
 
-/** To open one before the app does would make it without its stores. */
-const untilMade = (page: Page, database: string) =>
-  expect
-    .poll(() => page.evaluate(async (wanted) => (await indexedDB.databases()).some(({ name }) => name === wanted), database))
-    .toBe(true);
+/** The app's database whose name begins so. To open it before the app does would make it without its stores. */
+async function databaseOf(page: Page, beginning: string): Promise<string> {
+  let found: string | undefined;
+  const find = async (wanted: string) => (await indexedDB.databases()).find(({ name }) => name?.startsWith(wanted))?.name;
+  await expect.poll(async () => (found = await page.evaluate(find, beginning))).toBeTruthy();
+  return found!;
+}
+
+/** All records of a store of the app's, and their keys. */
+export async function read<T>(page: Page, database: string, store: string): Promise<{ keys: string[]; values: T[] }> {
+  return page.evaluate(
+    async ([name, storeName]) => {
+      const opening = indexedDB.open(name);
+      await new Promise((done) => (opening.onsuccess = done));
+      const records = opening.result.transaction(storeName).objectStore(storeName);
+      const keys = records.getAllKeys();
+      const values = records.getAll();
+      await new Promise((done) => (values.onsuccess = done));
+      opening.result.close();
+      return { keys: keys.result.map(String), values: values.result as T[] };
+    },
+    [await databaseOf(page, database), store],
+  );
+}
 
 /** Adds records to a store of the app's. */
 export async function put(page: Page, database: string, store: string, records: (readonly [value: unknown, key?: string])[]) {
-  await untilMade(page, database);
   await page.evaluate(
     ([name, storeName, entries]) =>
       new Promise((resolve, reject) => {
@@ -21,21 +39,32 @@ export async function put(page: Page, database: string, store: string, records: 
           opening.result.close();
         };
       }),
-    [database, store, records] as const,
+    [await databaseOf(page, database), store, records] as const,
   );
 }
 
 /** What the phone keeps of forms. */
 export async function keptForms(page: Page) {
-  await untilMade(page, 'qorvane-values');
-  return page.evaluate(async () => {
-    const opening = indexedDB.open('qorvane-values');
-    await new Promise((done) => (opening.onsuccess = done));
-    const keys = opening.result.transaction('values').objectStore('values').getAllKeys();
-    await new Promise((done) => (keys.onsuccess = done));
-    opening.result.close();
-    return keys.result.map(String).filter((key) => /^(photo\/)?begun\//.test(key));
+  const { keys } = await read(page, 'qorvane-values', 'values');
+  return keys.filter((key) => /^(photo\/)?begun\//.test(key));
+}
+
+type FormWindow = Window & { isTakenUp?: boolean };
+
+/** Gives what waits until a form has taken up what the phone keeps of it. To be called before the app is opened. */
+export async function watchForm(page: Page) {
+  await page.addInitScript(() => {
+    const { getAll } = IDBObjectStore.prototype;
+    IDBObjectStore.prototype.getAll = function (query, count) {
+      const reading = getAll.call(this, query, count);
+      // The photos are what it reads last.
+      if (query instanceof IDBKeyRange && String(query.lower).startsWith('photo/begun/')) {
+        reading.addEventListener('success', () => setTimeout(() => ((window as FormWindow).isTakenUp = true)));
+      }
+      return reading;
+    };
   });
+  return () => page.waitForFunction(() => (window as FormWindow).isTakenUp);
 }
 
 /** A busy browser may miss it that a page is to close: it is told until it has. */
@@ -50,29 +79,18 @@ export async function closePage(page: Page) {
 
 /** The phone puts the app away, and ends it once it has written what was open. */
 export async function endApp(page: Page) {
-  await untilMade(page, 'qorvane-values');
-  await page.evaluate(async () => {
+  await page.evaluate(() => {
     Object.defineProperty(document, 'visibilityState', { get: () => 'hidden' });
     document.dispatchEvent(new Event('visibilitychange'));
-    const opening = indexedDB.open('qorvane-values');
-    await new Promise((done) => (opening.onsuccess = done));
-    // It has to wait for what is being written.
-    const last = opening.result.transaction('values', 'readwrite');
-    await new Promise((done) => (last.oncomplete = done));
   });
+  // This has to wait for what is being written.
+  await put(page, 'qorvane-values', 'values', []);
   await closePage(page);
 }
 
 /** The phone has a copy of the check point with this label, or of what can break on this type of device. */
-export const isCopied = (page: Page, wanted: { qrNo: string } | { deviceTypeId: number }) =>
-  page.evaluate(async ([[index, value]]) => {
-    const name = (await indexedDB.databases()).find((database) => database.name?.startsWith('task'))?.name;
-    if (!name) return false;
-    const open = indexedDB.open(name);
-    await new Promise((done) => (open.onsuccess = done));
-    const store = index === 'qrNo' ? 'checkPoints' : 'checkItems';
-    const rows = open.result.transaction(store).objectStore(store).index(index).count(value);
-    await new Promise((done) => (rows.onsuccess = done));
-    open.result.close();
-    return rows.result > 0;
-  }, Object.entries(wanted));
+export async function isCopied(page: Page, wanted: { qrNo: string } | { deviceTypeId: number }) {
+  const [[field, value]] = Object.entries(wanted);
+  const { values } = await read<Record<string, unknown>>(page, 'task', field === 'qrNo' ? 'checkPoints' : 'checkItems');
+  return values.some((row) => row[field] === value);
+}
