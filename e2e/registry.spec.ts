@@ -140,19 +140,23 @@ test('a registration that fails on its way is finished without typing again', as
   await holdLabel(page, address(second));
   await expect(page.getByPlaceholder('请输入巡查点ID')).toHaveValue(second.qrNo);
 
-  // The backend takes the devices, but its answer is lost.
-  const save = (url: URL) => url.pathname.includes('/saveDevices');
-  await page.route(save, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
-  await submit(page);
-  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
-  await page.unroute(save);
+  // The backend takes the check point, and then the devices, but its answers are lost.
+  for (const step of [/modifyCheckPoint/, /saveDevices/]) {
+    await page.route(step, async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    const lost = page.waitForEvent('requestfailed', (request) => step.test(request.url()));
+    await submit(page);
+    await lost;
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+    await page.unroute(step);
+  }
+  await page.locator('app-point-register .device').getByLabel('增加').tap();
   await submit(page);
   await expect(page.locator('app-point-info')).toContainText('新水泵房');
   const devices = await backend.records('devices', { checkPointId: second.id });
-  expect(devices).toHaveLength(1);
+  expect(devices).toMatchObject([{ num: 2 }]);
 });
 
 test('no way back leads into a registration that is done, but each to the unsaved work below', async ({ page, backend }) => {

@@ -22,6 +22,12 @@ export interface CheckPointDevice {
   status?: number;
 }
 
+/** A card as its user fills it in. */
+export interface DeviceCard extends CheckPointDevice {
+  /** As what it was sent before it had an id: the backend may have it. */
+  sentAs?: CheckPointDevice;
+}
+
 /** To be sent in a saved device's `status`. */
 export const deletedDevice = 99;
 

@@ -13,7 +13,7 @@ import {
   switchMap,
   take,
 } from 'rxjs';
-import { Missing, Page, PageReply, Paging, isMissing } from '@app/services/request/readers';
+import { Missing, Page, PageReply, Paging, isMissing, missingBy } from '@app/services/request/readers';
 
 export interface ListSource<T, Q extends object, M = unknown> {
   /** Asks for one page of what the query names. */
@@ -206,7 +206,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private readPage(pageIndex: number): Observable<PageReply<T, M>> {
     return defer(() => this.source.load({ ...this.query, pageIndex, pageSize: this.pageSize })).pipe(
       take(1),
-      catchError(() => of(new Missing())),
+      catchError((failure: unknown) => of(missingBy(failure))),
     );
   }
 

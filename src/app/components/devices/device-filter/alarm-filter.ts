@@ -1,5 +1,7 @@
 import { inject } from '@angular/core';
+import { defer } from 'rxjs';
 import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
+import { askOnce } from '@app/services/request/ask-once';
 import { buildParams } from '@app/services/utilities';
 import { PlaceChoice, PlaceFilter } from './device-filter';
 
@@ -14,6 +16,10 @@ export class AlarmFilter extends PlaceFilter {
     { name: '巡查点', choices: [this.point, this.pointId] },
   ];
   private readonly service = inject(AcoustoOpticsService);
+  private readonly askPoints = askOnce(
+    () => this.service.allPointsData(),
+    () => undefined,
+  );
 
   /** The floor may stay in force under another building, as in the filters of other events. */
   constructor(private readonly keepsFloor = false) {
@@ -35,11 +41,9 @@ export class AlarmFilter extends PlaceFilter {
       this.building.offer(buildings, ({ id, buildingName }) => ({ id, text: buildingName }));
     }
     if (!this.point.options.length) {
-      this.point.offer(
-        this.whileShown(this.service.allPointsData()),
-        ({ checkPointName }) => ({ id: checkPointName, text: checkPointName }),
-        (points) => (this.pointId.options = points.map(({ checkPointQrNo }) => ({ id: checkPointQrNo, text: checkPointQrNo }))),
-      );
+      const points = this.whileShown(defer(this.askPoints));
+      this.point.offer(points, ({ checkPointName }) => ({ id: checkPointName, text: checkPointName }));
+      this.pointId.offer(points, ({ checkPointQrNo }) => ({ id: checkPointQrNo, text: checkPointQrNo }));
     }
     this.floor.retry();
   }

@@ -165,11 +165,8 @@ export class DeviceFilter extends PlaceFilter {
 
   private selectBuilding(): void {
     const floors = this.systemService.loadFloors(this.building.isChosen ? (this.building.value as number) : undefined);
-    this.floor.offer(
-      this.whileShown(floors),
-      ({ id, floorName }) => ({ id, text: floorName }),
-      () => this.loadCheckPoints(),
-    );
+    this.floor.offer(this.whileShown(floors), ({ id, floorName }) => ({ id, text: floorName }));
+    this.loadCheckPoints();
   }
 
   /** A name that only one point bears names that point. */

@@ -10,7 +10,7 @@ import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { arrivals } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { CheckPointDevice, CheckPointInfo, deletedDevice } from '@app/services/device';
+import { CheckPointDevice, CheckPointInfo, DeviceCard, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { changesSince } from '@app/services/kept/changes-since';
@@ -25,7 +25,7 @@ import { Stay } from '@app/services/stay';
 import { Building } from '@app/services/system.service';
 import { deepCopy } from '@app/services/utilities';
 import { AddDevicePage, CardChoice, newCard } from './add-device.page';
-import { Refusal, Registration } from './registration';
+import { Refusal, Registration, mergeCards } from './registration';
 import { DepartmentChoice, SelectDepartmentPage } from './select-department.page';
 
 interface Label {
@@ -34,7 +34,7 @@ interface Label {
 }
 
 /** What is not known of a check point is not sent: it then stays as it is. */
-type Form = Partial<CheckPointInfo> & { id: number; card: CheckPointDevice[] };
+type Form = Partial<CheckPointInfo> & { id: number; card: DeviceCard[] };
 
 const emptyForm = (): Form => ({
   qrNo: '',
@@ -85,7 +85,7 @@ export class PointRegisterPage {
   type?: string;
   /** The new label, and that of the check point. */
   pointLists: Label[] = [];
-  delDevices: CheckPointDevice[] = [];
+  delDevices: DeviceCard[] = [];
   toHome = false;
   isOtherProject = false;
   hideForm = false;
@@ -108,11 +108,14 @@ export class PointRegisterPage {
       // Somebody else may have registered the label since.
       if (!known && type !== this.type) return;
       const before = known ?? versions[0];
-      Object.assign(this.data, changesSince(before, data));
+      const card = mergeCards(this.data.card, before.card, data.card);
+      const edited = opened && data.card.at(opened.index);
+      Object.assign(this.data, changesSince(before, data), { card });
       if (beforeimg[0] !== (before.imgUrl || undefined)) this.beforeimg = beforeimg;
       this.delDevices = delDevices;
       this.images.push(...images);
-      if (opened) void this.openCard(this.data.card.at(opened.index), opened.written);
+      if (opened)
+        void this.openCard(edited && card.find((one) => one === edited || (one.id && one.id === edited.id)), opened.written);
     },
   });
   private readonly deviceService = inject(DeviceService);
@@ -291,11 +294,11 @@ export class PointRegisterPage {
     // Where it is not known whether there is a photo, none is taken away.
     const imgUrl = photos[0] ?? this.beforeimg[0] ?? (data.imgUrl && '');
     const point = { ...data, ...(imgUrl !== undefined && { imgUrl }) };
-    this.versions.push({ ...point, card: [] });
+    this.versions.push({ ...point, card: this.versions[0].card });
     await this.work.keep();
     data.id = await this.registration.savePoint(point);
     await this.work.moveTo(data.qrNo ?? '', data.id);
-    await this.registration.saveDevices(data.id, data.card, delDevices);
+    await this.registration.saveDevices(data.id, data.card, delDevices, () => this.work.keep());
   }
 
   private async uploadPhotos(): Promise<string[]> {

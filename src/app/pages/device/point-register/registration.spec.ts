@@ -5,7 +5,7 @@ import { CheckPointDevice, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { Missing } from '@app/services/request/readers';
 import { ScanService } from '@app/services/scan.service';
-import { RegisteredPoint, Registration } from './registration';
+import { RegisteredPoint, Registration, mergeCards } from './registration';
 
 const point = {
   id: 7,
@@ -79,25 +79,43 @@ describe('Registration', () => {
     await expect(registration.savePoint({ ...point, qrNo: 'A8' })).rejects.toThrow();
   });
 
-  it('sends no device twice that the backend has, nor takes one that is removed for a new one', async () => {
-    const removed = [card(4, '手报', 2), card('', '喷头')].map((gone) => ({ ...gone, status: deletedDevice }));
-    const cards = [card(3, '警铃'), card('', '警铃'), card('', '警铃'), card('', '手报', 2)];
-    devices.findDeviceList.mockReturnValue(
-      of([card(3, '警铃'), card(4, '手报', 2), card(11, '警铃'), card(12, '警铃'), card(13, '喷头')]),
-    );
-    await registration.saveDevices(7, cards, removed);
+  it("sends no device twice that the backend has from an earlier try, and takes nobody else's for its own", async () => {
+    const sent = (one: CheckPointDevice, changes = {}) => ({ ...one, ...changes, sentAs: one });
+    const cards = [card(3, '警铃'), sent(card('', '警铃')), sent(card('', '警铃'), { num: 5 }), card('', '手报', 2)];
+    const removed = [card(4, '手报', 2), sent(card('', '喷头')), card('', '温感')].map((gone) => ({
+      ...gone,
+      status: deletedDevice,
+    }));
+    const stored = [card(3, '警铃'), card(4, '手报', 2), card(11, '警铃'), card(12, '警铃'), card(13, '喷头'), card(14, '温感')];
+    devices.findDeviceList.mockReturnValue(of(stored));
+    const note = vi.fn();
+    await registration.saveDevices(7, cards, removed, note);
     const { saveDevices } = devices.saveDevices.mock.lastCall![0] as { saveDevices: CheckPointDevice[] };
-    expect(saveDevices.map(({ id, checkPointId }) => [id, checkPointId])).toEqual([
-      [3, 7],
-      [11, 7],
-      [12, 7],
-      ['', 7],
-      [4, undefined],
-      [13, undefined],
+    expect(saveDevices.map(({ id, num }) => [id, num])).toEqual([
+      [3, 1],
+      [11, 1],
+      [12, 5],
+      ['', 2],
+      [4, 2],
+      [13, 1],
+      ['', 1],
     ]);
+    expect(saveDevices.some((one) => 'sentAs' in one)).toBe(false);
     devices.saveDevices.mockClear();
     devices.findDeviceList.mockReturnValue(throwError(() => Missing.because('系统维护中')));
-    await expect(registration.saveDevices(7, cards, [])).rejects.toMatchObject({ why: '系统维护中' });
+    await expect(registration.saveDevices(7, cards, [], note)).rejects.toMatchObject({ why: '系统维护中' });
     expect(devices.saveDevices).not.toHaveBeenCalled();
   });
+});
+
+it('puts what a user wrote on cards over the devices as others have changed them meanwhile', () => {
+  const before = [card(1, '警铃'), card(2, '手报'), card(3, '喷头'), card(4, '温感')];
+  const written = [card(1, '警铃', 5), card(2, '手报'), card(4, '温感'), card('', '水泵')];
+  const stored = [{ ...card(1, '警铃'), memo: '已换' }, card(2, '手报', 9), card(3, '喷头'), card(5, '广播')];
+  expect(mergeCards(stored, before, written)).toEqual([
+    { ...card(1, '警铃', 5), memo: '已换' },
+    card(2, '手报', 9),
+    card(5, '广播'),
+    card('', '水泵'),
+  ]);
 });

@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
-import { CheckPointDevice, CheckPointInfo } from '@app/services/device';
+import { CheckPointDevice, CheckPointInfo, DeviceCard } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { changesSince } from '@app/services/kept/changes-since';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { ScanService, labelState } from '@app/services/scan.service';
 
@@ -33,16 +34,30 @@ const cardFields = [
 const isSame = (one: CheckPointDevice, other: CheckPointDevice) =>
   cardFields.every((field) => String(one[field] ?? '') === String(other[field] ?? ''));
 
-const placedAt = (checkPointId: number, cards: CheckPointDevice[] = []) => cards.map((card) => ({ ...card, checkPointId }));
+const withoutNote = ({ sentAs: _, ...card }: DeviceCard): CheckPointDevice => card;
+const placedAt = (checkPointId: number, cards: DeviceCard[] = []) =>
+  cards.map((card) => ({ ...withoutNote(card), checkPointId }));
 
-/** The cards that the backend has got already, though the form does not know it, with the ids that it gave them. */
-function adoptIds(cards: CheckPointDevice[], stored: CheckPointDevice[]): CheckPointDevice[] {
+/** Gives cards that the backend has got already, though the form does not know it, the ids that they have there. */
+function adoptIds(cards: DeviceCard[], stored: CheckPointDevice[]): void {
   const known = new Set(cards.map(({ id }) => id));
   const left = stored.filter(({ id }) => !known.has(id));
-  return cards.map((card) => {
-    const index = card.id ? -1 : left.findIndex((row) => isSame(row, card));
-    return index < 0 ? card : { ...card, id: left.splice(index, 1)[0].id };
+  for (const card of cards) {
+    const { sentAs } = card;
+    const index = card.id || !sentAs ? -1 : left.findIndex((row) => isSame(row, sentAs));
+    if (index >= 0) card.id = left.splice(index, 1)[0].id;
+  }
+}
+
+/** The devices as they are stored now, with what the user had written on their cards `before` others changed some. */
+export function mergeCards(stored: DeviceCard[], before: DeviceCard[], written: DeviceCard[]): DeviceCard[] {
+  adoptIds(written, stored);
+  const merged = stored.flatMap((card) => {
+    const [was, mine] = [before, written].map((cards) => cards.find(({ id }) => id === card.id));
+    if (was && !mine) return [];
+    return [mine ? { ...card, ...changesSince(was ?? {}, mine) } : card];
   });
+  return [...merged, ...written.filter(({ id }) => !id)];
 }
 
 /**
@@ -75,12 +90,16 @@ export class Registration {
     return id;
   }
 
-  async saveDevices(checkPointId: number, cards: CheckPointDevice[], removed: CheckPointDevice[]): Promise<void> {
-    const all = [...placedAt(checkPointId, cards), ...removed];
-    const isNew = all.some(({ id }) => !id);
-    // Without them it is not known which would be there twice: a failure ends it here.
-    const stored = isNew ? await firstValueFrom(this.deviceService.findDeviceList({ checkPointId })) : [];
-    this.check(await firstValueFrom(this.deviceService.saveDevices({ saveDevices: adoptIds(all, stored) })));
+  /** What `note` keeps is what tells after a lost answer, or the end of the app, which of them have arrived. */
+  async saveDevices(checkPointId: number, cards: DeviceCard[], removed: DeviceCard[], note: () => Promise<void>): Promise<void> {
+    const all = [...cards, ...removed];
+    // Without those that are stored it is not known which would be there twice: a failure ends it here.
+    const mayBeThere = all.some(({ id, sentAs }) => !id && sentAs);
+    if (mayBeThere) adoptIds(all, await firstValueFrom(this.deviceService.findDeviceList({ checkPointId })));
+    for (const card of all) if (!card.id) card.sentAs = withoutNote(card);
+    await note();
+    const saveDevices = [...placedAt(checkPointId, cards), ...removed.map(withoutNote)];
+    this.check(await firstValueFrom(this.deviceService.saveDevices({ saveDevices })));
   }
 
   private check(reply: ReplyEnvelope): void {
@@ -99,7 +118,8 @@ export class Registration {
       case 'foreign':
         throw new Refusal('该二维码不属于本项目', true);
       case 'registered':
-        if (reply.object!.id === id && (await this.isOurs(id))) return id;
+        // Its answer may have been lost before the form knew the new label's id.
+        if ([id, this.sentPoint?.id].includes(reply.object!.id) && (await this.isOurs(reply.object!.id))) return reply.object!.id;
         throw new Refusal('该二维码已被登记', true);
       default:
         return id;
