@@ -133,3 +133,24 @@ test('a floor chosen in the menu is shown again on the next visit', async ({ pag
   await page.goto('/plan');
   await expect(page.locator('.counters')).toContainText('总数35');
 });
+
+test('a building whose floors are refused keeps no other away, and is asked for again', async ({ page, backend, signIn }) => {
+  const [{ id }] = await backend.records<{ id: number }>('buildings', { buildingName: '会议中心' });
+  await page.route(/findBuildingFloorMetroCheckPointCount/, (route) => {
+    const isRefused = decodeURIComponent(route.request().postData() ?? '').includes(`"buildingId":${id}`);
+    return isRefused ? route.fulfill({ json: { status: 500, msg: '没有权限' } }) : route.continue();
+  });
+  await signIn(page);
+  await page.goto('/plan');
+  await chooseInAlert(page, '全区域年度联合巡查');
+  await expect(page.locator('.counters')).toContainText(/总数\d/);
+  await page.getByLabel('打开建筑物楼层').tap();
+  const refused = page.locator('app-retry', { hasText: '没有权限' });
+  // In the menu, not over the plan.
+  await expect(refused).toHaveCount(1);
+  await expect(page.locator('app-plan ion-menu').getByText('会议中心 (-/-)')).toBeVisible();
+  await page.unrouteAll();
+  await refused.getByRole('button').tap();
+  await expect(refused).toHaveCount(0);
+  await expect(page.locator('app-plan ion-menu').getByText(/会议中心 \(\d+/)).toBeVisible();
+});

@@ -1,7 +1,7 @@
 import { DestroyRef, ElementRef, Injectable, inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { Subject, filter, firstValueFrom, fromEvent, take } from 'rxjs';
+import { Subject, filter, firstValueFrom, take } from 'rxjs';
 import { CoversService, SetAside } from './covers.service';
 import { Project, SignedInState } from './session/signed-in-state';
 
@@ -144,7 +144,8 @@ export class ScreenStack {
    * what belongs there.
    */
   async inItsProject(part: HTMLElement): Promise<void> {
-    if (this.isAway(part)) await firstValueFrom(fromEvent(this.findScreen(part)!.element, 'ionViewDidEnter'));
+    const screen = this.findScreen(part);
+    if (this.isAway(part)) await firstValueFrom(this.settled.pipe(filter(() => screen === this.screens.at(-1))));
   }
 
   isAway(part: HTMLElement): boolean {

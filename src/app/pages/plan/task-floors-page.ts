@@ -1,6 +1,6 @@
 import { Directive, OnDestroy, ViewChild, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import { EMPTY, Observable, Subscription, catchError, map, tap } from 'rxjs';
+import { Observable, Subscription, catchError, map, of, tap, throwError } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { PlanBuilding, PlanService } from '@app/services/plan.service';
@@ -17,7 +17,6 @@ export abstract class TaskFloorsPage implements OnDestroy {
   buildings: PlanBuilding[] = [];
   /** Something that belongs on the screen could not be had. */
   isLost = false;
-  areFloorsLost = false;
 
   protected readonly commonService = inject(CommonService);
   protected readonly basePageService = inject(BasePageService);
@@ -63,7 +62,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
   /** Drops whatever was still being loaded. */
   protected load(steps: Observable<unknown>): void {
     this.loading?.unsubscribe();
-    this.isLost = this.areFloorsLost = false;
+    this.isLost = false;
     this.loading = steps.subscribe({ error: () => (this.isLost = true) });
   }
 
@@ -80,13 +79,10 @@ export abstract class TaskFloorsPage implements OnDestroy {
   protected loadFloors(building: PlanBuilding): Observable<unknown> {
     return this.planService.loadFloorCount({ buildingId: building.buildingId, id: this.taskId ?? 0 }).pipe(
       // One building that is refused does not keep the others away.
-      catchError((failure: unknown) => {
-        if (!isMissing(failure)) throw failure;
-        this.areFloorsLost = true;
-        return EMPTY;
-      }),
+      catchError((failure: unknown) => (isMissing(failure) ? of(failure) : throwError(() => failure))),
       tap((floors) => {
         building.floors = floors;
+        if (isMissing(floors)) return;
         building.checkPointNum = floors.reduce((sum, { checkPointNum }) => sum + checkPointNum, 0);
         building.undetectedNum = floors.reduce((sum, { undetectedNum }) => sum + undetectedNum, 0);
       }),

@@ -2,8 +2,10 @@ import { Component, EventEmitter, Input, NgModule, Output, ViewChild } from '@an
 import { IonMenu } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronBack, chevronDown, chevronForward } from 'ionicons/icons';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { PlanBuilding, PlanFloor } from '@app/services/plan.service';
+import { isMissing } from '@app/services/request/readers';
 
 addIcons({ chevronBack, chevronDown, chevronForward });
 
@@ -26,6 +28,9 @@ export class FloorMenuComponent {
   @Input() floorId?: number;
   @Output() readonly choose = new EventEmitter<FloorChoice>();
   @Output() readonly scan = new EventEmitter<void>();
+  /** Floors that did not come are asked for again. */
+  @Output() readonly again = new EventEmitter<void>();
+  readonly isMissing = isMissing;
   @ViewChild(IonMenu) private readonly menu!: IonMenu;
 
   /** Screens further down the stack may have switched this menu off for theirs. */
@@ -47,5 +52,5 @@ export class FloorMenuComponent {
   }
 }
 
-@NgModule({ declarations: [FloorMenuComponent], imports: [UiModule], exports: [FloorMenuComponent] })
+@NgModule({ declarations: [FloorMenuComponent], imports: [ComponentsModule, UiModule], exports: [FloorMenuComponent] })
 export class FloorMenuModule {}

@@ -4,6 +4,7 @@ import { EMPTY, Observable, Subscription, catchError, concat, from, of, switchMa
 import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { connectionError } from '@app/services/request/reasons';
 import { PlanFloor, PlanPoint, PlanSelection } from '@app/services/plan.service';
+import { isMissing } from '@app/services/request/readers';
 import { Picture } from '@app/pages/plan/plan-scene/floor-pictures';
 import { PlanSceneComponent } from '@app/pages/plan/plan-scene/plan-scene.component';
 import { CardPlace } from '@app/pages/plan/plan-scene/plan-view';
@@ -33,6 +34,10 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   constructor() {
     super();
     preventSwipeBack();
+  }
+
+  get areFloorsLost(): boolean {
+    return this.buildings.some(({ floors }) => isMissing(floors));
   }
 
   ionViewWillEnter(): void {
@@ -120,9 +125,10 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   /** The floor that was shown last, else the one with the most points left to inspect, the first of several. */
   private chooseFloor(): void {
     const floors = this.buildings.flatMap((building) => building.floors ?? []);
-    const floor =
-      floors.find(({ buildingFloorId }) => buildingFloorId === this.floorId) ??
-      floors.sort((one, other) => other.undetectedNum - one.undetectedNum)[0];
+    const last = floors.find(({ buildingFloorId }) => buildingFloorId === this.floorId);
+    // It may be among those that did not come.
+    if (!last && this.floorId && this.areFloorsLost) return;
+    const floor = last ?? floors.sort((one, other) => other.undetectedNum - one.undetectedNum)[0];
     if (floor) this.addBg(floor);
   }
 

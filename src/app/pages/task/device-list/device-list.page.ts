@@ -72,12 +72,11 @@ export class DeviceListPage extends WorkOrderPage {
   async submitTaskAlert(): Promise<void> {
     if ((await this.findUnsent()).length) {
       const sending = Promise.race([this.outbox.sendAll().catch(() => undefined), firstValueFrom(timer(patience))]);
-      await this.basePageService.whileLoading(sending, { message: '上传中，请稍等...' });
+      // What has arrived is counted then, and what was refused is open again.
+      const counted = sending.then(() => this.pages.refresh());
+      await this.basePageService.whileLoading(counted, { message: '上传中，请稍等...' });
     }
-    const unsent = await this.findUnsent();
-    if (this.task.noCheckedCount === 0 && !unsent.length) return this.submitTask();
-    // What was refused is open again.
-    if (unsent.some(({ refusal }) => refusal)) void this.pages.refresh();
+    if (this.task.noCheckedCount === 0 && !(await this.findUnsent()).length) return this.submitTask();
     await this.basePageService.alertCancel({ message: '还有巡查点未检，确定提交吗？' }, () => void this.submitTask());
   }
 

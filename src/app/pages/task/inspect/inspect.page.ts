@@ -8,6 +8,8 @@ import { missingBy } from '@app/services/request/readers';
 import { CheckItem, DeviceCheckRecord } from '@app/services/task';
 import { InspectData, TaskService } from '@app/services/task.service';
 
+type Loaded = InspectData & { isCopy?: boolean };
+
 @Component({
   selector: 'app-inspect',
   templateUrl: '../../../components/inspection/inspect-form/inspect-form-page.html',
@@ -31,13 +33,13 @@ export class InspectPage extends InspectFormPage {
   loadData(event?: GestureEvent): void {
     const { taskId, checkPointId, projectId } = this;
     this.load?.unsubscribe();
-    this.isOffline = false;
     const served = this.taskService.loadInspectData({ taskId, checkPointId, projectId });
-    this.load = orCopy(served, () => this.loadDataFromStorage())
+    this.load = orCopy<Loaded | undefined>(served, () => this.loadDataFromStorage())
       .pipe(finalize(() => event?.target.complete()))
       .subscribe({
         next: (data) => {
           this.none = [];
+          this.isOffline = !!data?.isCopy;
           void this.show(data?.checkPoint, data?.task, data?.devices ?? []);
         },
         // It is not on the phone either.
@@ -55,12 +57,11 @@ export class InspectPage extends InspectFormPage {
   }
 
   /** Fills the sheet from the copy that the home page keeps of the user's work orders. */
-  private async loadDataFromStorage(): Promise<InspectData | undefined> {
+  private async loadDataFromStorage(): Promise<Loaded | undefined> {
     const { storageService, taskId, checkPointId } = this;
     const points = await storageService.readByIndex('checkPoints', checkPointId, 'checkPointId');
     const checkPoint = points.find((point) => point.taskId.includes(taskId));
     if (!checkPoint) return undefined;
-    this.isOffline = true;
     const task = await storageService.read('tasks', taskId);
     const stored = await storageService.readByIndex('devices', checkPointId, 'checkPointId');
     const devices = stored.map(async (device): Promise<DeviceCheckRecord> => {
@@ -70,6 +71,6 @@ export class InspectPage extends InspectFormPage {
       );
       return { ...device, checkItemTaskList };
     });
-    return { checkPoint, task, devices: await Promise.all(devices) };
+    return { checkPoint, task, devices: await Promise.all(devices), isCopy: true };
   }
 }

@@ -1,5 +1,5 @@
 import { Component, ViewChild, inject } from '@angular/core';
-import { NavController, ViewWillEnter } from '@ionic/angular';
+import { NavController, ViewDidEnter } from '@ionic/angular';
 import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
@@ -11,7 +11,7 @@ const mostPhotos = 4;
 
 /** What the user wants to tell those who run the service. It stays as it is until it has arrived. */
 @Component({ selector: 'app-feedback', templateUrl: 'feedback.page.html', styleUrl: 'feedback.page.scss', standalone: false })
-export class FeedbackPage implements ViewWillEnter {
+export class FeedbackPage implements ViewDidEnter {
   suggestion = '';
   telephone = '';
   readonly total = 200;
@@ -30,7 +30,7 @@ export class FeedbackPage implements ViewWillEnter {
   }
 
   /** Who comes back after the first may write a second. */
-  ionViewWillEnter(): void {
+  ionViewDidEnter(): void {
     this.holdWork(true);
   }
 
