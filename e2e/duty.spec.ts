@@ -2,7 +2,7 @@ import type { DailyReport } from '../backend/site/daily-reports';
 import { ago, dateText, day } from '../backend/site/time';
 import { standInCamera } from './support/label-camera';
 import { takePhoto } from './support/photo';
-import { watchForm } from './support/stores';
+import { keptForms, watchForm } from './support/stores';
 import { expect, test } from './support/test';
 
 test('a day of duty is written down with a photo, kept through a refusal, and then stands in the month with its stars', async ({
@@ -92,6 +92,16 @@ test('a last record that came late gives way to a newer one where nobody has wri
   await page.reload();
   await takenUp();
   await expect(dirty).toHaveValue('6');
+
+  // Where somebody has, the rest still does.
+  const isolated = page.getByLabel('隔离', { exact: true });
+  await isolated.fill('2');
+  await expect.poll(() => keptForms(page)).not.toEqual([]);
+  await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 7, dirtyCount: 8 });
+  await page.reload();
+  await takenUp();
+  await expect(dirty).toHaveValue('8');
+  await expect(isolated).toHaveValue('2');
 });
 
 test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {

@@ -9,7 +9,7 @@ import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
 import { standInPush } from './support/phone';
 import { takePhoto } from './support/photo';
-import { isCopied, keptForms, put } from './support/stores';
+import { endApp, isCopied, keptForms, put } from './support/stores';
 import { expect, test } from './support/test';
 
 const projectId = 11;
@@ -441,4 +441,29 @@ test('a repair that was begun does not wait for the one that is stored, and lack
   await (await answered).finished();
   await page.waitForLoadState('networkidle');
   await expect(measures).toHaveValue('');
+});
+
+test('a begun repair lacks the photo that its user took out, and has those that others have added', async ({
+  page,
+  context,
+  backend,
+  signIn,
+}) => {
+  const orders = await backend.records<RepairOrder>('repairOrders', { projectId });
+  const photos = [...new Set(orders.flatMap(({ imageUrls }) => imageUrls))].slice(0, 3);
+  const { id } = orders.find(({ workOrderStatus }) => workOrderStatus === 2)!;
+  const store = (afterImageUrls: string[]) => backend.change('repairOrders', { id }, { afterImageUrls });
+  await store(photos.slice(0, 2));
+  await signIn(page);
+  await page.goto(`/repair?ids=${id}&type=0`);
+  await expect(page.getByLabel('查看图片')).toHaveCount(2);
+  await page.locator('app-photo').getByText('取消').first().tap();
+  await expect(page.getByLabel('查看图片')).toHaveCount(1);
+  await endApp(page);
+  await store(photos);
+  const reopened = await context.newPage();
+  await reopened.goto(`/repair?ids=${id}&type=0`);
+  const shown = reopened.getByLabel('查看图片').locator('img');
+  const addresses = () => shown.evaluateAll((all) => all.map((image) => (image as HTMLImageElement).src));
+  await expect.poll(addresses).toEqual(photos.slice(1).map((photo) => backend.url + photo));
 });

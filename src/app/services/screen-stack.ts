@@ -75,6 +75,7 @@ export class ScreenStack {
       leaving = null;
       for (const name of ['ionViewWillLeave', 'ionViewDidLeave']) below.element.dispatchEvent(new CustomEvent(name));
       for (const name of ['ionViewWillEnter', 'ionViewDidEnter']) top.element.dispatchEvent(new CustomEvent(name));
+      this.showTop();
     });
   }
 

@@ -108,14 +108,16 @@ export class PointRegisterPage {
       // Somebody else may have registered the label since.
       if (!known && type !== this.type) return;
       const before = known ?? versions[0];
-      const card = mergeCards(this.data.card, before.card, data.card);
+      const card = mergeCards(this.data.card, before.card, data.card, delDevices);
       const edited = opened && data.card.at(opened.index);
       Object.assign(this.data, changesSince(before, data), { card });
       if (beforeimg[0] !== (before.imgUrl || undefined)) this.beforeimg = beforeimg;
       this.delDevices = delDevices;
       this.images.push(...images);
-      if (opened)
-        void this.openCard(edited && card.find((one) => one === edited || (one.id && one.id === edited.id)), opened.written);
+      if (!opened) return;
+      const open = edited && card.find((one) => one === edited || (one.id && one.id === edited.id));
+      // One whose device somebody else has removed becomes a new one.
+      void this.openCard(open, open ? opened.written : { ...opened.written, id: '' });
     },
   });
   private readonly deviceService = inject(DeviceService);

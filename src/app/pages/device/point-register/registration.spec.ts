@@ -111,8 +111,9 @@ describe('Registration', () => {
 it('puts what a user wrote on cards over the devices as others have changed them meanwhile', () => {
   const before = [card(1, '警铃'), card(2, '手报'), card(3, '喷头'), card(4, '温感')];
   const written = [card(1, '警铃', 5), card(2, '手报'), card(4, '温感'), card('', '水泵')];
-  const stored = [{ ...card(1, '警铃'), memo: '已换' }, card(2, '手报', 9), card(3, '喷头'), card(5, '广播')];
-  expect(mergeCards(stored, before, written)).toEqual([
+  const removed = [card(3, '喷头'), { ...card('', '气体'), sentAs: card('', '气体') }];
+  const stored = [{ ...card(1, '警铃'), memo: '已换' }, card(2, '手报', 9), card(3, '喷头'), card(5, '广播'), card(6, '气体')];
+  expect(mergeCards(stored, before, written, removed)).toEqual([
     { ...card(1, '警铃', 5), memo: '已换' },
     card(2, '手报', 9),
     card(5, '广播'),

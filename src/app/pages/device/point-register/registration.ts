@@ -49,14 +49,20 @@ function adoptIds(cards: DeviceCard[], stored: CheckPointDevice[]): void {
   }
 }
 
-/** The devices as they are stored now, with what the user had written on their cards `before` others changed some. */
-export function mergeCards(stored: DeviceCard[], before: DeviceCard[], written: DeviceCard[]): DeviceCard[] {
-  adoptIds(written, stored);
-  const merged = stored.flatMap((card) => {
-    const [was, mine] = [before, written].map((cards) => cards.find(({ id }) => id === card.id));
-    if (was && !mine) return [];
-    return [mine ? { ...card, ...changesSince(was ?? {}, mine) } : card];
-  });
+/** The devices as they are stored now, with what the user had written on their cards, or removed, since they were as `before`. */
+export function mergeCards(
+  stored: DeviceCard[],
+  before: DeviceCard[],
+  written: DeviceCard[],
+  removed: DeviceCard[],
+): DeviceCard[] {
+  adoptIds([...written, ...removed], stored);
+  const merged = stored
+    .filter((card) => !removed.some(({ id }) => id === card.id))
+    .map((card) => {
+      const [was = {}, mine = {}] = [before, written].map((cards) => cards.find(({ id }) => id === card.id));
+      return { ...card, ...changesSince(was, mine) };
+    });
   return [...merged, ...written.filter(({ id }) => !id)];
 }
 

@@ -5,6 +5,7 @@ import { fireAlarm } from '@app/kinds/fire-alarm';
 import { BasePageService } from '@app/services/base-page.service';
 import { EarlyWarnService, FireAlarmEvent } from '@app/services/early-warn.service';
 import { BegunWork } from '@app/services/kept/begun-work';
+import { changesSince } from '@app/services/kept/changes-since';
 import { OneAtATime } from '@app/services/one-at-a-time';
 
 const supervisory = 2;
@@ -34,6 +35,7 @@ export class FireEventPage {
   remarks = this.event.remarks === '/' ? '' : this.event.remarks || '';
   /** What was recorded as the form began, and what was sent since: the backend may have any of it. */
   private known = [this.remarks];
+  private readonly begun = { remarks: this.remarks, monitorType: this.monitorType };
   readonly saving = new OneAtATime();
 
   private readonly earlyWarnService = inject(EarlyWarnService);
@@ -41,12 +43,12 @@ export class FireEventPage {
 
   private readonly work = new BegunWork('fireEvent', {
     read: () => {
-      const { known, remarks, monitorType } = this;
-      return { known, remarks, monitorType };
+      const { known, begun, remarks, monitorType } = this;
+      return { known, begun, written: { remarks, monitorType } };
     },
-    take: (written) => {
+    take: ({ known, begun, written }) => {
       // What somebody else has recorded meanwhile stays.
-      if (written.known.includes(this.remarks)) Object.assign(this, written);
+      if (known.includes(this.remarks)) Object.assign(this, { known }, changesSince(begun, written));
     },
   });
 

@@ -7,12 +7,27 @@ import { CommonService } from '@app/services/common.service';
 import { DutyForm, DutyRecord, dutyCauses } from '@app/services/duty-record';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { BegunWork } from '@app/services/kept/begun-work';
+import { changesSince } from '@app/services/kept/changes-since';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 
 const loading = { message: '加载中...' };
 type Count = (typeof dutyCauses)[number]['count'];
+
+const empty: DutyForm = {
+  isolateCount: '',
+  isolateDescription: '',
+  noResponseCount: '',
+  noResponseDescription: '',
+  errorResponseCount: '',
+  errorResponseDescription: '',
+  dirtyCount: '',
+  dirtyDescription: '',
+  otherCount: '',
+  otherDescription: '',
+  imageUrls: [],
+};
 
 /** What the staff on duty leave to be cleared at the end of the day. It begins with what the last record told. */
 @Component({
@@ -24,19 +39,7 @@ type Count = (typeof dutyCauses)[number]['count'];
 export class AddRecordPage implements OnInit {
   readonly topTitle = inject(CommonService).projectName || '项目名称';
   readonly causes = dutyCauses;
-  readonly formData: DutyForm = {
-    isolateCount: '',
-    isolateDescription: '',
-    noResponseCount: '',
-    noResponseDescription: '',
-    errorResponseCount: '',
-    errorResponseDescription: '',
-    dirtyCount: '',
-    dirtyDescription: '',
-    otherCount: '',
-    otherDescription: '',
-    imageUrls: [],
-  };
+  readonly formData: DutyForm = { ...empty };
   readonly images: PhotoImage[] = [];
   readonly sending = new OneAtATime();
   @ViewChild(PhotoComponent, { static: true }) private readonly photoUpload!: PhotoComponent;
@@ -44,21 +47,19 @@ export class AddRecordPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
   private readonly work = new BegunWork('dutyRecord', {
     read: () => {
-      const { formData: form, images, hasLast } = this;
-      return this.content === this.untouched ? undefined : { form, images, hasLast };
+      const { begun, formData: form, images } = this;
+      return images.length || JSON.stringify(form) !== JSON.stringify(begun) ? { begun, form, images } : undefined;
     },
-    take: ({ form, images, hasLast }) => {
+    take: ({ begun, form, images }) => {
       Object.assign(this.formData, form);
+      this.begun = begun;
       this.images.push(...images);
-      this.hasLast = hasLast;
       this.fillIn();
     },
   });
-  /** What stands there before the user writes. It is not kept: when he comes back there may be a newer last record. */
-  private untouched = this.content;
+  /** What stands there before the user writes: when he comes back there may be a newer last record. */
+  private begun = { ...empty };
   private last?: DutyRecord;
-  /** The last record was filled in: what is missing of it now was taken out by the user. */
-  private hasLast = false;
   /** Only once the last record is known can another take its place. */
   private isRead = false;
 
@@ -110,19 +111,16 @@ export class AddRecordPage implements OnInit {
     this.fillIn();
   }
 
+  /** Around what the user has changed, be that before it came or before the phone ended the app. */
   private fillIn(): void {
-    if (!this.last || this.hasLast) return;
-    this.hasLast = true;
-    const isUntouched = this.content === this.untouched;
-    for (const { count, description } of dutyCauses) {
-      if (this.formData[count] === '') this.formData[count] = this.last[count] || '';
-      this.formData[description] ||= this.last[description] ?? '';
-    }
-    if (isUntouched) this.untouched = this.content;
-  }
-
-  private get content(): string {
-    return JSON.stringify([this.formData, this.images.length]);
+    const { last, begun } = this;
+    if (!last) return;
+    const told = dutyCauses.flatMap(({ count, description }) => [
+      [count, last[count] || ''],
+      [description, last[description] ?? ''],
+    ]);
+    this.begun = { ...empty, ...Object.fromEntries(told) } as DutyForm;
+    Object.assign(this.formData, this.begun, changesSince(begun, this.formData));
   }
 
   private async uploadPhoto(): Promise<boolean> {

@@ -75,9 +75,12 @@ export class RepairPage extends OrderStepPage implements OnInit {
     if (!this.stored) return;
     const { maintenanceMethod, securityMeasures = '', maintenanceResult = '', afterImageUrls = [] } = this.stored;
     const form = { maintenanceMethod: maintenanceMethod || empty.maintenanceMethod, securityMeasures, maintenanceResult };
-    const { begun } = this;
+    const { begun, beforeImg, images } = this;
     Object.assign(this.form, form, changesSince(begun.form, this.form));
-    if (String(this.beforeImg) === String(begun.beforeImg)) this.beforeImg = [...afterImageUrls];
+    // One that he has taken himself may have arrived though its answer got lost.
+    const isShown = (address: string) =>
+      (beforeImg.includes(address) || !begun.beforeImg.includes(address)) && !images.some((image) => image.address === address);
+    this.beforeImg = afterImageUrls.filter(isShown);
     this.begun = { form, beforeImg: afterImageUrls };
   }
 
