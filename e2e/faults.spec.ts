@@ -464,6 +464,6 @@ test('a begun repair lacks the photo that its user took out, and has those that 
   const reopened = await context.newPage();
   await reopened.goto(`/repair?ids=${id}&type=0`);
   const shown = reopened.getByLabel('查看图片').locator('img');
-  const addresses = () => shown.evaluateAll((all) => all.map((image) => (image as HTMLImageElement).src));
-  await expect.poll(addresses).toEqual(photos.slice(1).map((photo) => backend.url + photo));
+  const addresses = () => shown.evaluateAll((all) => all.map((image) => new URL((image as HTMLImageElement).src).pathname));
+  await expect.poll(addresses).toEqual(photos.slice(1));
 });
