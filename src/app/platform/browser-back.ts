@@ -1,5 +1,6 @@
 let staysOn = (): boolean => false;
 let isReturning = false;
+let forgetting: ReturnType<typeof setTimeout> | undefined;
 
 /** Asked when a browser has gone back: whether the app stays on its screen all the same. */
 export function onBrowserBack(ask: () => boolean): void {
@@ -13,5 +14,6 @@ window.addEventListener('popstate', (event) => {
   if (stays) history.forward();
   isReturning = stays;
   // Who went forward has nowhere further to return to.
-  if (stays) setTimeout(() => (isReturning = false), 1000);
+  clearTimeout(forgetting);
+  if (stays) forgetting = setTimeout(() => (isReturning = false), 1000);
 });

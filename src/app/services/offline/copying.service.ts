@@ -76,7 +76,7 @@ export class CopyingService {
   }
 
   private async loadCheckPoints(taskId: number, scope: string): Promise<void> {
-    const request = withoutRefusals(this.taskService.loadCheckPointList({ id: taskId, ...allRows }));
+    const request = this.taskService.loadCheckPointList({ id: taskId, ...allRows }).pipe(withoutRefusals);
     const { task, taskCheckPointList, deviceList } = (await firstValueFrom(request, { defaultValue: undefined })) ?? {};
     if (!task || scope !== this.scope) return;
     try {

@@ -68,6 +68,8 @@ const required: [field: keyof Form, message: string][] = [
   ['pointLocation', '请输入具体位置'],
 ];
 
+const placeFields = ['buildingId', 'buildingName', 'buildingFloorId', 'buildingFloorName', 'lng', 'lat'] as const;
+
 const isSamePoint = (one: Form, other: Form) =>
   required.every(([field]) => String(one[field] ?? '') === String(other[field] ?? ''));
 
@@ -110,8 +112,14 @@ export class PointRegisterPage {
       const before = known ?? versions[0];
       const card = mergeCards(this.data.card, before.card, data.card, delDevices);
       const edited = opened && data.card.at(opened.index);
-      Object.assign(this.data, changesSince(before, data), { card });
+      const changes = changesSince(before, data);
+      // A floor belongs to its building.
+      const isPlaced = placeFields.some((field) => field in changes);
+      const place = isPlaced ? Object.fromEntries(placeFields.map((field) => [field, data[field]])) : {};
+      Object.assign(this.data, changes, place, { card });
       if (beforeimg[0] !== (before.imgUrl || undefined)) this.beforeimg = beforeimg;
+      // One that he has taken himself may have arrived though its answer got lost.
+      this.beforeimg = this.beforeimg.filter((stored) => !images.some(({ address }) => address === stored));
       this.delDevices = delDevices;
       this.images.push(...images);
       if (!opened) return;

@@ -33,7 +33,7 @@ export class FireEnginePage extends EventHistoryPage {
     return super.criteria();
   }
 
-  /** Only a new filter, which leaves the days as they are, is asked for without `flag`. */
+  /** `flag` is false only for a new filter, which leaves the days as they are. */
   protected override fetch(query: EventQuery & Paging) {
     return super.fetch({ ...query, flag: this.hasDays || query.pageIndex > 1 });
   }

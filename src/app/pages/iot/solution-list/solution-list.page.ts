@@ -1,5 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { AppInfo } from '@app/services/app-info';
+import { withoutRefusals } from '@app/services/request/without-refusals';
 import { UserService } from '@app/services/user.service';
 
 @Component({
@@ -15,7 +16,10 @@ export class SolutionListPage implements OnInit {
   private readonly userService = inject(UserService);
 
   ngOnInit(): void {
-    this.userService.getAppInfo({ typeCode: 'IOTBANNER' }).subscribe(([info]) => (this.banner = info?.content ?? ''));
+    this.userService
+      .getAppInfo({ typeCode: 'IOTBANNER' })
+      .pipe(withoutRefusals)
+      .subscribe(([info]) => (this.banner = info?.content ?? ''));
     this.loadSolutions();
   }
 

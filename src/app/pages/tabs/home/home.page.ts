@@ -252,7 +252,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private getPhotoData(): void {
-    this.load('pictures', withoutRefusals(this.projectSetupService.findPhotoData()), (stored) => {
+    this.load('pictures', this.projectSetupService.findPhotoData().pipe(withoutRefusals), (stored) => {
       const pictures = Object.entries(stored ?? {}).filter(([name, address]) => name.includes('img') && address);
       const addresses = pictures.map(([, address]) => String(address));
       // The same pictures go on where they are.

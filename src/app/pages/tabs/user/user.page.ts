@@ -8,6 +8,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { SessionService } from '@app/services/session/session.service';
 import { User } from '@app/services/session/signed-in-state';
+import { withoutRefusals } from '@app/services/request/without-refusals';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
@@ -109,6 +110,9 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   }
 
   private loadTel(): void {
-    this.userService.getAppInfo({ typeCode: 'SERVICE_TEL' }).subscribe(([item]) => (this.tel = item?.content ?? ''));
+    this.userService
+      .getAppInfo({ typeCode: 'SERVICE_TEL' })
+      .pipe(withoutRefusals)
+      .subscribe(([item]) => (this.tel = item?.content ?? ''));
   }
 }

@@ -71,10 +71,11 @@ export class DeviceListPage extends WorkOrderPage {
   /** A work order that is still on its way may have points left, too; so has one whose records the backend does not have. */
   async submitTaskAlert(): Promise<void> {
     if ((await this.findUnsent()).length) {
-      const sending = Promise.race([this.outbox.sendAll().catch(() => undefined), firstValueFrom(timer(patience))]);
+      const sent = this.outbox.sendAll().catch(() => undefined);
       // What has arrived is counted then, and what was refused is open again.
-      const counted = sending.then(() => this.pages.refresh());
-      await this.basePageService.whileLoading(counted, { message: '上传中，请稍等...' });
+      const counted = sent.then(() => this.pages.refresh());
+      const waiting = Promise.race([counted, firstValueFrom(timer(patience))]);
+      await this.basePageService.whileLoading(waiting, { message: '上传中，请稍等...' });
     }
     if (this.task.noCheckedCount === 0 && !(await this.findUnsent()).length) return this.submitTask();
     await this.basePageService.alertCancel({ message: '还有巡查点未检，确定提交吗？' }, () => void this.submitTask());
