@@ -60,7 +60,7 @@ test('a reading that gives way to another project is not missed', async ({ page,
   expect(await page.getByText('显示的可能不是最新').count()).toBe(0);
 });
 
-test('a start shows the last figures at once; a failed load takes them away until one succeeds', async ({
+test('a start shows the last figures at once, as old; a failed load takes them away until one succeeds', async ({
   page,
   backend,
   signIn,
@@ -68,6 +68,12 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
+  const isOld = page.getByText('显示的可能不是最新');
+  await backend.fail({ path: 'findAppHomeUserProjectData', delay: 3000, times: 1 });
+  await page.reload();
+  await expect(card(page, '任务管理')).toBeVisible();
+  await expect(isOld).toBeVisible();
+  await expect(isOld).toBeHidden();
   await page.route(/findAppHomeUserProjectData/, (route) => route.abort());
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();

@@ -106,6 +106,13 @@ export class ScreenStack {
     else await this.covers.closeShown();
   }
 
+  /** Makes the shown screen load again, as if its user had left it and come back. */
+  enterAgain(): void {
+    for (const name of ['ionViewWillLeave', 'ionViewDidLeave', 'ionViewWillEnter', 'ionViewDidEnter']) {
+      this.screens.at(-1)?.element.dispatchEvent(new CustomEvent(name));
+    }
+  }
+
   /** The address that opens a screen without taking unsaved work away. A form that was handed in from above opens anew. */
   spareWork(url: string): string {
     const { path, query } = split(url);

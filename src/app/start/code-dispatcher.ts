@@ -4,6 +4,7 @@ import { ObservableInput, Subject, firstValueFrom, from, takeUntil } from 'rxjs'
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CodeReader, LabelResolver, Refusal, refusals } from '@app/services/label-resolver';
+import { RefreshService } from '@app/services/refresh.service';
 import { QrCodeReply, ScanService } from '@app/services/scan.service';
 import { labelCode } from '@app/services/scanned-code';
 import { ScreenStack } from '@app/services/screen-stack';
@@ -19,6 +20,7 @@ export class CodeDispatcher implements CodeReader {
   private readonly resolver = inject(LabelResolver);
   private readonly navigation = inject(NavController);
   private readonly screens = inject(ScreenStack);
+  private readonly refreshes = inject(RefreshService);
   private readonly newer = new Subject<void>();
 
   start(code: string): Promise<void> {
@@ -45,7 +47,13 @@ export class CodeDispatcher implements CodeReader {
   async openPoint(path: string, queryParams: object): Promise<void> {
     await this.screens.clear();
     // Without an address of its own, a browser's back button would pass the work that lies below.
-    await this.navigation.navigateForward(path, { queryParams, skipLocationChange: !this.screens.hasWork });
+    const skipLocationChange = !this.screens.hasWork;
+    const isOpened = await this.navigation.navigateForward(path, { queryParams, skipLocationChange });
+    // The router ignores the URL of the screen that is shown.
+    if (!isOpened) {
+      this.refreshes.addPage('PointInfoPage');
+      this.screens.enterAgain();
+    }
     this.basePageService.hideStatusBar();
   }
 

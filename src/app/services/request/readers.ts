@@ -76,10 +76,11 @@ const at = (envelope: object, place: Place): unknown =>
     .map((path) => fieldOf(envelope, path))
     .find((found) => found !== undefined);
 
-/** The rows of a list, some of which may be empty. */
+/** The rows of a list. Anything else in its place makes the reading fail: it does not mean that there are none. */
 function readRows<T>(envelope: ReplyEnvelope, place: Place): T[] {
-  const found = at(envelope, place);
-  return Array.isArray(found) ? (found as (T | undefined)[]).filter((row) => row != null) : [];
+  const found = at(envelope, place) ?? [];
+  if (!Array.isArray(found)) throw new TypeError(`No list in "${place}"`);
+  return found as T[];
 }
 
 /** Stands in for the reply to a request that got none. An order may have been carried out all the same. */

@@ -53,8 +53,12 @@ export class JpushService {
 
   private async showMessages(): Promise<void> {
     await this.screens.clear();
-    if (this.screens.hasWork) await this.navigation.navigateForward('/message-center');
-    else await this.router.navigateByUrl('/tabs/tab4');
+    const { hasWork } = this.screens;
+    const isOpened = await (hasWork
+      ? this.navigation.navigateForward('/message-center')
+      : this.router.navigateByUrl('/tabs/tab4'));
+    // The router ignores the URL of the screen that is shown.
+    if (!isOpened) this.screens.enterAgain();
   }
 
   /** Gives push notices to the signed-in user, and to nobody when there is none. */
@@ -84,13 +88,19 @@ export class JpushService {
     if (this.phone.isNative) await this.push.clearAllNotifications();
   }
 
+  /** The settings of the signed-in user. Those that another user left on this phone do not count. */
+  async doNotDisturb(): Promise<DoNotDisturb | undefined> {
+    const settings = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
+    return settings?.userId === this.commonService.user.id ? settings : undefined;
+  }
+
   /**
    * Lets the phone keep the user's quiet hours. One that can't is silent only while the app is there to end that: push stops
    * and resumes now, and again at the next start or end of the hours.
    */
   async notiftiSet(): Promise<void> {
     if (!this.phone.isNative) return;
-    const settings = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
+    const settings = await this.doNotDisturb();
     clearTimeout(this.timer);
     const quiet = settings?.notDisturb ? quietHours(new Date(), settings) : undefined;
     const isKept = await this.push.keepQuiet(quiet && hoursOf(settings!));

@@ -108,11 +108,12 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   }
 
   protected async show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): Promise<void> {
+    // Throws where the devices are missing: the point must not be offered for submission then.
+    this.sheet = new CheckSheet(devices, (item) => this.incomplete(item));
     const isFirst = !this.checkPoint && !!checkPoint;
     this.checkPoint = checkPoint;
     this.task = task;
     this.title = getTaskName(task?.taskType);
-    this.sheet = new CheckSheet(devices, (item) => this.incomplete(item));
     if (isFirst) await this.work.resume(this.taskId, this.checkPointId);
   }
 
