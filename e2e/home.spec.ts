@@ -69,11 +69,12 @@ test('a start shows the last figures at once, as old; a failed load takes them a
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
   const isOld = page.getByText('显示的可能不是最新');
-  await backend.fail({ path: 'findAppHomeUserProjectData', delay: 3000, times: 1 });
+  await page.route(/findAppHomeUserProjectData/, (route) => setTimeout(() => void route.continue(), 2500));
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();
   await expect(isOld).toBeVisible();
   await expect(isOld).toBeHidden();
+  await page.unroute(/findAppHomeUserProjectData/);
   await page.route(/findAppHomeUserProjectData/, (route) => route.abort());
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();
