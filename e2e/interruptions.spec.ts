@@ -1,7 +1,7 @@
 import type { Message } from '../backend/site/messages';
 import { busyDay } from './support/live';
 import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
-import { standInPush } from './support/phone';
+import { holdTag, standInPhone, standInPush } from './support/phone';
 import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
@@ -36,6 +36,21 @@ test('a notice is followed into another project, and the half-written record goe
   await expect(form).toHaveCount(0);
   await openNotice();
   await expect(page).toHaveURL(/tabs\/tab4/);
+});
+
+test('a tag shows its check point as it is now, also while that is open', async ({ page, backend, signIn }) => {
+  await standInPhone(page);
+  const [{ id, qrNo }] = await backend.records<{ id: number; qrNo: string }>('checkPoints', { projectId: 11 });
+  await signIn(page);
+  await page.goto('/');
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
+  for (const pointName of ['东门', '西门']) {
+    await backend.change('checkPoints', { id }, { pointName });
+    await holdTag(page, `http://label.example/qrcode/${qrNo}`);
+    await expect(page.locator('app-point-info')).toContainText(pointName);
+    // A tag that is read again within a moment is still held to the phone.
+    await page.waitForTimeout(1600);
+  }
 });
 
 test('what a gap in the network lost comes by itself once it is over', async ({ page, context, addresses, signIn }) => {
