@@ -18,7 +18,7 @@ type Row = Record<string, number & string>;
 const post = <T = Row[]>(path: string, body: object = {}, service = 'iot') =>
   backend.call<T>(`/${service}${path}/${projectId}`, { projectId, ...body });
 
-/** Where the figures of a kind of device stand, and which filters of its lists find what each of them counts. */
+/** Requests and fields of one kind of device, for comparing its counts with its lists. */
 interface Kind {
   name: FamilyName;
   devices: string;
@@ -27,13 +27,16 @@ interface Kind {
   eventSummary: string;
   handling: string;
   handlingCode: number;
-  /** Sent with every request. */
+  /** Fields that all requests of this kind contain. */
   body?: object;
-  /** The figure of all devices, then each with the filter for devices and that for events. */
+  /**
+   * `total` is the field with the number of all devices. `figures` are the other fields, each with filters that find the same
+   * devices and events.
+   */
   total: string;
   figures: Record<string, [devices: object, events: object]>;
   card: number;
-  /** Its messages, and the filter by which their record finds the event. */
+  /** Category of the messages about this kind. */
   messageType: number;
   record: string;
 }
@@ -335,7 +338,7 @@ test('a fire reaches lists, messages and live pages, and starts the linked alarm
   assert.equal((await post<Row>('/linkage/device/findLinkageDeviceSummary')).obj.failDevice, 0);
 });
 
-/** How each of the other kinds is bound, changed and unbound; the ID of its sensor has a name of its own. */
+/** Requests for binding, changing and unbinding other kinds. `number` is the field with the sensor's ID. */
 const bindings = [
   {
     deviceType: 19,

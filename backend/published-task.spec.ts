@@ -9,7 +9,7 @@ import type { Call, Reply } from './routes';
 
 const cycles = { week: 7, halfMonth: 6, month: 5, quarter: 3, year: 1, twoYears: 0 };
 
-/** The periods of a task, by their first and last days or times. */
+/** The start and end of each period of a task. */
 function periods(from: string, to: string, schedule: Partial<Schedule>): string[] {
   const task = { periodType: 0, taskPeriodType: 7, periodStartTime: from, periodEndTime: to, ...schedule };
   return periodsOf(task).map((period) =>
@@ -88,7 +88,7 @@ test('a published task makes its work orders, reminds of them, follows its chang
 
   assert.deepEqual(call('saveTask', sent), {});
   const [published] = site.tasks.where({ taskName: sent.taskName, typeTask: 0 });
-  // Yesterday is over.
+  // The period that ended yesterday gets no work order.
   assert.deepEqual(orders(), [1, 0, 0, 0]);
   const messages = () => site.messages.where({ userId: inspector.id }).filter(({ title }) => title === sent.taskName).length;
   assert.equal(messages(), 1);

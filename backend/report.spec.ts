@@ -5,7 +5,7 @@ import { ago, dateText, day } from './site/time';
 import { TestBackend } from './testing';
 
 const backend = new TestBackend();
-// Long enough ago for work orders to be over.
+// At that time, all work orders are finished.
 const pastMonth = () => dateText(ago(20 * day)).slice(0, 7);
 
 test('every figure of a month counts the rows of the list that it leads to', async () => {

@@ -17,11 +17,11 @@ import { decode, readText } from './wire';
 const startsStrict = process.env['BACKEND_STRICT'] === '1';
 
 export interface Options {
-  /** 0 takes a free one. */
+  /** 0 selects a free port. */
   port?: number;
   host?: string;
   log?: (line: string) => void;
-  /** When the site's life begins, at each reset too; without it, it goes by the machine's clock. */
+  /** Initial time of the backend's clock, also after a reset; by default the current time. */
   clock?: string;
 }
 
@@ -52,7 +52,7 @@ export class Backend {
   ) {
     setClock(clock);
     this.site = new Site();
-    // A connection that is closed for being idle may just be taking the next request.
+    // Otherwise, the server might close an idle connection just as a client sends its next request.
     this.http.keepAliveTimeout = 0;
   }
 
@@ -121,7 +121,7 @@ export class Backend {
     sendReply(response, 200, { status: 200, object: result });
   }
 
-  /** Answers a call of the app: finds its route, tells who calls, and lets the route answer. */
+  /** Handles a request of the app: finds the route, checks the token and sends the reply. */
   private async serve(request: IncomingMessage, response: ServerResponse, pathname: string): Promise<void> {
     const [, service, path] = /^\/(\w+)(\/.*)$/.exec(pathname) ?? [];
     const found = Object.hasOwn(services, service ?? '') ? findRoute(services[service], request.method ?? '', path) : undefined;
@@ -163,7 +163,7 @@ export class Backend {
   }
 }
 
-/** The addresses of this backend as the asking client reaches it, in the form of the app's settings file. */
+/** Generates `settings.js` with this backend's URLs, using the host name from the request. */
 function settings(request: IncomingMessage): string {
   const { host } = request.headers;
   const keys = {
@@ -186,7 +186,7 @@ function settings(request: IncomingMessage): string {
   return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), ...others }, null, 2)};\n`;
 }
 
-/** Records name their pictures "{files}/…"; a client gets the full address. */
+/** File URLs are stored as "{files}/…" and completed here. */
 function sendReply(response: ServerResponse, status: number, reply: Reply, origin = ''): void {
   send(response, status, 'application/json', JSON.stringify(reply).replaceAll('{files}', `${origin}/files`));
 }

@@ -11,7 +11,7 @@ const contentsOf = (site: Site) =>
   JSON.stringify(Object.values(site).map((value: unknown) => (value instanceof Table ? value.all : undefined)));
 
 test('every start gives the same site, and every picture that it names can be drawn', (context) => {
-  // Both sites are made in the same moment.
+  // Both sites must have the same time stamps.
   context.mock.timers.enable({ apis: ['Date'], now: Date.now() });
   const site = new Site();
   assert.ok(site.sensors.where({ projectId: 11 }).length > 4500);

@@ -2,7 +2,10 @@ import type { Paging, Reply } from './routes';
 
 const mostRows = 20;
 
-/** Lets a route answer as grudgingly as a real backend may: short pages, the last page for any behind it, and 220 for nothing. */
+/**
+ * Processes a request like a stricter backend: at most 20 rows per page, the last page instead of an empty one, and
+ * status 220 for empty results.
+ */
 export async function answerStrictly(body: unknown, answer: (body: unknown) => Promise<Reply | undefined>) {
   const paging = body as Paging;
   if (!paging.pageSize) return nothingAs220(await answer(body));

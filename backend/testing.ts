@@ -2,7 +2,7 @@ import { after, before, beforeEach } from 'node:test';
 import { startBackend } from './server';
 import { workday } from './site/time';
 
-/** A reply; `T` is what its payload is expected to be, under whichever name it comes. */
+/** A reply body. The data is in `object`, `obj` or `listObj`, depending on the route. */
 export interface Answer<T> {
   http: number;
   status: number;
@@ -13,7 +13,7 @@ export interface Answer<T> {
   totalCount: number;
 }
 
-/** A backend for the tests of one file, fresh for each of them, and a client that writes requests as the app does. */
+/** Starts a backend for the tests of a file and resets it before each test. */
 export class TestBackend {
   origin = '';
   private token = '';
@@ -34,7 +34,7 @@ export class TestBackend {
     return ((await response.json()) as { object: T }).object;
   }
 
-  /** Posts with the token of whoever signed in last, or with the given one. */
+  /** Sends a POST request, by default with the token of the last sign-in. */
   async call<T>(path: string, body: object = {}, token = this.token): Promise<Answer<T>> {
     const form = new URLSearchParams({ json: JSON.stringify(body) });
     const response = await fetch(`${this.origin}${path}?access_token=${token}`, { method: 'POST', body: form });

@@ -3,9 +3,9 @@ import { crossStreets, streets } from '../site/streets';
 import { text } from './drawing';
 
 const edge = 256;
-/** The main streets form a grid, and the project lies in one mesh of it. Its sizes are in 1/100000 degree. */
+/** Main streets form a grid, and each project lies inside one of its cells. Unit: 1/100000 degree. */
 const mesh = { width: 1000, height: 700, left: -140, bottom: -300 };
-/** How many side streets cross a mesh in each direction. */
+/** Side streets divide each cell into this number of rows and columns. */
 const lanes = 3;
 const river = { lat: -650, width: 250, name: '澜江' };
 
@@ -27,20 +27,19 @@ function towns({ projects, buildings }: Site): Town[] {
   });
 }
 
-/** From one whole number to another. */
 const range = (from: number, to: number) =>
   Array.from({ length: Math.max(0, Math.floor(to) - Math.ceil(from) + 1) }, (_, index) => Math.ceil(from) + index);
 
 const pick = <T>(all: readonly T[], index: number) => all[((index % all.length) + all.length) % all.length];
 
-/** One tile of a street map, numbered as all such maps number them. */
+/** One tile of the street map, with the usual z/x/y numbering. */
 class Tile {
   private readonly count: number;
   private readonly west: number;
   private readonly east: number;
   private readonly north: number;
   private readonly south: number;
-  /** Pixels for a hundred-thousandth of a degree. */
+  /** Pixels per 1/100000 degree. */
   private readonly scale: number;
 
   constructor(
@@ -51,7 +50,7 @@ class Tile {
   ) {
     this.count = 2 ** z;
     this.scale = (edge * this.count) / 36_000_000;
-    // What stands beside the tile may reach into it.
+    // Streets and buildings near the tile's edge can extend into it.
     const margin = 90 / this.scale;
     const { lng, lat } = town;
     this.west = lngAt(x, this.count) - lng - margin;
@@ -87,7 +86,7 @@ class Tile {
     return `<path ${look} d="M${left} ${top}H${right}V${bottom}H${left}z"/>`;
   }
 
-  /** The meshes that the tile shows, by their numbers from the project's. */
+  /** Cells of the street grid that the tile shows. The project's cell is [0, 0]. */
   private meshes(): [column: number, row: number][] {
     const columns = range((this.west - mesh.left) / mesh.width - 1, (this.east - mesh.left) / mesh.width);
     const rows = range((this.south - mesh.bottom) / mesh.height - 1, (this.north - mesh.bottom) / mesh.height);
@@ -102,7 +101,7 @@ class Tile {
   }
 
   private streets(each: number, width: number, color: string, border: string): string {
-    // Zoomed out, the map shows only every second, fourth or eighth street.
+    // When zoomed out, the map shows only every second, fourth or eighth street.
     const stride = 2 ** Math.max(0, Math.ceil(Math.log2(50 / ((mesh.height / each) * this.scale))));
     const seen = (from: number, to: number) => range(from * each, to * each).filter((number) => number % stride === 0);
     const down = seen((this.west - mesh.left) / mesh.width, (this.east - mesh.left) / mesh.width).map((number) => {
@@ -192,7 +191,7 @@ const lngAt = (column: number, count: number) => (column / count - 0.5) * 36_000
 const latAt = (row: number, count: number) => (Math.atan(Math.sinh(Math.PI * (1 - (2 * row) / count))) * 18_000_000) / Math.PI;
 const rowOf = (lat: number, count: number) => ((1 - Math.asinh(Math.tan((lat * Math.PI) / 18_000_000)) / Math.PI) / 2) * count;
 
-/** Named "z/x/y". Every place of the world looks like the surroundings of the nearest project. */
+/** Draws the map tile "z/x/y". Places without a project look like the surroundings of the nearest project. */
 export function drawTile(site: Site, name: string): string | undefined {
   const [, z, x, y] = /^(\d{1,2})\/(\d+)\/(\d+)$/.exec(name)?.map(Number) ?? [];
   if (y === undefined || Math.max(x, y) >= 2 ** z) return undefined;

@@ -7,7 +7,7 @@ import type { TaskPoint } from '../site/tasks';
 import { timeText } from '../site/time';
 import { describeTask, describeTaskPoint } from './task';
 
-/** A device as the app sends it: with the names of fields that it was given for checking. */
+/** A device in a check record. The app uses the field names of `findCheckPointDeviceCheckItem`. */
 type SentDevice = Omit<CheckedDevice, 'checkItemTaskList'> & {
   qrNo?: string;
   num?: number;
@@ -60,7 +60,7 @@ interface RecordQuery extends Paging {
   checkTypes?: number[];
 }
 
-/** One row a device. */
+/** One row for each device of the record. */
 function rowsOf(site: Site, record: CheckRecord) {
   const { id, taskId, checkPointId, createTime, checkerId } = record;
   const point = site.checkPoints.get(checkPointId)!;
@@ -127,7 +127,7 @@ export const checkRecord: Routes = {
     return {};
   },
 
-  /** All of them or none. */
+  /** Saves all records, or none if one of them is invalid. */
   '/checkRecord/saveOfficeCheckRecord': (call: Call<SentRecord[]>) => {
     const points = call.body.map((sent) => findPoint(call.site, sent));
     if (points.includes(undefined)) return { status: 500, msg: '巡查点不在工单中' };

@@ -3,7 +3,7 @@ import { present } from '../site/monitoring/reports';
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
 
-/** What narrows check points and devices down: a place, a type, and the kinds of monitored device. */
+/** Filter for check points and devices. */
 interface PlaceQuery extends Paging {
   buildingId?: number;
   buildingFloorId?: number;
@@ -12,11 +12,11 @@ interface PlaceQuery extends Paging {
   deviceTypeId?: number;
   deviceType?: number;
   deviceTypes?: number[];
-  /** A device that is named by its sensor. */
+  /** ID of a sensor that is bound to the device. */
   iotId?: number;
 }
 
-/** Devices that can have a sensor, with one or without as `iotBound` says. */
+/** Monitored devices that match the query. `iotBound` selects those with or without a sensor. */
 function monitored({ site, projectId, body }: Call<PlaceQuery>, iotBound?: boolean): Device[] {
   const { buildingId, buildingFloorId, checkPointId, deviceTypeId, deviceType, deviceTypes, iotId, pointName } = body;
   const id = iotId && site.sensors.get(iotId)?.deviceId;
@@ -46,14 +46,14 @@ const points = (iotBound: boolean) => (call: Call<PlaceQuery>) => {
   return paged(found, body);
 };
 
-/** A site has thousands of bound devices: only what names them is sent. */
+/** There can be thousands of bound devices, so the reply contains only the fields that identify them. */
 const boundDevices = (call: Call<PlaceQuery>) => {
   const { listObj, totalCount } = paged(monitored(call, true), call.body);
   const names = (listObj as Device[]).map(({ id, qrNo, deviceType, deviceTypeId }) => ({ id, qrNo, deviceType, deviceTypeId }));
   return { listObj: names, totalCount };
 };
 
-/** A device with its place. */
+/** A device with the names of its building, floor and check point. */
 export const tell = (site: Site, device: Device) => {
   const { pointLocation, ...place } = site.placeOf(device);
   return { ...device, ...place, pointLocation: device.spot ?? pointLocation, deviceSysName: device.deviceName };
@@ -64,7 +64,10 @@ const freeDevices = (call: Call<PlaceQuery>) => {
   return { listObj: (listObj as Device[]).map((device) => tell(call.site, device)), totalCount };
 };
 
-/** What can make an acousto-optic alarm sound. Of thousands of devices only what the app shows is sent. */
+/**
+ * Devices that can trigger an acousto-optic alarm. There can be thousands, so the reply contains only what the app
+ * shows.
+ */
 export function linkable(call: Call<PlaceQuery>): Reply {
   const { site } = call;
   const rows = monitored(call, true).map((device) => {
@@ -121,7 +124,7 @@ export const device: Routes = {
   '/check/item/findCheckItemList': ({ site, body }: Call<Paging & { deviceTypeId?: number }>) =>
     paged(site.checkItems.where({ deviceTypeId: body.deviceTypeId }), body),
 
-  /** A code on a label: of a check point (`type` 1), of a device (0), or of nothing known. */
+  /** Looks up a scanned code. `type` is 1 for a check point and 0 for a device; unknown codes get an empty reply. */
   '/qrcode': ({ site, tail: qrNo }) => {
     const [label] = site.labels.where({ qrNo });
     const [point] = site.checkPoints.where({ qrNo });

@@ -2,13 +2,12 @@ import { holds, open, page, type Call, type Paging, type Routes } from '../route
 import type { Message } from '../site/messages';
 import type { Site } from '../site/site';
 
-/** `alarmMsg` is "1" for alarms alone. */
+/** `alarmMsg` "1" selects only alarms. */
 interface MessageQuery {
   alarmMsg?: string;
   messageType?: number | string;
 }
 
-/** The newest first. */
 function messagesOf(site: Site, userId: number, { alarmMsg, messageType }: MessageQuery): Message[] {
   const found = site.messages.where({ userId, messageType, alarm: alarmMsg === '1' ? true : undefined });
   return found.sort((one, other) => (one.createTime < other.createTime ? 1 : one.createTime > other.createTime ? -1 : 0));

@@ -31,7 +31,7 @@ interface SentTask extends Schedule {
 const editTasks = 'task_manage_edit';
 const notAllowed: Reply = { status: 500, msg: '没有任务管理权限' };
 
-/** A published task as its lists show it. */
+/** Row of a published task in lists. */
 function describeParent(site: Site, task: Task) {
   const { id, taskName, taskStatus } = task;
   const orders = site.tasks.where({ parentId: id });
@@ -62,7 +62,7 @@ function devicesAt(site: Site, checkPointIds: number[]) {
   });
 }
 
-/** Why a task can't be published as it was sent. */
+/** Validates a task. Returns an error message or ''. */
 function findTrouble(site: Site, projectId: number, sent: SentTask, old?: Task): string {
   const { taskName, periodType, taskPeriodType, periodStartTime, periodEndTime, executorUserList, reviewUserList, review } = sent;
   if (!taskName || !periodStartTime || !periodEndTime) return '任务信息不完整';
@@ -89,7 +89,7 @@ function findDailyTrouble({
 
 const idsOf = (people: { userId: number }[] = []) => people.map(({ userId }) => userId);
 
-/** The managers' side: tasks that come round, from which the work orders are made. */
+/** Routes for managers, who publish tasks. Work orders are created from them. */
 export const publishedTask: Routes = {
   '/task/app/findTaskList': (call: Call<TaskQuery>) => {
     const { site, projectId, body } = call;
@@ -103,7 +103,7 @@ export const publishedTask: Routes = {
           (!periodStartTime || dayOf(row.periodEndTime) >= periodStartTime),
       );
     const found = named.filter(({ taskStatus }) => !taskStatusArr?.length || taskStatusArr.includes(taskStatus));
-    // What is due first stands first; of published tasks, and of what is over, the latest.
+    // Open work orders are sorted by start time, everything else by newest first.
     const isAhead = typeTask === 1 && found.some(({ taskStatus }) => taskStatus <= status.executing);
     found.sort((one, other) => (isAhead ? one.periodStartTime.localeCompare(other.periodStartTime) : 0) || other.id - one.id);
     const count = (taskStatus: number) => named.filter((row) => row.taskStatus === taskStatus).length;
@@ -139,7 +139,7 @@ export const publishedTask: Routes = {
     };
   },
 
-  /** A row for each kind of device at a check point; one without devices has a row too. */
+  /** One row for each device type at a check point. Check points without devices have one row, too. */
   '/task/app/findCheckPointListBuildingAndSys': ({ site, projectId }) => {
     const typesAt = new Map<number, Set<number>>();
     for (const { checkPointId, deviceTypeId } of site.devices.where({ projectId })) {
@@ -164,7 +164,7 @@ export const publishedTask: Routes = {
     object: devicesAt(site, body.checkPointIds),
   }),
 
-  /** With an id it changes a published task, or one of its work orders alone. */
+  /** Creates a task. With an ID, changes a published task or a single work order. */
   '/task/app/saveTask': ({ site, user, projectId, body }: Call<SentTask>) => {
     if (!may(site, user.id, projectId, editTasks)) return notAllowed;
     const { id, executorUserList, reviewUserList, remark = '', taskPeriodType = 7, taskName = '', ...schedule } = body;

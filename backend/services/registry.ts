@@ -17,12 +17,12 @@ interface Query extends Paging {
   qrNoOrName?: string;
 }
 
-/** A device as a form sends it: without an id while it is new, with `deleted` when it is to go. */
+/** A device from the edit form. New devices have no ID. */
 type DeviceCard = Partial<Omit<Device, 'id'>> & { id?: number | ''; status?: number };
 
 const deleted = 99;
 
-/** The lists of the registry have a status of their own for a page without rows. */
+/** Registry lists reply with status 220 if there are no rows. */
 function listed<T>(rows: T[], query: Paging, describe: (row: T) => object): Reply {
   const { listObj, totalCount } = paged(rows, query);
   const shown = (listObj as T[]).map(describe);
@@ -73,14 +73,14 @@ function count(points: CheckPoint[], devices: Device[]) {
   };
 }
 
-/** What keeps a check point from having a label. */
+/** Returns why a check point can't use a label, or ''. */
 function refusal(site: Site, projectId: number, { id, qrNo }: Partial<CheckPoint>): string {
   if (!qrNo) return '';
   if (site.checkPoints.where({ qrNo }).some((point) => point.id !== Number(id))) return '该二维码已被其他巡查点使用';
   return site.labels.where({ qrNo }).some((label) => label.projectId !== projectId) ? '该二维码不属于本项目' : '';
 }
 
-/** Moves a check point, with what stands there; the label that it leaves can be registered again. */
+/** Changes a check point and moves its devices with it. If it gets another label, the previous one becomes free. */
 function movePoint(site: Site, former: CheckPoint, changes: Partial<CheckPoint>): void {
   const { qrNo, projectId } = former;
   const { buildingId, buildingFloorId } = site.checkPoints.change(former.id, changes)!;
@@ -122,7 +122,6 @@ function addDevice(site: Site, card: Partial<Omit<Device, 'id'>> & { lastModifyT
   });
 }
 
-/** Check points and devices as they are registered, changed, counted and looked up. */
 export const registry: Routes = {
   '/check/point/findCheckPointAndDeviceReport': (call: Call<Query>) => ({ object: count(findPoints(call), findDevices(call)) }),
 
@@ -146,7 +145,7 @@ export const registry: Routes = {
     return { obj: { ...point, ...site.placeOf(point), orgName: site.orgUnits.get(point.orgId)?.orgName ?? '', projectName } };
   },
 
-  /** The id is that of a check point, or of the label that becomes one. */
+  /** `id` belongs to a check point, or to a free label that becomes a new check point. */
   '/check/point/modifyCheckPoint': ({ site, projectId, body }: Call<Partial<CheckPoint> & { card?: unknown }>) => {
     const { id, card: _, ...values } = body;
     const point = site.checkPoints.get(id);
@@ -171,7 +170,7 @@ export const registry: Routes = {
 
   '/device/type/findDeviceSysTree': ({ site }) => ({ listObj: site.deviceTypes.all }),
 
-  /** The types by the first letter of their names. */
+  /** Device types, grouped by the first letter of their names. */
   '/device/type/findDeviceTypeOrderPinYin': ({ site, body }: Call<{ deviceSysName?: string }>) => {
     const found = site.deviceTypes.all.filter(
       ({ parentId, deviceSysName }) => parentId && holds(deviceSysName, body.deviceSysName),

@@ -14,7 +14,7 @@ import type { Site } from '../site/site';
 import { timeText } from '../site/time';
 
 interface ListQuery extends Paging {
-  /** 1 what is left to do, 2 what is over. */
+  /** 1 open orders, 2 finished orders. */
   optionState: number;
   permissionAll: boolean;
   screenCondition?: number[];
@@ -41,7 +41,7 @@ interface FaultReport {
   faultRepairRecordList: FoundFault[];
 }
 
-/** Any step of a work order; `buttonType` tells which. */
+/** Form for any action on a work order. `buttonType` selects the action. */
 interface Order extends Partial<Repair> {
   buttonType: number;
   id?: number;
@@ -62,7 +62,7 @@ interface Action {
   to: number;
   title: string;
   tell: (order: Order) => (string | undefined)[];
-  /** What it changes besides the state. */
+  /** Changes to the order besides its status. */
   change?: (order: Order) => Partial<RepairOrder>;
 }
 
@@ -150,7 +150,7 @@ function findOrders({ site, user, projectId, body }: Call<ListQuery>) {
     .sort((one, other) => other.createTime.localeCompare(one.createTime) || other.id - one.id);
 }
 
-/** Who manages repairs may do everything, a repairer only repair. */
+/** Repair managers may do everything. Repairers may only complete repairs. */
 function may({ site, user, projectId, body }: Call<Order>, { repairerIds }: RepairOrder): boolean {
   return mayManage(site, user.id, projectId) || (body.buttonType === 4 && repairerIds.includes(user.id));
 }
@@ -210,7 +210,7 @@ export const repair: Routes = {
     return { object: { faultRepairRecord: { ...describe(site, order), faultHandlerNum }, repairProgressList: order.steps } };
   },
 
-  /** Orders that somebody else has carried on meanwhile stay as they are. */
+  /** Skips orders whose status was changed by someone else. */
   '/faultRepairRecord/updateFaultProgress': (call: Call<Order>): Reply => {
     const { site, body } = call;
     const ids = body.ids ?? [body.id];

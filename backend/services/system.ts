@@ -22,7 +22,7 @@ type CaptchaForm = { phone: string; key?: string; captcha?: string };
 
 const captchaMessages = { 105: '验证码不对', 107: '手机号码不一致' };
 
-/** What is wrong with the SMS code, if anything. */
+/** Returns an error reply if the SMS code is wrong. */
 function refusedCaptcha({ sessions }: OpenCall, form: CaptchaForm): Reply | undefined {
   const status = sessions.checkCaptcha(form);
   return status === 200 ? undefined : { status, msg: captchaMessages[status] };
@@ -54,7 +54,7 @@ export const system: Routes = {
     );
   }),
 
-  // WeChat gives a new code at each sign-in; here the code stands for the WeChat account itself.
+  // The real code is different each time. Here, it identifies the WeChat account.
   '/we/chat/loginWeChatCallback': open((call: OpenCall<{ code: string }>) => {
     const openid = `openid-${call.body.code}`;
     const account = call.site.accounts.all.find((known) => known.openid === openid);

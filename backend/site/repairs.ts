@@ -8,7 +8,6 @@ import type { Site } from './site';
 import type { Row } from './table';
 import { ago, day, hour, timeText } from './time';
 
-/** A repair work order for one kind of device at one check point. */
 export interface RepairOrder extends Row {
   projectId: number;
   workOrderNumber: string;
@@ -16,7 +15,7 @@ export interface RepairOrder extends Row {
   checkPointId: number;
   deviceId: number;
   deviceCount: number;
-  /** Parts and their descriptions, each joined by the separator below. */
+  /** Fault locations and their descriptions, each joined by `partSeparator`. */
   faultLocation: string;
   faultDescription: string;
   imageUrls: string[];
@@ -26,9 +25,9 @@ export interface RepairOrder extends Row {
   repairerIds: number[];
   reviewerIds: number[];
   createTime: string;
-  /** The repair as it was written down last. */
+  /** Description of the completed repair. */
   repair: Partial<Repair>;
-  /** The latest first. */
+  /** Newest first. */
   steps: RepairStep[];
 }
 
@@ -65,7 +64,7 @@ export function addRepairs(site: Site): void {
 const numberFor = ({ repairOrders }: Site, createTime: string) =>
   `BX${createTime.replace(/\D/g, '')}${String(repairOrders.size + 1).padStart(3, '0')}`;
 
-/** What an inspector found broken and left unrepaired is to be repaired by others. */
+/** Creates repair orders for the devices that an inspector found faulty and didn't repair. */
 export function orderRepairs(site: Site, { devices = [], ...record }: CheckRecord): void {
   for (const device of devices) if (device.needHandle && device.handleStatus === 1) orderRepair(site, record, device);
 }
@@ -92,7 +91,7 @@ function orderRepair(site: Site, record: Omit<CheckRecord, 'devices'>, device: C
 type Report = Omit<RepairOrder, 'id' | 'workOrderNumber' | 'workOrderStatus' | 'afterImageUrls' | Later>;
 type Later = 'repairerIds' | 'reviewerIds' | 'repair' | 'steps';
 
-/** Makes a work order of what somebody found, and tells those who appoint repairers. */
+/** Creates a repair order and notifies the repair managers. */
 export function report(site: Site, found: Report): void {
   const order = site.repairOrders.add({
     ...found,
@@ -116,7 +115,7 @@ export function mayManage(site: Site, userId: number, projectId: number): boolea
   return may(site, userId, projectId, manageRepairs);
 }
 
-/** The users who are told of an order's new state: those who have to act next, or its reporter and repairers once it is closed. */
+/** Users who are notified when the status of a repair order changes. */
 function concerned(site: Site, { projectId, workOrderStatus, reporterId, repairerIds, reviewerIds }: RepairOrder): number[] {
   if (workOrderStatus === state.inRepair) return repairerIds;
   if (workOrderStatus === state.inReview) return reviewerIds;
@@ -125,7 +124,7 @@ function concerned(site: Site, { projectId, workOrderStatus, reporterId, repaire
   return members.map(({ userId }) => userId).filter((userId) => mayManage(site, userId, projectId));
 }
 
-/** Who does not manage repairs sees what he reported, and what is his to do. */
+/** Whether a user without management permission sees a repair order. */
 export function isSeenBy(site: Site, order: RepairOrder, userId: number): boolean {
   return order.reporterId === userId || concerned(site, order).includes(userId);
 }
@@ -178,7 +177,7 @@ function addOrder(site: Site, device: Device, workOrderStatus: number, age: numb
   order.steps = past(site, order, age, fault.repairProposal);
 }
 
-/** How an order of the site's past came to where it is. */
+/** Generates the history of an initial repair order. */
 function past(
   site: Site,
   { id, reporterId, workOrderStatus, repairerIds, reviewerIds }: RepairOrder,

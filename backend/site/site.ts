@@ -18,7 +18,7 @@ import { addWorkshop } from './workshop';
 import { Random } from './random';
 import { Table, type Row } from './table';
 
-/** Everything that the backend holds. Ids of different tables never meet, so that a mixed-up id finds nothing. */
+/** All data of the backend. IDs are unique across most tables, so that a request with the wrong ID finds nothing. */
 export class Site {
   readonly random = new Random(20240607);
 
@@ -85,7 +85,7 @@ export class Site {
     addMessages(this);
   }
 
-  /** Where a check point or a device stands, under all the names by which replies tell it. */
+  /** Location of a check point or device, under all field names that the services use. */
   placeOf(row: CheckPoint | Device) {
     const point = 'checkPointId' in row ? this.checkPoints.get(row.checkPointId) : row;
     const buildingName = this.buildings.get(row.buildingId)?.buildingName ?? '';
@@ -103,7 +103,7 @@ export class Site {
     };
   }
 
-  /** A table that is named by a text. */
+  /** Finds a table by name. */
   table(name: string): Table<Row> {
     const table: unknown = Object.hasOwn(this, name) && this[name as keyof this];
     if (!(table instanceof Table)) throw new Error(`There is no table "${name}"`);

@@ -7,12 +7,12 @@ import { timeText } from './time';
 
 const { notStarted, executing, expired } = status;
 
-/** Whether a work order can still begin or expire by itself. */
+/** Whether a work order can still start or expire. */
 const isOpen = ({ taskStatus }: Task) => taskStatus === notStarted || taskStatus === executing;
 
 /**
- * Makes the work orders that a published task promises; periods that are over make none. After a change, those that are still
- * to be done follow the task, and the others stay as they are.
+ * Creates the work orders of a published task, except for periods that are over. If the task was changed, also changes
+ * its unfinished work orders.
  */
 export function planWork(site: Site, task: Task): void {
   const now = timeText();
@@ -36,14 +36,14 @@ export function planWork(site: Site, task: Task): void {
   settle(site, parentId);
 }
 
-/** Changes what a work order is; how far it has come stays. */
+/** Changes a work order without resetting its progress. */
 export function changeOrder(site: Site, order: Task, { parentId: _p, typeTask: _t, taskStatus: _s, ...content }: Partial<Task>) {
   const taskStatus = order.taskStatus === expired ? notStarted : order.taskStatus;
   site.tasks.change(order.id, { ...content, taskStatus });
   if (taskStatus === executing) spread(site, order);
 }
 
-/** Takes work orders or published tasks away, with all that was still to be done. What was found is kept. */
+/** Deletes tasks with their work orders and check points. Check records are kept. */
 export function withdraw(site: Site, tasks: Task[]): void {
   const ids = tasks.map(({ id }) => id);
   if (!ids.length) return;
@@ -52,7 +52,7 @@ export function withdraw(site: Site, tasks: Task[]): void {
   site.tasks.remove(ids);
 }
 
-/** Lets work orders begin and expire when their time has come, and reminds people of those that are about to begin. */
+/** Starts and expires work orders that are due, and sends reminders. */
 export function keepTime(site: Site): void {
   const now = timeText();
   for (const order of site.tasks.all) {
@@ -74,7 +74,7 @@ function remind(site: Site, order: Task, now: string): void {
   notify(site, order, `将于<span>${beginOf(order).slice(0, 16)}</span>开始，请提前准备。`);
 }
 
-/** Gives a work order a row for each of its check points. What was inspected already stays in it. */
+/** Creates the check points of a work order that has started. Keeps those that were already inspected. */
 function spread(site: Site, { id: taskId, checkPointIds }: Task): void {
   if (!checkPointIds) return;
   const points = site.taskPoints.where({ taskId });

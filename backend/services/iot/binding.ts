@@ -6,7 +6,7 @@ import { change, refuse } from './query';
 
 const gone = '设备已解绑，请刷新后重试';
 
-/** Unbinds the sensors that a request names. */
+/** Unbinds the sensors with the given IDs. */
 export const unbindAsked = change(({ site, body }: Call<{ ids?: number[] }>) => {
   const sensors = body.ids?.length ? site.sensors.where({ id: body.ids, bound: true }) : [];
   if (!sensors.length) return refuse(gone);
@@ -14,7 +14,7 @@ export const unbindAsked = change(({ site, body }: Call<{ ids?: number[] }>) => 
   return {};
 });
 
-/** Changes a bound sensor; answers why not when it can't be done. */
+/** Changes a bound sensor. Returns an error message if that is not possible. */
 export function rebind({ site }: Call, id: unknown, changes: Partial<Sensor>): string | undefined {
   const sensor = site.sensors.get(id);
   if (!sensor?.bound) return gone;
@@ -25,5 +25,5 @@ export function rebind({ site }: Call, id: unknown, changes: Partial<Sensor>): s
   return undefined;
 }
 
-/** What is bound in a project, by kind. */
+/** Bound sensors of a project. */
 export const boundIn = ({ site, projectId }: Call, family: FamilyName) => site.sensors.where({ family, projectId, bound: true });

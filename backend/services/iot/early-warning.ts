@@ -8,7 +8,7 @@ import { boundIn } from './binding';
 import { describeEvent, findEvents, pagedAs, type EventQuery } from './query';
 
 interface EarlyQuery extends EventQuery {
-  /** Name of the transmission device. */
+  /** Name of the transmission device that connects the detectors. */
   sensorName?: string;
   position?: string;
 }
@@ -55,7 +55,7 @@ export const earlyWarning: Routes = {
     return { listObj: days.map(({ day, ...counts }) => ({ startTime: day, ...counts })) };
   },
 
-  /** The transmission devices, each with the detectors of a floor, and the events of a range. */
+  /** Transmission devices with their status, and event counts for the period. */
   '/vesa/device/findVesaDeviceListApp': (call: Call<EventQuery>) => {
     const { site, projectId, body } = call;
     const present = presentEvents(site, projectId, 'early');

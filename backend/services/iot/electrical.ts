@@ -21,7 +21,7 @@ import {
   type Query,
 } from './query';
 
-/** Leakage in mA, temperatures in ℃, currents in A and voltages in V, in keeping with the events of the monitor. */
+/** Simulates leakage current (mA), temperatures (℃), currents (A) and voltages (V) that match the monitor's events. */
 function measure(site: Site, sensor: Sensor, time: number, readings = new Readings(site, sensor)) {
   const names = readings.eventsAt(time).map(({ family, faultEventType }) => eventKind(family, faultEventType).name);
   const limit = (name: string) => Number(sensor.settings[name]) || 0;
@@ -41,7 +41,7 @@ function measure(site: Site, sensor: Sensor, time: number, readings = new Readin
 
 const isOffline = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).name === offline;
 
-/** What the app saves: the thresholds as typed, and the maker. */
+/** The edit form sends thresholds as text. */
 type Binding = { deviceId?: number; sensorNo?: string } & Record<string, unknown>;
 
 export const electrical: Routes = {
@@ -50,7 +50,7 @@ export const electrical: Routes = {
     deviceTotal: boundIn(call, 'electrical').length,
   }),
 
-  /** `workStatus` 1 online, 2 offline; `deviceStatus` 1 normal, 2 fault. */
+  /** `workStatus`: 1 online, 2 offline. `deviceStatus`: 1 normal, 2 fault. */
   '/electrical/device/findElectricalFireDevice': (call: Call<Query & { workStatus?: number; deviceStatus?: number }>) => {
     const { site, projectId, body } = call;
     const present = presentEvents(site, projectId, 'electrical');
@@ -72,12 +72,12 @@ export const electrical: Routes = {
     return { object };
   },
 
-  /** Answers whether an ID can be had. */
+  /** Returns whether a sensor ID is available. */
   '/electrical/device/findSameElectricalDevice': ({ site, body }: Call<{ sensorNo?: string }>) => ({
     object: Boolean(body.sensorNo) && !takenNumber(site, { sensorNo: body.sensorNo }),
   }),
 
-  /** Binds a monitor, or changes the one that the device has. */
+  /** Binds a monitor, or changes it if the device already has one. */
   '/electrical/device/saveElectricalFireDevice': change((call: Call<Binding>) => {
     const { site, body } = call;
     const { deviceId, sensorNo = '' } = body;
@@ -111,7 +111,7 @@ export const electrical: Routes = {
     },
   ),
 
-  /** The readings of one monitor, every hour of a range of days. */
+  /** Hourly measurements of one monitor. */
   '/electrical/record/findDeviceEventRecordList': ({
     site,
     body,
@@ -128,7 +128,7 @@ export const electrical: Routes = {
   },
 };
 
-/** Values of events are in tenths. */
+/** Leakage and temperature are sent in tenths. */
 function tellEvent(site: Site, event: SensorEvent) {
   const sensor = site.sensors.get(event.sensorId)!;
   const { leakageCurrValue, tempValue1 } = measure(site, sensor, Date.parse(event.createTime));

@@ -10,13 +10,13 @@ import { boundIn } from './binding';
 import { asked, change, describeEvent, findEvents, pagedAs, refuse, type EventQuery } from './query';
 
 interface FireQuery extends EventQuery {
-  /** Of supervisory signals: 1 normal, 2 not. */
+  /** Only for supervisory signals: 1 normal, 2 abnormal. */
   monitorType?: number | '';
   fireAlarmNo?: string;
   alarmPosition?: string;
 }
 
-/** The detector or button that the host heard. */
+/** The detector or call point that triggered the event, and its location. */
 function sourceOf(site: Site, { sourceId, deviceId }: SensorEvent) {
   const source = site.devices.get(sourceId ?? deviceId)!;
   const { buildingName, floorName, pointLocation } = site.placeOf(source);
@@ -75,7 +75,7 @@ const hostSums = (hosts: ReturnType<typeof hostsOf>) => ({
 });
 
 export const fireAlarm: Routes = {
-  /** A page of events, and how many of those asked for there were on each day of the range. */
+  /** One page of events, with the number of events per day. */
   '/fireAlarm/info/findFireAlarmListApp': (call: Call<FireQuery>) => {
     const { site, body } = call;
     const events = eventsOf(call);

@@ -46,7 +46,7 @@ interface Binding extends Camera {
 const settingsOf = ({ videoName, channelNo, videoLocation }: Camera) => ({ videoName, channelNo, videoLocation });
 
 export const fireEye: Routes = {
-  /** `eventType` finds the cameras that report it now. */
+  /** `eventType` selects cameras for which such an event is active now. */
   '/fireEyeDevice/findFireEyeDeviceList': (call: Call<EventQuery & Camera>) => {
     const { site, projectId, body } = call;
     const events = presentEvents(site, projectId, 'eye');
@@ -68,7 +68,7 @@ export const fireEye: Routes = {
     return camera?.bound ? { obj: rowOf(site, camera, present(site, camera)) } : refuse('摄像机已解绑，请刷新后重试');
   },
 
-  /** A camera is bound to a check point: to the camera of the device registry that stands there. */
+  /** The app binds a camera to a check point; here it becomes the sensor of the camera device registered there. */
   '/fireEyeDevice/saveFireEyeDevice': change(({ site, body }: Call<Binding>) => {
     const cameras = site.devices.where({ checkPointId: body.checkPointId ?? 0, deviceType: kinds.fireEye });
     const device = cameras.find(({ iotBound }) => !iotBound) ?? cameras[0];

@@ -11,7 +11,7 @@ interface Submission {
   imgUrls?: string;
 }
 
-/** The same three requests for each service: what an event turned out to be, how often that was, and a new handling. */
+/** Routes that every service has for handling events: save, list, and chart of exception types. */
 function handlingRoutes(folder: string, name: string, family: FamilyName[]): Routes {
   return {
     [`${folder}/save${name}EventHandle`]: change((call: Call<Submission>) => {
@@ -43,7 +43,7 @@ function handlingRoutes(folder: string, name: string, family: FamilyName[]): Rou
   };
 }
 
-/** Handled events by what they were, in groups of what they turned out to be. */
+/** Counts handled events by event type and exception type. */
 function columnsOf({ site }: Call, events: SensorEvent[]) {
   const groups = new Map<string, Map<number, number>>();
   for (const { family, faultEventType, exceptionTypeId } of events.filter(({ eventHandleTime }) => eventHandleTime)) {
@@ -68,7 +68,7 @@ export const handling: Routes = {
   ...handlingRoutes('/fire/eye/handle', 'FireEye', ['eye']),
 };
 
-/** What an event of a kind can turn out to be. */
+/** Exception types that the user can choose when handling an event. */
 export const exceptionTypes: Routes = {
   '/fault/type/findFireFaultTypeList': ({ site, body }: Call<{ deviceType: number; faultEventType: number }>) => {
     const code = [13, 14].includes(Number(body.deviceType)) ? 2 : Number(body.deviceType);

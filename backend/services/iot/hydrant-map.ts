@@ -3,7 +3,7 @@ import { presentEvents } from '../../site/monitoring/status';
 import { boundIn } from './binding';
 import { asked, describe } from './query';
 
-/** The hydrants on the map. */
+/** Hydrants with their coordinates. */
 export const hydrantMap: Routes = {
   '/water/device/findHydrantDeviceCheckPoints': (call: Call<{ deviceStatus?: number; pointQrNo?: string }>) => {
     const { site, projectId, body } = call;

@@ -21,7 +21,7 @@ import {
 
 const isOffline = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).name === offline;
 
-/** `deviceState` 1 online, 2 offline; `sountAction` 1 silent, 2 sounding. */
+/** `deviceState`: 1 online, 2 offline. `sountAction`: 1 silent, 2 sounding. */
 function stateOf(events: SensorEvent[] = []) {
   return {
     deviceState: events.some(isOffline) ? 2 : 1,
@@ -47,7 +47,7 @@ interface Binding {
   deviceId?: number;
   sensorId?: string;
   channel?: number;
-  /** 1 silences the alarm, 2 lets it sound. */
+  /** 1 silences the alarm, 2 turns the sound on. */
   sountAction?: number;
   linkageDeviceRelationList?: { deviceId: number }[];
 }
@@ -69,7 +69,7 @@ export const linkage: Routes = {
     return { listObj: [...byId].map(([checkPointQrNo, checkPointName]) => ({ checkPointName, checkPointQrNo })) };
   },
 
-  /** `eventTypes` 1 silent, 2 sounding. */
+  /** `eventTypes`: 1 silent, 2 sounding. */
   '/linkage/device/findLinkageDeviceList': (call: Call<Query & { eventTypes?: number[]; deviceStates?: number[] }>) => {
     const { site, projectId, body } = call;
     const events = presentEvents(site, projectId, 'acousto');
@@ -102,7 +102,7 @@ export const linkage: Routes = {
     return refuse(refused);
   }),
 
-  /** Silences alarms, or changes one of them with its links. */
+  /** With `sountAction` 1, silences one or more alarms. Otherwise changes one alarm and its linked devices. */
   '/linkage/device/updateLinkageDevice': change((call: Call<Binding>) => {
     const { site, body } = call;
     const { id, ids = [id!], sensorId, channel, sountAction, linkageDeviceRelationList } = body;

@@ -7,7 +7,7 @@ import { timeText } from '../../site/time';
 
 type Some = unknown[] | number | string;
 
-/** What narrows sensors and their events down. The services have several names for the same thing. */
+/** Filter for sensors and events. The services use different names for the same field. */
 export interface Query extends Paging {
   id?: number;
   deviceId?: number;
@@ -28,12 +28,12 @@ export interface Query extends Paging {
 }
 
 export interface EventQuery extends Query {
-  /** An event, or a reading while which events lasted. */
+  /** ID of an event, or of a reading to find the events that were active at that time. */
   recordId?: number;
   smokeDeviceId?: number;
   linkageDeviceId?: number;
   fireEyeDeviceId?: number;
-  /** First and last day. */
+  /** `createTime` or `startTime` is the first day, `endTime` the last. */
   createTime?: string;
   startTime?: string;
   endTime?: string;
@@ -42,16 +42,16 @@ export interface EventQuery extends Query {
   eventTypeArr?: Some;
   eventTypeArray?: Some;
   leakMonitorStatuss?: Some;
-  /** 1 over; 0 or 2 not, as the service has it. */
+  /** 1 recovered. Events that are still active have 0 or 2, depending on the service. */
   recoverStatus?: Some;
   recoverStatuss?: Some;
   recoverStatusArray?: Some;
-  /** 1 handled, 2 not. */
+  /** 1 handled, 2 not handled. */
   handleStatus?: Some;
   handleStatuss?: Some;
 }
 
-/** The values that a filter asks for, whether one or several; nothing when it is empty. */
+/** Values of a filter that can be a single value or a list. Returns undefined if the filter is empty. */
 export function asked(...filters: unknown[]): string[] | undefined {
   const values = filters.flat().filter((value) => value !== undefined && value !== null && value !== '' && value !== -1);
   return values.length ? values.map(String) : undefined;
@@ -59,7 +59,7 @@ export function asked(...filters: unknown[]): string[] | undefined {
 
 const isAsked = (filter: string[] | undefined, value: unknown) => !filter || filter.includes(String(value));
 
-/** The sensors that a query asks for, also those that were unbound when `bound` is left open. */
+/** Sensors that match the query. Without `bound`, includes sensors that were unbound. */
 export function findSensors({ site, projectId, body }: Call<Query>, family: FamilyName[], bound?: boolean): Sensor[] {
   const devices = site.devices.where({
     id: body.deviceId,
@@ -90,7 +90,7 @@ function isSearched(site: Site, sensor: Sensor, body: Query): boolean {
 
 const narrowing = /^(device|building|checkPoint|point|sensor)/;
 
-/** The events that a query asks for, newest first. `codeOf` tells by which code it asks for an event. */
+/** Events that match the query, newest first. `codeOf` returns the code with which the query selects an event. */
 export function findEvents(
   call: Call<EventQuery>,
   family: FamilyName[],
@@ -130,7 +130,7 @@ function lastsAt(event: SensorEvent, reading: number): boolean {
   );
 }
 
-/** Who and where a sensor is, under all the names by which the services tell it. */
+/** Device and location fields of a sensor, under all names that the services use. */
 export function describe(site: Site, { deviceId, deviceType, sensorNo }: Sensor) {
   const device = site.devices.get(deviceId)!;
   const place = site.placeOf(device);
@@ -156,7 +156,7 @@ export function describe(site: Site, { deviceId, deviceType, sensorNo }: Sensor)
   };
 }
 
-/** What every service tells of an event; `open` is how it calls one that lasts. */
+/** Common fields of an event. `open` is the service's `recoverStatus` for active events. */
 export function describeEvent(site: Site, event: SensorEvent, open: 0 | 2) {
   const { id, faultEventType, createTime, recoverTime, recoverStatus, eventHandleTime, family } = event;
   const { name, code } = eventKind(family, faultEventType);
@@ -177,13 +177,13 @@ export function describeEvent(site: Site, event: SensorEvent, open: 0 | 2) {
   };
 }
 
-/** One page of rows, each told in full only when it is sent. */
+/** Reply body with one page of rows. Converts only the rows of that page. */
 export function pagedAs<T>(rows: T[], { pageIndex = 1, pageSize = 0 }: Paging, tell: (row: T) => unknown): Reply {
   const shown = pageSize > 0 ? rows.slice((pageIndex - 1) * pageSize, pageIndex * pageSize) : rows;
   return { listObj: shown.map(tell), totalCount: rows.length };
 }
 
-/** A route that changes something: whoever watches live pages is told. */
+/** Wraps a route that changes data, so that open live screens reload. */
 export const change =
   <Body>(handler: (call: Call<Body>) => Reply) =>
   (call: Call<Body>): Reply => {
@@ -192,5 +192,5 @@ export const change =
     return reply;
   };
 
-/** Says why something can't be done; without a reason it was. */
+/** Error reply for a reason, or a successful one without a reason. */
 export const refuse = (reason: string | undefined): Reply => (reason ? { status: 500, msg: reason } : {});

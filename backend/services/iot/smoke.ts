@@ -20,12 +20,12 @@ import {
   type Query,
 } from './query';
 
-/** A filter's code for detectors that have nothing to report. */
+/** Filter code for detectors without active events. */
 const normal = 7;
 
 const codeOf = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).code;
 
-/** How a detector reported at a moment. */
+/** Status and battery of a detector at a given time. */
 function reportAt(site: Site, sensor: Sensor, time: number) {
   const readings = new Readings(site, sensor);
   const heard = readings.lastHeard(time);

@@ -8,7 +8,7 @@ import { asked, pagedAs, type Query } from './query';
 interface RecordQuery extends Query {
   createTime?: string;
   endTime?: string;
-  /** 1 the supply end, 2 the system end. */
+  /** 1 supply end, 2 system end. */
   terminal?: number;
   monitorStatuss?: number[];
   electricQuantitys?: number[];
@@ -19,7 +19,7 @@ interface RecordQuery extends Query {
   handleStatus?: number;
 }
 
-/** How long readings are kept. */
+/** Readings older than this are not listed. */
 const kept = 30 * day;
 
 const startOf = (date: string) => Date.parse(`${date} 00:00:00`);
@@ -79,7 +79,7 @@ export const waterRecords: Routes = {
     });
   },
 
-  /** A curve through a range of days, a month or a year; nothing where the sensor was offline. */
+  /** Values for a chart of some days, a month or a year. Values are null while the sensor was offline. */
   '/water/record/findWaterDeviceRecordCurveChart': ({ site, body }: Call<RecordQuery & CurvePeriod>) => {
     const [sensor] = site.sensors.where({ deviceId: body.deviceId ?? 0, bound: true });
     if (!sensor) return { listObj: [] };
@@ -95,7 +95,7 @@ export const waterRecords: Routes = {
 };
 
 interface CurvePeriod {
-  /** 1 today, 2 a month, 3 a year. */
+  /** 1 day, 2 month, 3 year. */
   dateType?: number;
   dateIndex?: number | string;
 }

@@ -23,12 +23,12 @@ import {
 
 const waterFamilies: FamilyName[] = ['water-gauge', 'immersion', 'hydrant'];
 
-/** The family that a request means; the services name it by the kinds of its devices. */
+/** Requests select the family by device types. */
 function familyAsked({ deviceType, deviceTypes }: Query): FamilyName {
   return familyOf(Number(asked(deviceType, deviceTypes)?.[0] ?? kinds.waterGauge)) ?? 'water-gauge';
 }
 
-/** Filters by state: a list of codes each, or one. */
+/** Filters by status; each is a single code or a list. */
 interface StateQuery extends Query {
   monitorStatuss?: number[];
   leakMonitorStatuss?: number[];
@@ -37,7 +37,7 @@ interface StateQuery extends Query {
   alarmEvents?: number[];
   impactDamages?: number[];
   faultEvents?: number[];
-  /** 1 without a fault, 2 with one. */
+  /** 1 no fault, 2 fault. */
   faultStatus?: number;
 }
 
@@ -57,7 +57,7 @@ function isWanted(status: Status, body: StateQuery): boolean {
 
 const leakTexts = ['', '正常', '漏水', '取水', '漏水传感器故障'];
 
-/** What one end of a device tells; the names of the system end's fields end in 2. */
+/** Readings of one end of a device. Field names for the system end contain a 2. */
 function endOf(site: Site, sensor: Sensor, unit: string, terminal: 0 | 1) {
   const readings = new Readings(site, sensor, terminal);
   const time = now();
@@ -103,14 +103,14 @@ function rowOf(site: Site, sensor: Sensor, events: SensorEvent[]) {
   };
 }
 
-/** Lists of bindings have a row for each end of a double gauge: this is the id of the second one's. */
+/** ID of the second row that a double gauge has in lists of bindings. */
 const secondId = (id: number) => id + 5_000_000;
 
 const unitOf = (site: Site, { deviceId }: Sensor) => site.deviceTypes.get(site.devices.get(deviceId)!.deviceTypeId)?.unit ?? '';
 
 const limits = ['minValue', 'maxValue', 'minValue2', 'maxValue2'] as const;
 
-/** A limit that is sent as an empty text is removed. */
+/** An empty text removes a limit. */
 interface Binding extends Partial<Record<(typeof limits)[number], number | ''>> {
   id?: number;
   deviceId?: number;
@@ -129,7 +129,7 @@ function noteRange({ site, user }: Call, { id, minValue, maxValue, minValue2, ma
   if (maxValue || maxValue2) site.rangeChanges.add({ ...range, sensorId: id, userId: user.id, createTime: timeText() });
 }
 
-/** Water devices number their events another way in filters than in rows. */
+/** Water services use different event codes in filters and in rows. */
 const askedCode = ({ family, faultEventType }: SensorEvent) => {
   const { asked: code, code: own } = eventKind(family, faultEventType);
   return code ?? own;
@@ -175,7 +175,7 @@ export const water: Routes = {
 
   '/water/device/delWaterDevice': unbindAsked,
 
-  /** Gauges end with the standard range; that of hydrants is asked for with their device type. */
+  /** History of limits. For gauges, the last row is the default; hydrants get it from another request. */
   '/water/device/findWaterDeviceEditList': ({ site, body }: Call<{ id: number }>) => {
     const sensor = site.sensors.get(body.id);
     if (!sensor) return { listObj: [] };

@@ -5,13 +5,13 @@ import type { Sensor, SensorEvent } from './records';
 import { detectorsNear, report } from './reports';
 import { presentEvents } from './status';
 
-/** What was reported, and where. */
+/** A simulated event, with a title and location for the console. */
 export interface Happening extends SensorEvent {
   title: string;
   place: string;
 }
 
-/** Reports of one kind of device in the first project, to be made one after the other: a fire has as many as are wanted. */
+/** Prepares reports for the first project. Each returned function creates one. Only a fire has more than one report. */
 export function happen(site: Site, family: FamilyName, count = 5): (() => Happening)[] {
   const [{ id: projectId }] = site.projects.all;
   if (family === 'fire') return fire(site, projectId, count);
@@ -27,7 +27,7 @@ function tell(site: Site, event: SensorEvent): Happening {
   return { ...event, title, place: buildingName + floorName + (device.spot ?? pointLocation) };
 }
 
-/** A detector, its neighbours on the floor, then somebody presses the manual call point; the fire goes on to the other floors. */
+/** First the detectors and the call point on one floor report the fire, then those on other floors. */
 function fire(site: Site, projectId: number, count: number): (() => Happening)[] {
   const hosts = site.sensors.where({ family: 'fire', projectId, bound: true });
   const linked = hosts.filter(({ deviceId }) => site.links.where({ deviceId }).length);
@@ -40,7 +40,7 @@ function fire(site: Site, projectId: number, count: number): (() => Happening)[]
   });
 }
 
-/** Four detectors and a manual call point of each floor, as far as it has them. */
+/** Up to four detectors and one manual call point per floor. */
 function floorsOf(site: Site, host: Sensor): Device[][] {
   const near = detectorsNear(site, host.deviceId);
   return [...new Set(near.map(({ buildingFloorId }) => buildingFloorId))].map((floorId) => {

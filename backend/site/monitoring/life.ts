@@ -7,12 +7,12 @@ import type { Family } from './family';
 import type { Sensor, SensorEvent } from './records';
 import { detectorsNear } from './reports';
 
-/** How far back events are remembered. */
+/** Period for which events are generated. */
 const history = 90 * day;
 
 const colors = ['fb4142', 'fd9541', '51bafc', '33d93b', '7a6ff0'];
 
-/** Answers the ids of the types by event, without the real fires: those have never happened. */
+/** Returns the IDs of the exception types for each event. Excludes real fires, because none should have happened. */
 function addExceptionTypes(site: Site): Map<string, number[]> {
   const ids = new Map<string, number[]>();
   for (const family of familyNames) {
@@ -31,7 +31,7 @@ function addExceptionTypes(site: Site): Map<string, number[]> {
   return ids;
 }
 
-/** Gives every bound device its sensor, and 90 days of events. */
+/** Creates a sensor for every monitored device, and 90 days of events. */
 export function addMonitoring(site: Site): void {
   const random = new Random(8100);
   const exceptions = addExceptionTypes(site);
@@ -66,10 +66,10 @@ function addSensor(site: Site, device: Device, random: Random): void {
 
 type Draft = Omit<SensorEvent, 'id'>;
 
-/** A fire alarm host has something to report of many detectors at once. */
+/** A fire alarm host can have several active events, because many detectors are connected to it. */
 const hearsMany = ({ family }: Sensor) => family === 'fire';
 
-/** The events of one sensor. No two of them meet. */
+/** Past events of a sensor. They don't overlap, except for fire alarm hosts. */
 function pastOf(sensor: Sensor, random: Random): Draft[] {
   const { pace }: Family = families[sensor.family];
   const count = Math.floor(pace * (0.4 + 1.2 * random.next()) + random.next());
@@ -81,7 +81,7 @@ function pastOf(sensor: Sensor, random: Random): Draft[] {
   });
 }
 
-/** What goes on now, and what has just been: of everything that a project's devices can report, there is something to see. */
+/** Adds active events, so that each project has at least one of every type, and some events from today. */
 function presentOf(site: Site, past: Draft[], random: Random): Draft[] {
   const latest = new Map<number, Draft>();
   const present = new Set<string>();
@@ -112,7 +112,7 @@ function presentOf(site: Site, past: Draft[], random: Random): Draft[] {
 
 const sinceMidnight = () => now() - ago(0).setHours(0, 0, 0, 0);
 
-/** Short ones, so that a list of today has more than one page also in the morning; each takes a minute at least. */
+/** Short events since midnight, enough to fill more than one page even in the morning. */
 function todayOf(sensors: Sensor[], random: Random): Draft[] {
   const count = Math.min(20, sensors.length * 4, Math.floor(sinceMidnight() / minute));
   const span = sinceMidnight() / count;
@@ -123,7 +123,7 @@ function todayOf(sensors: Sensor[], random: Random): Draft[] {
   });
 }
 
-/** A fire alarm host tells which detector or button it heard. */
+/** Assigns a detector or call point to each event of a fire alarm host. */
 function nameSources(site: Site, drafts: Draft[], random: Random): void {
   const near = new Map(site.sensors.where({ family: 'fire' }).map(({ deviceId }) => [deviceId, detectorsNear(site, deviceId)]));
   for (const event of drafts) {
@@ -132,7 +132,7 @@ function nameSources(site: Site, drafts: Draft[], random: Random): void {
   }
 }
 
-/** Most things happen by day. */
+/** Returns a random age in ms. Most events happen during the day. */
 function ageOf(random: Random): number {
   const time = random.chance(0.8) ? 7 * hour + random.next() * 14 * hour : random.next() * day;
   const age = sinceMidnight() + random.between(0, history / day - 1) * day - time;
@@ -145,7 +145,7 @@ function chooseEvent(family: FamilyName, random: Random): number {
   return events.findIndex(({ share }) => (left -= share) <= 0) + 1 || 1;
 }
 
-/** An event that began and ended so many milliseconds ago; with an end of 0 or less it still lasts. */
+/** `begun` and `ended` are ms before now. The event is still active if `ended` is 0 or less. */
 function draft(sensor: Sensor, faultEventType: number, begun: number, ended: number, random: Random): Draft {
   const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
   return {
@@ -164,7 +164,7 @@ function draft(sensor: Sensor, faultEventType: number, begun: number, ended: num
   };
 }
 
-/** Most of what is older than some hours has been handled. */
+/** Adds an event and marks most older ones as handled. */
 function addPast(site: Site, event: Draft, exceptionTypeId: number, random: Random): void {
   const handled = Date.parse(event.createTime) + random.between(8, 600) * minute;
   if (handled < now() && random.chance(0.85)) {
@@ -174,7 +174,7 @@ function addPast(site: Site, event: Draft, exceptionTypeId: number, random: Rand
   site.sensorEvents.add(event);
 }
 
-/** An acousto-optic alarm sounds for the fire alarm host of its building, and for some sensors around it. */
+/** Links each acousto-optic alarm to the fire alarm host and some sensors of the same building. */
 function addLinks(site: Site, random: Random): void {
   const linkable = site.sensors.all.filter(({ family }) => ['smoke', 'immersion', 'water-gauge', 'fire'].includes(family));
   for (const { id: alarmId, deviceId } of site.sensors.where({ family: 'acousto' })) {

@@ -3,7 +3,7 @@ import { eventKind, families, type FamilyName } from './families';
 import type { SensorEvent } from './records';
 import { dateText, day, now } from '../time';
 
-/** The state of a device that has nothing to report. */
+/** Status of a device without active events. */
 const calm = {
   deviceStatus: 1,
   monitorStatus: 1,
@@ -20,7 +20,7 @@ export type Status = typeof calm;
 export const statusFrom = (events: SensorEvent[]): Status =>
   Object.assign({ ...calm }, ...events.map(({ family, faultEventType }) => eventKind(family, faultEventType).shows)) as Status;
 
-/** What goes on in a project, by sensor. */
+/** Active events of a project, by sensor ID. */
 export function presentEvents(site: Site, projectId: number, family: FamilyName): Map<number, SensorEvent[]> {
   const found = new Map<number, SensorEvent[]>();
   for (const event of site.sensorEvents.where({ recoverStatus: 0, projectId, family })) {
@@ -31,7 +31,7 @@ export function presentEvents(site: Site, projectId: number, family: FamilyName)
 
 export type Figures = Record<string, number>;
 
-/** How many devices report each thing now. */
+/** Number of devices with active events, by counter. */
 export function countDevices(site: Site, projectId: number, family: FamilyName): Figures {
   const figures = zeros(family);
   for (const events of presentEvents(site, projectId, family).values()) {
@@ -51,7 +51,7 @@ function zeros(family: FamilyName): Figures {
   return Object.fromEntries(families[family].events.flatMap(({ counters }) => counters.map((counter) => [counter, 0])));
 }
 
-/** The same for each day of a range, also for those without an event. */
+/** Counts events per day, including days without events. */
 export function countByDay(events: SensorEvent[], family: FamilyName, from: string, to: string): (Figures & { day: string })[] {
   const byDay = new Map<string, SensorEvent[]>();
   const last = Math.min(Date.parse(`${to} 12:00:00`), now() + day);

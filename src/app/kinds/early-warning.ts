@@ -39,7 +39,7 @@ export const earlyWarning: WatchedKind = {
           { text: '已恢复', filter: { recoverStatus: 1 } },
         ],
       },
-      // Its chips are the devices of the project.
+      // The chips are added at run time, one for each device of the project.
       { name: '传输装置名称', chips: [] },
       handlingFilter,
     ],

@@ -1,6 +1,6 @@
 import { lowPower, offline, type EventKind } from '../family';
 
-/** What every sensor can report. */
+/** Events that several kinds of devices have in common. */
 export const lost: EventKind = {
   name: offline,
   code: 4,
