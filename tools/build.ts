@@ -22,7 +22,7 @@ function holderIsGone(lockFile: string) {
   }
 }
 
-/** One build at a time in a checkout: two at once would write into each other's files. */
+/** Two builds at the same time would write to the same files. */
 async function lock(file: string) {
   for (;;) {
     try {
@@ -35,7 +35,7 @@ async function lock(file: string) {
   }
 }
 
-/** Builds the app unless its build is newer than its sources, and gives the build's folder. */
+/** Builds the app if its sources have changed since the last build. Returns the output folder. */
 export async function build(configuration: keyof typeof folders): Promise<string> {
   const folder = join(root, folders[configuration]);
   mkdirSync(join(root, 'dist'), { recursive: true });
@@ -53,14 +53,14 @@ export async function build(configuration: keyof typeof folders): Promise<string
   }
 }
 
-/** Builds the app as it was at a commit, with the packages of today, and gives the build's folder. */
+/** Builds the app from an older commit, but with the current packages. Returns the output folder. */
 export async function buildFormer(commit: string): Promise<string> {
   const step = async (command: string, args: string[], cwd = root) => {
     const { ok, output } = await run(command, args, {}, cwd);
     if (!ok) throw new Error(stripVTControlCharacters(output));
     return output.trim();
   };
-  // Not by its name: that of a branch soon means another commit.
+  // The folder is named after the commit's hash, because a branch name can later mean another commit.
   const folder = join(root, 'dist', await step('git', ['rev-parse', '--verify', `${commit}^{commit}`]));
   const app = join(folder, folders.production);
   if (existsSync(join(app, 'index.html'))) return app;

@@ -3,7 +3,7 @@ import { findRunning } from './running';
 
 const kind = familyNames.find((name) => name === process.argv[3]);
 if (!kind) {
-  console.error(`npm run event -- ${familyNames.join(' | ')}\nFor slow replies meanwhile, add how many milliseconds they take.`);
+  console.error(`npm run event -- ${familyNames.join(' | ')} [DELAY]\nDELAY slows down all responses of the backend, in ms.`);
   process.exit(1);
 }
 const backend = await findRunning();

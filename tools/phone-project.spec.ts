@@ -37,7 +37,7 @@ test('the Android project has what the app needs of the phone', async (context) 
   assert.ok(icon.every((value, index) => Math.abs(value - ours[index]) < 12));
 });
 
-test('the iOS project has it too', async (context) => {
+test('the iOS project has what the app needs of the phone', async (context) => {
   const app = join(await makePhoneProject('ios', folderWithBuild(context)), 'App/App');
   const read = (file: string) => readFileSync(join(app, file), 'utf8');
   for (const use of ['Camera', 'LocationWhenInUse', 'PhotoLibrary', 'PhotoLibraryAdd']) {

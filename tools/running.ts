@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path';
 import { BackendControl } from '../e2e/support/backend';
 import { root } from './processes';
 
-/** The ports of the backends that were started last in this checkout, the newest first. */
+/** Ports of the backends that were started in this checkout, newest first. */
 const file = join(root, 'dist/backend-ports');
 
 function readPorts(): string[] {
@@ -19,7 +19,7 @@ export function notePort(port: number): void {
   writeFileSync(file, [...new Set([String(port), ...readPorts()])].slice(0, 9).join(' '));
 }
 
-/** The backend of the app that runs in this checkout; of several, the one that was started last. */
+/** Finds the running backend of this checkout that was started last. */
 export async function findRunning(): Promise<BackendControl> {
   for (const port of readPorts()) {
     const url = `http://localhost:${port}`;
@@ -29,6 +29,6 @@ export async function findRunning(): Promise<BackendControl> {
     );
     if (answers) return new BackendControl(url);
   }
-  console.error('No app runs here. "npm start" starts one.');
+  console.error('The app is not running. Start it with "npm start".');
   process.exit(1);
 }

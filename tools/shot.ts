@@ -6,16 +6,16 @@ import { beAnonymous, signIn } from '../e2e/support/session';
 import { startTrial } from './servers';
 
 const usage = `npm run shot -- ROUTE FILE.png [options]
-  --account NAME       who is signed in (manager)
-  --anonymous          nobody is signed in
-  --width N            375
-  --height N           812; a tall one shows a long page whole
-  --wait TEXT          wait until the text shows
-  --tap TEXT           tap a text, a label or css=SELECTOR; several are tapped in turn
-  --fail /PATH         let the backend fail at addresses that hold this path; may be repeated
-  --reply /PATH=JSON   let the backend answer this there; may be repeated
-  --launch URL         the app is started by this address
-  --intent URL         this address arrives, as from an NFC tag, once the route is open`;
+  --account NAME       sign in as this user (default: manager)
+  --anonymous          don't sign in
+  --width N            width of the screen (default: 375)
+  --height N           height of the screen (default: 812)
+  --wait TEXT          wait until this text is visible
+  --tap TEXT           tap a text, a label or css=SELECTOR; can be repeated
+  --fail /PATH         requests whose path contains /PATH fail; can be repeated
+  --reply /PATH=JSON   requests whose path contains /PATH get this reply; can be repeated
+  --launch URL         launch the app with this URL
+  --intent URL         after loading, open this URL as if from an NFC tag`;
 
 const { values: options, positionals } = parseArgs({
   args: process.argv.slice(3),
@@ -34,7 +34,7 @@ const { values: options, positionals } = parseArgs({
   },
 });
 
-/** Addresses without their query, which holds the access token. */
+/** Removes the query, which contains the access token. */
 const shortened = (url: string) => url.split('?')[0];
 
 function reportTroubles(page: Page) {
@@ -57,7 +57,10 @@ async function answerInPlaceOfBackend(backend: BackendControl) {
   }
 }
 
-/** Resolves once no request has been under way for a moment: longer than the app waits before it sends a failed one again. */
+/**
+ * Returns a function that waits until no requests are running. The pause is longer than the app's delay before it
+ * repeats a failed request.
+ */
 function makeSettle(page: Page) {
   const quiet = options.fail.length ? 1300 : 400;
   let underWay = 0;
