@@ -5,7 +5,7 @@ import { takePhoto } from './support/photo';
 import { keptForms, watchForm } from './support/stores';
 import { expect, test } from './support/test';
 
-test('a day of duty is written down with a photo, kept through a refusal, and then stands in the month with its stars', async ({
+test('a duty record keeps its texts after a failed save, and is then listed with its photo and stars', async ({
   page,
   backend,
   signIn,
@@ -53,7 +53,12 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
     .toBeGreaterThan(0);
 });
 
-test('a slow last record keeps nobody from writing, and takes no word away', async ({ page, context, backend, signIn }) => {
+test('a duty record can be written while the previous one is loading, and nothing is overwritten', async ({
+  page,
+  context,
+  backend,
+  signIn,
+}) => {
   await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 5, dirtyCount: 4 });
   let release: () => void = () => undefined;
   const written = new Promise<void>((resolve) => (release = resolve));
@@ -67,7 +72,7 @@ test('a slow last record keeps nobody from writing, and takes no word away', asy
   await expect(count('脏')).toHaveValue('4');
   await expect(count('隔离')).toHaveValue('2');
 
-  // Nor does it bring back what was taken out.
+  // Cleared fields stay empty, too.
   await count('脏').fill('');
   await page.waitForTimeout(500);
   await backend.fail({ path: 'findByDutyRecord', delay: 3000 });
@@ -79,7 +84,7 @@ test('a slow last record keeps nobody from writing, and takes no word away', asy
   await expect(count('脏')).toHaveValue('');
 });
 
-test('a last record that came late gives way to a newer one where nobody has written', async ({ page, backend, signIn }) => {
+test('a draft without changes shows the newest record from the backend', async ({ page, backend, signIn }) => {
   const dirty = page.getByLabel('脏', { exact: true });
   const takenUp = await watchForm(page);
   await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 4 });
@@ -93,7 +98,7 @@ test('a last record that came late gives way to a newer one where nobody has wri
   await takenUp();
   await expect(dirty).toHaveValue('6');
 
-  // Where somebody has, the rest still does.
+  // With changes, the other fields are still updated.
   const isolated = page.getByLabel('隔离', { exact: true });
   await isolated.fill('2');
   await expect.poll(() => keptForms(page)).not.toEqual([]);
@@ -104,7 +109,11 @@ test('a last record that came late gives way to a newer one where nobody has wri
   await expect(isolated).toHaveValue('2');
 });
 
-test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {
+test('a daily report keeps its texts after a failed save, changes of a colleague and midnight', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   const shown = dateText();
   const next = dateText(ago(-day));
   await backend.setClock(`${shown} 23:50`);
@@ -122,7 +131,6 @@ test('a daily report loses no word to a failed save, a colleague or midnight', a
   await page.reload();
   await expect(field('维保人员')).toHaveValue('张伟');
 
-  // A colleague saves the report first.
   const stored = { projectId: 11, day: shown, personnel: '', company: '李建国', director: '', owners: '', engineer: '' };
   const { token } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
   const titles = await backend.records<{ id: number; titleName: string }>('reportTitles', { projectId: 11 });
