@@ -4,7 +4,7 @@ import { layoutOf, placeOn } from './site/floor-layout';
 import { Site } from './site/site';
 import { setClock, workday } from './site/time';
 
-test('every check point has a place of its own on the picture of its floor', () => {
+test('check points of a floor have different positions on its plan', () => {
   setClock(workday);
   const site = new Site();
   for (const floor of site.floors.all) {

@@ -160,7 +160,7 @@ const cardOf = async (card: number) => {
 for (const kind of kinds) {
   const { name, body = {}, figures } = kind;
 
-  test(`${name}: every figure is the length of the list behind it, also after an alarm and its handling`, async () => {
+  test(`${name}: figures match the number of rows in the corresponding lists, also after an alarm was handled`, async () => {
     await backend.signIn();
     const count = async (path: string, filter: object) => (await post(path, { ...body, pageSize: 1, ...filter })).totalCount;
     const compare = async () => {
@@ -204,7 +204,7 @@ for (const kind of kinds) {
   });
 }
 
-test('a water gauge that is bound, changed and unbound is so in the next read; what has changed meanwhile is refused', async () => {
+test('a water gauge is bound, changed and unbound; requests with outdated data are rejected', async () => {
   await backend.signIn();
   const deviceTypes = [2, 13, 14];
   const find = async (body: object) => (await post('/water/device/findWaterDeviceList', { deviceTypes, ...body })).listObj;
@@ -232,7 +232,7 @@ test('a water gauge that is bound, changed and unbound is so in the next read; w
   assert.ok((await free()).some(({ id }) => id === deviceId));
 });
 
-test('a gauge at both ends of a pipe loses the end that its form leaves empty, and keeps the other', async () => {
+test('clearing one sensor of a double gauge keeps the other', async () => {
   await backend.signIn();
   const find = async (filter: object) =>
     (await post('/water/device/findWaterDeviceList', { deviceTypes: [14], ...filter })).listObj;
@@ -253,7 +253,7 @@ test('a gauge at both ends of a pipe loses the end that its form leaves empty, a
   assert.deepEqual(new Set(records.listObj.map((record) => record.sensorNo)), new Set([sensorNo2]));
 });
 
-test('a reading leads to the events that lasted while it was taken', async () => {
+test('events can be found by a reading during which they were active', async () => {
   await backend.signIn();
   const { listObj } = await post('/water/record/findWaterDeviceEventList', {
     deviceTypes: [2, 13, 14],
@@ -272,7 +272,7 @@ test('a reading leads to the events that lasted while it was taken', async () =>
   );
 });
 
-test('electrical monitors, fire alarm hosts and early warning count what their lists hold', async () => {
+test('figures of electrical monitors, fire alarm hosts and early warning match their lists', async () => {
   await backend.signIn();
   const types = { 1: 'leakageEventCount', 2: 'tempEventCount', 3: 'faultEventCount', 4: 'offLineCount' };
   const days = (await post<{ listObj: Row[] }>('/electrical/event/findElectricalFireEventSummaryAnalysis', last30Days())).object
@@ -303,7 +303,7 @@ test('electrical monitors, fire alarm hosts and early warning count what their l
   }
 });
 
-test('a fire reaches lists, messages and live pages, and starts the linked alarms, which can be silenced', async () => {
+test('a fire appears in lists, messages and on the live channel, and starts linked alarms, which can be silenced', async () => {
   await backend.signIn();
   const live = new WebSocket(backend.origin.replace('http', 'ws'));
   const told: string[] = [];
@@ -386,7 +386,7 @@ for (const { deviceType, find, save, change, remove, number } of bindings) {
   });
 }
 
-test('a camera is bound to the check point that has one, once', async () => {
+test('a camera can be bound only once', async () => {
   await backend.signIn();
   const [point] = (await post('/check/point/findCheckPointNotBoundIot', { deviceTypes: [6] }, 'device')).listObj;
   const camera = { checkPointId: point.id, videoName: '中庭球机', channelNo: 7, videoLocation: '中庭扶梯' };

@@ -19,7 +19,7 @@ function periods(from: string, to: string, schedule: Partial<Schedule>): string[
   );
 }
 
-test('periods follow each other without a gap, whatever months and years lie between', () => {
+test('periods have no gaps, also across months and years of different lengths', () => {
   const cases: [from: string, to: string, schedule: Partial<Schedule>, expected: string[]][] = [
     [
       '2024-01-31',
@@ -49,7 +49,7 @@ test('periods follow each other without a gap, whatever months and years lie bet
   for (const [from, to, schedule, expected] of cases) assert.deepEqual(periods(from, to, schedule), expected);
 });
 
-test('a published task makes its work orders, reminds of them, follows its changes and goes', () => {
+test('a published task creates, reminds of, changes and deletes its work orders', () => {
   setClock('2024-12-30 10:00');
   const site = new Site();
   const [manager, inspector] = site.users.all;

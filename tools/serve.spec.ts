@@ -14,7 +14,7 @@ function ask(port: number, target: string) {
   return text(socket);
 }
 
-test('the app is served, and no file beside it', async (context) => {
+test('only files of the app are served', async (context) => {
   const around = mkdtempSync(join(tmpdir(), 'serve-'));
   const folder = join(around, 'app');
   mkdirSync(folder);
