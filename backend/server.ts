@@ -16,7 +16,7 @@ import { decode, readText } from './wire';
 
 const startsStrict = process.env['BACKEND_STRICT'] === '1';
 
-export interface Options {
+interface Options {
   /** 0 selects a free port. */
   port?: number;
   host?: string;

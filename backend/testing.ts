@@ -3,7 +3,7 @@ import { startBackend } from './server';
 import { workday } from './site/time';
 
 /** A reply body. The data is in `object`, `obj` or `listObj`, depending on the route. */
-export interface Answer<T> {
+interface Answer<T> {
   http: number;
   status: number;
   msg: string;

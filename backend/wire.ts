@@ -6,7 +6,7 @@ export interface Upload {
   file?: { type: string; data: Buffer };
 }
 
-export interface Decoded {
+interface Decoded {
   body: unknown;
   token: string;
   upload?: Upload;

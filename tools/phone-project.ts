@@ -5,7 +5,7 @@ import { runInThisContext } from 'node:vm';
 import sharp from 'sharp';
 import { root, run } from './processes';
 
-export type PhonePlatform = 'android' | 'ios';
+type PhonePlatform = 'android' | 'ios';
 
 const pictures: Record<PhonePlatform, string> = { android: 'app/src/main/res', ios: 'App/App/Assets.xcassets' };
 const white = '#ffffff';

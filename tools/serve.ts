@@ -19,7 +19,7 @@ const types: Record<string, string> = {
 };
 
 /** Host of the backend, as the client can reach it: the host name of the request with the backend's port. */
-export function backendHost(request: IncomingMessage, backendPort: number) {
+function backendHost(request: IncomingMessage, backendPort: number) {
   return `${request.headers.host?.replace(/:\d+$/, '')}:${backendPort}`;
 }
 
@@ -67,7 +67,7 @@ function sendFile(path: string, response: ServerResponse, folder: string) {
     .pipe(response);
 }
 
-export interface AppServerOptions {
+interface AppServerOptions {
   folder: string;
   backendPort: number;
   /** 0 selects a free port. */

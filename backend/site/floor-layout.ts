@@ -9,7 +9,7 @@ export interface Space {
   door?: 'top' | 'bottom';
 }
 
-export interface FloorLayout {
+interface FloorLayout {
   width: number;
   height: number;
   rooms: Space[];

@@ -1,5 +1,5 @@
 /** `sign` is the name of an icon. */
-export type Article = [sign: string, headline: string, summary: string, ...paragraphs: string[]];
+type Article = [sign: string, headline: string, summary: string, ...paragraphs: string[]];
 
 export const articles: Article[] = [
   [

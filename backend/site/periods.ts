@@ -16,7 +16,7 @@ export interface Schedule {
 }
 
 /** Period of a work order. `checkStartTime` and `checkEndTime` are set only if there are several per day. */
-export interface Period {
+interface Period {
   periodStartTime: string;
   periodEndTime: string;
   checkStartTime: string;

@@ -6,7 +6,7 @@ const width = 1080;
 const height = 1920;
 const framesPerSecond = 30;
 
-export interface Sight {
+interface Sight {
   /** An SVG of the label. */
   label: string;
   /** Width of the label as a share of the picture's width. */

@@ -1,6 +1,6 @@
 import type { CoordinateSystem } from '../app/services/coordinates';
 
-export interface Environment {
+interface Environment {
   /** System: sign-in, token renewal, users, cloud information, versions, uploads. */
   baseUrl1: string;
   /** Projects, buildings, floors, permissions, home data. */

@@ -61,7 +61,7 @@ export function handle(site: Site, event: SensorEvent, handling: Omit<Handling, 
   site.sensorEvents.change(event.id, { eventHandleTime: createTime, exceptionTypeId: handling.deviceFaultTypeId });
 }
 
-export type Binding = Pick<Sensor, 'sensorNo'> & Partial<Sensor>;
+type Binding = Pick<Sensor, 'sensorNo'> & Partial<Sensor>;
 
 /** Binds a sensor to a device. Returns an error message if that is not possible. */
 export function bind(site: Site, device: Device | undefined, family: FamilyName, binding: Binding): string | undefined {

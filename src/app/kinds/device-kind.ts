@@ -7,7 +7,7 @@ export interface KindCount {
 }
 
 /** The message category for events of this kind of device. */
-export interface KindMessages {
+interface KindMessages {
   type: number;
   name: string;
   /** Without an icon, the list shows the default one. */
@@ -60,7 +60,7 @@ export interface DeviceCounter extends StateChip {
 }
 
 /** Screens and options for managing the devices of this kind. */
-export interface KindDevices {
+interface KindDevices {
   titles: {
     /** `list`, `information` and `binding` are the titles of the screens of the same names. */
     list: string;
@@ -128,7 +128,7 @@ export interface EventFilter {
 }
 
 /** The live screen for events of this kind. */
-export interface KindLive {
+interface KindLive {
   title: string;
   /** Heading above the list of events. */
   heading: string;
@@ -141,7 +141,7 @@ export interface KindLive {
 }
 
 /** The event list of this kind of device. */
-export interface KindEvents {
+interface KindEvents {
   /** URL of the event list. */
   screen: string;
   /** In the order of the chart. */

@@ -5,7 +5,7 @@ import { Capacitor } from '@capacitor/core';
 export class LocationRefused extends Error {}
 
 /** WGS-84 coordinates in degrees. */
-export interface Position {
+interface Position {
   longitude: number;
   latitude: number;
 }

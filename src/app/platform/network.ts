@@ -4,7 +4,7 @@ import type { ConnectionStatus } from '@capacitor/network';
 import { filter, fromEvent, map, merge, Observable, share, tap } from 'rxjs';
 import { pluginEvents } from './phone-events';
 
-export type ConnectionType = ConnectionStatus['connectionType'];
+type ConnectionType = ConnectionStatus['connectionType'];
 
 @Injectable({ providedIn: 'root' })
 export class NetworkService {

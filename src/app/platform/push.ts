@@ -12,7 +12,6 @@ export interface QuietHours {
 /** The vendor's push plugin. The backend addresses phones by alias. */
 export interface PushKit extends KitEvents {
   init(): Promise<void>;
-  isStopped(): Promise<{ stopped: boolean }>;
   stop(): Promise<void>;
   resume(): Promise<void>;
   setAlias(options: { sequence: number; alias: string }): Promise<void>;
@@ -24,11 +23,6 @@ export interface PushKit extends KitEvents {
   setQuietHours(options: { hours?: QuietHours }): Promise<void>;
 }
 
-export interface PushNotification {
-  title?: string;
-  content?: string;
-}
-
 @Injectable({ providedIn: 'root' })
 export class PushService {
   private readonly kit = phoneKit('push');
@@ -36,16 +30,10 @@ export class PushService {
   /** Emits when this phone is registered with the push service. */
   readonly registered = kitEvents<{ registrationId: string }>(this.kit, 'registered');
   /** Emits when the user taps a notification. */
-  readonly opened = kitEvents<PushNotification>(this.kit, 'opened');
-  /** Emits when a notification arrives while the app is running. */
-  readonly received = kitEvents<PushNotification>(this.kit, 'received');
+  readonly opened = kitEvents<unknown>(this.kit, 'opened');
 
   async init(): Promise<void> {
     await this.kit.init?.();
-  }
-
-  async isStopped(): Promise<boolean> {
-    return (await this.kit.isStopped?.())?.stopped ?? true;
   }
 
   async stop(): Promise<void> {

@@ -1,7 +1,7 @@
 import { Injectable, NgZone, OnDestroy, inject } from '@angular/core';
 import { Observable, Subscriber, Subscription, firstValueFrom, fromEvent } from 'rxjs';
 
-export type CameraAccess = 'granted' | 'denied' | 'missing';
+type CameraAccess = 'granted' | 'denied' | 'missing';
 
 /**
  * Reads QR codes with the camera. Uses zxing because it was the only decoder tried that reads small, dim and tilted

@@ -5,7 +5,7 @@ import type { QqKit } from './qq';
 import type { WeChatKit } from './we-chat';
 
 /** Capacitor plugins of vendors, under the names with which they are registered. */
-export interface PhoneKits {
+interface PhoneKits {
   push: PushKit;
   weChat: WeChatKit;
   qq: QqKit;
@@ -13,7 +13,7 @@ export interface PhoneKits {
 }
 
 /** Replacements for phone features. Browser tests set them in `window.qorvanePhone` before the app starts. */
-export interface StandIns extends Partial<{ [K in keyof PhoneKits]: Partial<PhoneKits[K]> }> {
+interface StandIns extends Partial<{ [K in keyof PhoneKits]: Partial<PhoneKits[K]> }> {
   kind?: 'android' | 'ios';
   /** The URL that launched the app. */
   launchAddress?: string;
