@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Backend } from './server';
 import type { FamilyName } from './site/monitoring/families';
-import { happen, type Happening } from './site/monitoring/happenings';
+import { prepareEvents, type RaisedEvent } from './site/monitoring/raised-events';
 import { setClock } from './site/time';
 
 /** A response that a test wants instead of the normal one, for requests whose path contains `path`. */
@@ -20,7 +20,7 @@ export interface Failure {
 }
 
 /** Processes the request immediately, but sends the response after `delay` ms. */
-function answerLate(response: ServerResponse, delay: number): void {
+function delayResponse(response: ServerResponse, delay: number): void {
   const end = response.end.bind(response) as (content: unknown) => void;
   response.end = (content?: unknown) => {
     setTimeout(() => end(content), delay);
@@ -51,7 +51,7 @@ export class Failures {
     if (failure.times !== undefined && --failure.times <= 0) this.remove(failure);
     const { delay = 0, broken, status, reply = {} } = failure;
     if (!broken && status === undefined && failure.reply === undefined) {
-      answerLate(response, delay);
+      delayResponse(response, delay);
       return false;
     }
     await wait(delay);
@@ -66,9 +66,9 @@ export class Failures {
 }
 
 /** Reports per second during a simulated fire. */
-const firePace = 100 / 60;
+const reportsPerSecond = 100 / 60;
 
-interface Orders {
+interface CommandOptions {
   kind: FamilyName;
   /** Duration of a simulated fire; without it, five reports come at once. */
   seconds?: number;
@@ -90,13 +90,13 @@ interface Orders {
  * Only programs on this machine may use `/control`. Web pages are recognised by the `Origin` header that browsers add
  * to POST requests.
  */
-export function isOwn({ method, headers, socket }: IncomingMessage): boolean {
+export function isLocalRequest({ method, headers, socket }: IncomingMessage): boolean {
   const isLocal = /^(::1|(::ffff:)?127\..*)$/.test(socket.remoteAddress ?? '');
   return isLocal && method === 'POST' && headers.origin === undefined;
 }
 
 /** Commands for tests and demonstrations: POST /control/<name> with a JSON body. */
-export const controls: Record<string, (backend: Backend, orders: Orders & Failure) => unknown> = {
+export const controls: Record<string, (backend: Backend, orders: CommandOptions & Failure) => unknown> = {
   'sign-out': ({ live }, { loginName }) => live.signOut(loginName),
   'expire-tokens': ({ sessions }) => sessions.expireTokens(),
   /** Returns the last SMS code that was sent to a phone number. */
@@ -105,14 +105,14 @@ export const controls: Record<string, (backend: Backend, orders: Orders & Failur
   clock: (_backend, { time }) => setClock(time),
   fail: ({ failures }, failure) => failures.add(failure),
   /** Simulates a report of a device and returns its first event. With `delay`, all responses are slow for `seconds`. */
-  raise: (backend, { kind, seconds = 0, delay }): Happening => {
+  raise: (backend, { kind, seconds = 0, delay }): RaisedEvent => {
     const { site, live, failures } = backend;
     if (delay) {
       const slowness = { path: '/', delay };
       failures.add(slowness);
       setTimeout(() => failures.remove(slowness), seconds * 1000).unref();
     }
-    const reports = happen(site, kind, seconds ? Math.ceil(seconds * firePace) : undefined);
+    const reports = prepareEvents(site, kind, seconds ? Math.ceil(seconds * reportsPerSecond) : undefined);
     const [first] = reports.map((report, index) => {
       const make = () => {
         const happening = report();

@@ -38,7 +38,7 @@ export function labelsPage(site: Site, address: URL): string {
   const project = site.projects.get(address.searchParams.get('project'));
   const floor = site.floors.get(address.searchParams.get('floor')) ?? site.floors.all[0];
   const title = project ? `${project.projectName} 其他标签` : floorTitle(site, floor);
-  const labels = project ? looseLabels(site, project.id, address.origin) : floorLabels(site, floor, address.origin);
+  const labels = project ? unusedLabels(site, project.id, address.origin) : floorLabels(site, floor, address.origin);
   return `<!doctype html>
 <html lang="zh-CN">
 <meta charset="utf-8">
@@ -86,7 +86,7 @@ function floorLabels(site: Site, { id }: Floor, origin: string): Label[] {
   return site.checkPoints.where({ buildingFloorId: id }).map(ofPoint);
 }
 
-function looseLabels(site: Site, projectId: number, origin: string): Label[] {
+function unusedLabels(site: Site, projectId: number, origin: string): Label[] {
   return [
     ...site.labels.where({ projectId }).map(({ qrNo }) => ({ name: '未登记', note: qrNo, text: `${origin}/qrcode/${qrNo}` })),
     ...site.products.all.map(({ code, deptName }) => ({

@@ -3,7 +3,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 
 /** WebSocket server. Clients register with a text such as `reg_LOGIN_…`, which decides what they receive. */
 export class LiveChannel {
-  private readonly names = new Map<WebSocket, string>();
+  private readonly registrations = new Map<WebSocket, string>();
   private readonly server: WebSocketServer;
   private refusals = 0;
 
@@ -11,17 +11,17 @@ export class LiveChannel {
     this.server = new WebSocketServer({ server: http, verifyClient: () => this.refusals-- <= 0 });
     this.server.on('connection', (socket) => {
       socket.on('message', (text) => {
-        this.names.set(socket, String(text));
+        this.registrations.set(socket, String(text));
         socket.send('ok');
       });
-      socket.on('close', () => this.names.delete(socket));
+      socket.on('close', () => this.registrations.delete(socket));
       socket.on('error', () => socket.terminate());
     });
   }
 
   /** Sends a text to all clients whose registration starts with `registration`. Returns their number. */
   send(text: string, registration = ''): number {
-    const listeners = [...this.names].filter(([, name]) => name.startsWith(registration));
+    const listeners = [...this.registrations].filter(([, name]) => name.startsWith(registration));
     for (const [socket] of listeners) socket.send(text);
     return listeners.length;
   }
@@ -41,7 +41,7 @@ export class LiveChannel {
    */
   cut({ isSilent = false, refusals = 0 } = {}): void {
     this.refusals = refusals;
-    this.names.clear();
+    this.registrations.clear();
     for (const socket of this.server.clients) {
       if (isSilent) socket.removeAllListeners('message');
       else socket.close();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { periodsOf, type Schedule } from './site/periods';
-import { keepTime } from './site/work-orders';
+import { updateWorkOrders } from './site/work-orders';
 import { Site } from './site/site';
 import { setClock } from './site/time';
 import { publishedTask } from './services/published-task';
@@ -55,7 +55,7 @@ test('a published task creates, reminds of, changes and deletes its work orders'
   const [manager, inspector] = site.users.all;
   const projectId = 11;
   const call = (path: string, body: object, user = manager): Reply => {
-    keepTime(site);
+    updateWorkOrders(site);
     const handler = publishedTask[`/task/app/${path}`] as (call: Call) => Reply;
     return handler({ site, user, projectId, body } as Call);
   };
@@ -93,13 +93,13 @@ test('a published task creates, reminds of, changes and deletes its work orders'
   const messages = () => site.messages.where({ userId: inspector.id }).filter(({ title }) => title === sent.taskName).length;
   assert.equal(messages(), 1);
   setClock('2024-12-30 22:00');
-  keepTime(site);
+  updateWorkOrders(site);
   assert.equal(messages(), 1);
   setClock('2024-12-30 23:00');
-  keepTime(site);
+  updateWorkOrders(site);
   assert.equal(messages(), 2);
   setClock('2024-12-31 09:00');
-  keepTime(site);
+  updateWorkOrders(site);
   assert.deepEqual(orders(), [2, 1, 0, 0]);
 
   const [, running] = site.tasks.where({ parentId: published.id });

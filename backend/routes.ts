@@ -65,16 +65,16 @@ export function paged<T>(rows: T[], paging: Paging): Reply {
 }
 
 /** Case-insensitive search. An empty search text matches everything. */
-export function holds(text: string | undefined, search: string | undefined): boolean {
+export function includesText(text: string | undefined, search: string | undefined): boolean {
   return !search || (text ?? '').toLowerCase().includes(search.toLowerCase());
 }
 
-export interface Found {
+export interface FoundRoute {
   route: Routes[string];
   tail: string;
 }
 
-export function findRoute(tables: Routes[], method: string, path: string): Found | undefined {
+export function findRoute(tables: Routes[], method: string, path: string): FoundRoute | undefined {
   const prefix = method === 'GET' ? 'GET ' : '';
   const at = (wanted: string) => tables.find((routes) => Object.hasOwn(routes, wanted))?.[wanted];
   const whole = at(prefix + path.replace(/\/$/, ''));

@@ -1,9 +1,9 @@
 import { after, before, beforeEach } from 'node:test';
 import { startBackend } from './server';
-import { workday } from './site/time';
+import { testTime } from './site/time';
 
 /** A reply body. The data is in `object`, `obj` or `listObj`, depending on the route. */
-interface Answer<T> {
+interface TestReply<T> {
   http: number;
   status: number;
   msg: string;
@@ -21,7 +21,7 @@ export class TestBackend {
   constructor() {
     let close: () => Promise<void>;
     before(async () => {
-      const backend = await startBackend({ log: () => undefined, clock: workday });
+      const backend = await startBackend({ log: () => undefined, clock: testTime });
       this.origin = `http://127.0.0.1:${backend.port}`;
       close = backend.close;
     });
@@ -35,10 +35,10 @@ export class TestBackend {
   }
 
   /** Sends a POST request, by default with the token of the last sign-in. */
-  async call<T>(path: string, body: object = {}, token = this.token): Promise<Answer<T>> {
+  async call<T>(path: string, body: object = {}, token = this.token): Promise<TestReply<T>> {
     const form = new URLSearchParams({ json: JSON.stringify(body) });
     const response = await fetch(`${this.origin}${path}?access_token=${token}`, { method: 'POST', body: form });
-    return { ...((await response.json()) as Answer<T>), http: response.status };
+    return { ...((await response.json()) as TestReply<T>), http: response.status };
   }
 
   async signIn(loginName = 'manager'): Promise<{ access_token: string; refresh_token: string }> {

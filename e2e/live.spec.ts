@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { Happening } from '../backend/site/monitoring/happenings';
+import type { RaisedEvent } from '../backend/site/monitoring/raised-events';
 import { fillIn, handlingForm } from './support/handling';
 import { busyDay, openLiveFires } from './support/live';
 import { expect, test } from './support/test';
@@ -7,7 +7,7 @@ import { expect, test } from './support/test';
 test.beforeEach(({ backend }) => backend.reset(busyDay));
 
 const rows = (page: Page) => page.locator('app-fire-list app-event-row');
-const rowOf = (page: Page, { createTime, place }: Happening) =>
+const rowOf = (page: Page, { createTime, place }: RaisedEvent) =>
   rows(page).filter({ hasText: createTime }).filter({ hasText: place });
 const behind = (page: Page) => page.getByText('显示的可能不是最新');
 
@@ -73,7 +73,7 @@ test('on a slow network, events of a fire appear within ten seconds, without gap
     const times = await rows(page).evaluateAll((all) =>
       all.map(({ textContent }) => /[\d-]+\s[\d:]+/.exec(textContent)![0].replace(/\s/, ' ')),
     );
-    const events = await backend.records<Happening>('sensorEvents', { family: 'fire', recoverStatus: 0 });
+    const events = await backend.records<RaisedEvent>('sensorEvents', { family: 'fire', recoverStatus: 0 });
     const fire = events.map(({ createTime }) => createTime).filter((time) => time >= begin);
     expect(times.filter((time) => time >= begin)).toEqual(fire.reverse());
     expect(times.length).toBeGreaterThan(fire.length);
@@ -239,7 +239,7 @@ test('a screen without a live connection shows a warning until its data is up to
   await signIn(page);
   await openLiveFires(page);
   const pass = (seconds: number) => page.clock.runFor(seconds * 1000);
-  const isThere = (event: Happening) => expect(rowOf(page, event).first()).toBeVisible();
+  const isThere = (event: RaisedEvent) => expect(rowOf(page, event).first()).toBeVisible();
 
   // The connection is open, but gets no answers.
   await backend.cut({ isSilent: true });

@@ -7,7 +7,7 @@ import { standInCamera } from '../e2e/support/label-camera';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { takePhoto } from '../e2e/support/photo';
 import { beAnonymous, signIn } from '../e2e/support/session';
-import { buildFormer } from './build';
+import { buildCommit } from './build';
 import { frameTime, growth } from './floor-plans';
 import { heapUsed, screensGrowth } from './memory';
 import { chooseLinkable, curveTime, hydrantMapTime, longestFrame } from './monitored-devices';
@@ -29,17 +29,17 @@ if (options.help) {
 const { before } = options;
 const [wanted = ''] = positionals;
 const timeLimit = (before ? 18 : 9) * 60_000;
-const slowedDown = 4;
+const slowdown = 4;
 const filled = '.card .figure';
 
-const present = await startTrial('production', () => undefined);
-const states = [present, ...(before ? [await present.serve(await buildFormer(before))] : [])];
+const current = await startTrial('production', () => undefined);
+const states = [current, ...(before ? [await current.serve(await buildCommit(before))] : [])];
 /** The build that is currently being measured. */
-let trial: (typeof states)[number] = present;
+let trial: (typeof states)[number] = current;
 const browser = await chromium.launch(launchOptions);
 const backend = new BackendControl(trial.backendUrl);
 
-const middle = (results: number[]) => results.sort((one, other) => one - other)[Math.floor(results.length / 2)];
+const median = (results: number[]) => results.sort((one, other) => one - other)[Math.floor(results.length / 2)];
 
 /** Duration of the steps in ms. */
 async function time(steps: () => Promise<unknown>): Promise<number> {
@@ -63,7 +63,7 @@ async function timeFromTap(page: Page, tap: () => Promise<unknown>, selector: st
 }
 
 /** Time from a tap until the next frame is painted, in ms. */
-async function answerTo(page: Page, button: Locator): Promise<number> {
+async function tapDuration(page: Page, button: Locator): Promise<number> {
   await button.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   await page.waitForTimeout(300);
   const answer = await page.evaluateHandle(() => {
@@ -96,7 +96,7 @@ async function openHome(page: Page): Promise<void> {
 }
 
 /** Simulates 30 work orders with 200 check points and devices each. */
-async function giveMuchWork(): Promise<void> {
+async function simulateManyWorkOrders(): Promise<void> {
   const list = Array.from({ length: 30 }, (_, index) => ({ id: index + 1 }));
   await backend.fail({ path: 'findMyTaskList', reply: { status: 200, object: { list } } });
   const points = await backend.records<{ id: number }>('checkPoints');
@@ -181,7 +181,7 @@ async function tapTree(page: Page): Promise<number> {
   const ticks = page.locator('app-tick-tree').getByRole('checkbox');
   const answers: number[] = [];
   for (const button of [fold.nth(1), fold.first(), ticks.nth(3), ticks.first(), ticks.first(), ticks.first()])
-    answers.push(await answerTo(page, button));
+    answers.push(await tapDuration(page, button));
   return Math.max(...answers);
 }
 
@@ -200,7 +200,7 @@ async function searchTree(page: Page): Promise<number> {
 /**
  * Opens the list of downloaded work orders with one work order. Returns its ID and that of an unchecked check point.
  */
-async function bringDownstairs(page: Page, taskName: string) {
+async function openDownloaded(page: Page, taskName: string) {
   const [{ id }] = await backend.records<{ id: number }>('tasks', { taskName, typeTask: 1, taskStatus: 1 });
   const [{ checkPointId }] = await backend.records<{ checkPointId: number }>('taskPoints', {
     taskId: id,
@@ -216,12 +216,12 @@ async function bringDownstairs(page: Page, taskName: string) {
 }
 
 async function openWorkOrder(page: Page, taskName: string) {
-  await bringDownstairs(page, taskName);
+  await openDownloaded(page, taskName);
   return timeFromTap(page, () => page.getByText(taskName).tap(), 'app-device-list .point');
 }
 
 async function savePoint(page: Page, taskName: string) {
-  const { id, checkPointId } = await bringDownstairs(page, taskName);
+  const { id, checkPointId } = await openDownloaded(page, taskName);
   await page.goto(`${trial.appUrl}/offline-inspect/${id}/${checkPointId}`);
   await fillCounts(page);
   await takePhoto(page);
@@ -261,10 +261,10 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     return (await heapUsed(page)) / 1e6;
   },
   'Slowest tap while 6,000 check points are downloaded, ms': async (page) => {
-    await giveMuchWork();
+    await simulateManyWorkOrders();
     await openHome(page);
     const answers: number[] = [];
-    for (let tap = 0; tap < 12; tap++) answers.push(await answerTo(page, page.getByText('物联网解决方案')));
+    for (let tap = 0; tap < 12; tap++) answers.push(await tapDuration(page, page.getByText('物联网解决方案')));
     return Math.max(...answers);
   },
   'Opening a check point with 400 check items, ms': openLargePoint,
@@ -279,12 +279,12 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     const answers = taps.map((): number[] => []);
     for (let number = 0; number < 60; number += 24) {
       for (const [kind, find] of taps.entries()) {
-        answers[kind].push(await answerTo(page, find(page.locator('app-device-sheet').nth(number))));
+        answers[kind].push(await tapDuration(page, find(page.locator('app-device-sheet').nth(number))));
       }
       await page.locator('ion-modal').getByRole('button', { name: '取消' }).tap();
       await page.locator('ion-modal').waitFor({ state: 'detached' });
     }
-    return Math.max(...answers.map(middle));
+    return Math.max(...answers.map(median));
   },
   'Opening the picker with 2,000 people, ms': openPeople,
   'Slowest tap in the picker with 2,000 people, ms': (page) => openPeople(page).then(() => tapTree(page)),
@@ -316,7 +316,7 @@ async function measure(take: (page: Page) => Promise<number>): Promise<number> {
     page.setDefaultTimeout(20_000);
     await standInCamera(page);
     const session = await context.newCDPSession(page);
-    await session.send('Emulation.setCPUThrottlingRate', { rate: slowedDown });
+    await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
     return await take(page);
   } finally {
     await context.close();
@@ -334,7 +334,7 @@ const growths: Record<string, (page: Page) => Promise<number>> = {
 
 const started = performance.now();
 const results = new Map<string, number[][]>();
-const troubles = new Set<string>();
+const errors = new Set<string>();
 
 async function measureAll(measured: typeof measurements) {
   for (const [name, take] of Object.entries(measured)) {
@@ -346,7 +346,7 @@ async function measureAll(measured: typeof measurements) {
       trial = state;
       await measure(take).then(
         (figure) => figures[index].push(figure),
-        (error: Error) => troubles.add(`${name}: ${error.message.split('\n')[0]}`),
+        (error: Error) => errors.add(`${name}: ${error.message.split('\n')[0]}`),
       );
     }
     process.stderr.write('.');
@@ -361,7 +361,7 @@ await measureAll(growths);
 // Repeats the measurements until the time limit. The output shows the median.
 for (let round = 1; round < 5; round++) await measureAll(measurements);
 
-console.log(`\n\nProduction build, CPU slowed down ${slowedDown} times\n`);
+console.log(`\n\nProduction build, CPU slowed down ${slowdown} times\n`);
 if (before) print('', ['now', before.slice(0, 8)]);
 print(
   'Initial download, compressed, kB',
@@ -370,9 +370,9 @@ print(
 for (const [name, figures] of results) {
   print(
     name,
-    figures.map((taken) => (taken.length ? Math.round(middle(taken)) : '-')),
+    figures.map((taken) => (taken.length ? Math.round(median(taken)) : '-')),
   );
 }
-for (const trouble of troubles) console.log(trouble);
+for (const trouble of errors) console.log(trouble);
 await browser.close();
 process.exit(0);

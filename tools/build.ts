@@ -13,7 +13,7 @@ function changedAt(path: string): number {
   return Math.max(stats.mtimeMs, ...readdirSync(path).map((name) => changedAt(join(path, name))));
 }
 
-function holderIsGone(lockFile: string) {
+function isStale(lockFile: string) {
   try {
     process.kill(Number(readFileSync(lockFile, 'utf8')), 0);
     return false;
@@ -29,7 +29,7 @@ async function lock(file: string) {
       writeFileSync(file, String(process.pid), { flag: 'wx' });
       return;
     } catch {
-      if (holderIsGone(file)) rmSync(file, { force: true });
+      if (isStale(file)) rmSync(file, { force: true });
       else await sleep(200);
     }
   }
@@ -54,7 +54,7 @@ export async function build(configuration: keyof typeof folders): Promise<string
 }
 
 /** Builds the app from an older commit, but with the current packages. Returns the output folder. */
-export async function buildFormer(commit: string): Promise<string> {
+export async function buildCommit(commit: string): Promise<string> {
   const step = async (command: string, args: string[], cwd = root) => {
     const { ok, output } = await run(command, args, {}, cwd);
     if (!ok) throw new Error(stripVTControlCharacters(output));

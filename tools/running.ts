@@ -14,13 +14,13 @@ function readPorts(): string[] {
   }
 }
 
-export function notePort(port: number): void {
+export function savePort(port: number): void {
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(file, [...new Set([String(port), ...readPorts()])].slice(0, 9).join(' '));
 }
 
 /** Finds the running backend of this checkout that was started last. */
-export async function findRunning(): Promise<BackendControl> {
+export async function findRunningBackend(): Promise<BackendControl> {
   for (const port of readPorts()) {
     const url = `http://localhost:${port}`;
     const answers = await fetch(`${url}/settings.js`).then(

@@ -2,9 +2,9 @@ import { createServer, type AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { startBackend } from '../backend/server';
 import { accounts, firstPassword } from '../backend/site/people';
-import { workday } from '../backend/site/time';
+import { testTime } from '../backend/site/time';
 import { build } from './build';
-import { notePort } from './running';
+import { savePort } from './running';
 import { serveApp } from './serve';
 
 /** Allows connections from phones in the same network. */
@@ -35,11 +35,11 @@ async function choosePort(setting: string, usual: number): Promise<number> {
 export async function startServers() {
   const appPort = await choosePort('APP_PORT', 8000);
   const backend = await startBackend({ port: await choosePort('BACKEND_PORT', 8100), host });
-  notePort(backend.port);
+  savePort(backend.port);
   return { appPort, backend, host };
 }
 
-export function announce(port: number, backendPort: number) {
+export function printUrls(port: number, backendPort: number) {
   const outside = Object.values(networkInterfaces()).flatMap((addresses) => addresses ?? []);
   const others = outside.filter(({ family, internal }) => family === 'IPv4' && !internal);
   console.log(`\nThe app:    http://localhost:${port}`);
@@ -51,7 +51,7 @@ export function announce(port: number, backendPort: number) {
 
 /** Starts a separate backend and app on free ports, for tests, screenshots and benchmarks. */
 export async function startTrial(configuration: 'production' | 'development', log?: (line: string) => void) {
-  const [folder, backend] = await Promise.all([build(configuration), startBackend({ log, clock: workday })]);
+  const [folder, backend] = await Promise.all([build(configuration), startBackend({ log, clock: testTime })]);
   const backendUrl = `http://127.0.0.1:${backend.port}`;
   const serve = async (folder: string) => {
     const app = await serveApp({ folder, backendPort: backend.port, port: 0 });

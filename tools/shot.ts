@@ -37,7 +37,7 @@ const { values: options, positionals } = parseArgs({
 /** Removes the query, which contains the access token. */
 const shortened = (url: string) => url.split('?')[0];
 
-function reportTroubles(page: Page) {
+function logErrors(page: Page) {
   page.on('pageerror', (error) => console.log(`error: ${error.stack ?? error.message}`));
   page.on('console', (message) => {
     const told = message.text().startsWith('Failed to load resource');
@@ -49,7 +49,7 @@ function reportTroubles(page: Page) {
   });
 }
 
-async function answerInPlaceOfBackend(backend: BackendControl) {
+async function simulateReplies(backend: BackendControl) {
   for (const path of options.fail) await backend.fail({ path, status: 500 });
   for (const reply of options.reply) {
     const [path, ...json] = reply.split('=');
@@ -61,7 +61,7 @@ async function answerInPlaceOfBackend(backend: BackendControl) {
  * Returns a function that waits until no requests are running. The pause is longer than the app's delay before it
  * repeats a failed request.
  */
-function makeSettle(page: Page) {
+function watchRequests(page: Page) {
   const quiet = options.fail.length ? 1300 : 400;
   let underWay = 0;
   let changed = Date.now();
@@ -94,14 +94,14 @@ async function takePicture(route: string, file: string) {
   try {
     if (options.anonymous) await beAnonymous(page, trial.appUrl);
     else await signIn(page, trial, options.account);
-    reportTroubles(page);
+    logErrors(page);
     await standInPhone(page, options.launch);
-    await answerInPlaceOfBackend(new BackendControl(trial.backendUrl));
-    const settle = makeSettle(page);
+    await simulateReplies(new BackendControl(trial.backendUrl));
+    const waitForRequests = watchRequests(page);
     await page.goto(`${trial.appUrl}/${route.replace(/^\//, '')}`);
-    await settle();
-    if (options.intent) await holdTag(page, options.intent).then(settle);
-    for (const target of options.tap) await find(page, target).tap().then(settle);
+    await waitForRequests();
+    if (options.intent) await holdTag(page, options.intent).then(waitForRequests);
+    for (const target of options.tap) await find(page, target).tap().then(waitForRequests);
     if (options.wait) await find(page, options.wait).waitFor();
   } finally {
     await page.screenshot({ path: file });

@@ -67,7 +67,7 @@ if (chosen && !Object.hasOwn(steps, chosen)) {
 
 const total = { passed: 0, failed: 0, repeated: '' };
 
-async function take(name: string): Promise<boolean> {
+async function runStep(name: string): Promise<boolean> {
   const started = Date.now();
   const { run, passed, failed, repeated } = steps[name];
   const { ok, output } = await run(part);
@@ -81,14 +81,14 @@ async function take(name: string): Promise<boolean> {
 }
 
 /** Browser tests need the build. Everything else runs at the same time. */
-async function takeAll(): Promise<boolean> {
+async function runAllSteps(): Promise<boolean> {
   const { build: _build, e2e: _e2e, ...others } = steps;
-  const builtAndTried = take('build').then(async (built) => built && (await take('e2e')));
-  const results = await Promise.all([builtAndTried, ...Object.keys(others).map(take)]);
+  const builtAndTried = runStep('build').then(async (built) => built && (await runStep('e2e')));
+  const results = await Promise.all([builtAndTried, ...Object.keys(others).map(runStep)]);
   return results.every(Boolean);
 }
 
-const ok = await (chosen ? take(chosen) : takeAll());
+const ok = await (chosen ? runStep(chosen) : runAllSteps());
 console.log(`\n${total.passed} passed, ${total.failed} failed`);
 if (total.repeated) console.log(`\nPassed only on the second attempt:\n${total.repeated}`);
 // Waits until the output has been written, which takes a moment if it goes to a pipe.

@@ -4,7 +4,7 @@ import { text } from './drawing';
 
 const edge = 256;
 /** Main streets form a grid, and each project lies inside one of its cells. Unit: 1/100000 degree. */
-const mesh = { width: 1000, height: 700, left: -140, bottom: -300 };
+const cell = { width: 1000, height: 700, left: -140, bottom: -300 };
 /** Side streets divide each cell into this number of rows and columns. */
 const lanes = 3;
 const river = { lat: -650, width: 250, name: '澜江' };
@@ -87,28 +87,28 @@ class Tile {
   }
 
   /** Cells of the street grid that the tile shows. The project's cell is [0, 0]. */
-  private meshes(): [column: number, row: number][] {
-    const columns = range((this.west - mesh.left) / mesh.width - 1, (this.east - mesh.left) / mesh.width);
-    const rows = range((this.south - mesh.bottom) / mesh.height - 1, (this.north - mesh.bottom) / mesh.height);
+  private cells(): [column: number, row: number][] {
+    const columns = range((this.west - cell.left) / cell.width - 1, (this.east - cell.left) / cell.width);
+    const rows = range((this.south - cell.bottom) / cell.height - 1, (this.north - cell.bottom) / cell.height);
     return columns.flatMap((column) => rows.map((row): [number, number] => [column, row]));
   }
 
   private parks(): string {
-    const green = this.meshes().filter(([column, row]) => (column || row) && (column * 5 + row * 3) % 7 === 0);
+    const green = this.cells().filter(([column, row]) => (column || row) && (column * 5 + row * 3) % 7 === 0);
     return green
-      .map(([column, row]) => this.box(lngOf(column) + 40, latOf(row) + 40, mesh.width - 80, mesh.height - 80, 'fill="#d4ebc9"'))
+      .map(([column, row]) => this.box(lngOf(column) + 40, latOf(row) + 40, cell.width - 80, cell.height - 80, 'fill="#d4ebc9"'))
       .join('');
   }
 
   private streets(each: number, width: number, color: string, border: string): string {
     // When zoomed out, the map shows only every second, fourth or eighth street.
-    const stride = 2 ** Math.max(0, Math.ceil(Math.log2(50 / ((mesh.height / each) * this.scale))));
+    const stride = 2 ** Math.max(0, Math.ceil(Math.log2(50 / ((cell.height / each) * this.scale))));
     const seen = (from: number, to: number) => range(from * each, to * each).filter((number) => number % stride === 0);
-    const down = seen((this.west - mesh.left) / mesh.width, (this.east - mesh.left) / mesh.width).map((number) => {
+    const down = seen((this.west - cell.left) / cell.width, (this.east - cell.left) / cell.width).map((number) => {
       const lng = lngOf(number / each);
       return [this.at(lng, this.north), this.at(lng, this.south)];
     });
-    const across = seen((this.south - mesh.bottom) / mesh.height, (this.north - mesh.bottom) / mesh.height).map((number) => {
+    const across = seen((this.south - cell.bottom) / cell.height, (this.north - cell.bottom) / cell.height).map((number) => {
       const lat = latOf(number / each);
       return [this.at(this.west, lat), this.at(this.east, lat)];
     });
@@ -121,8 +121,8 @@ class Tile {
   }
 
   private houses(): string {
-    const [width, height] = [mesh.width / lanes, mesh.height / lanes];
-    const lots = this.meshes().flatMap(([column, row]) =>
+    const [width, height] = [cell.width / lanes, cell.height / lanes];
+    const lots = this.cells().flatMap(([column, row]) =>
       range(0, lanes * lanes - 1).map((lot) => ({
         lng: lngOf(column) + (lot % lanes) * width,
         lat: latOf(row) + Math.floor(lot / lanes) * height,
@@ -150,7 +150,7 @@ class Tile {
   }
 
   private project(): string {
-    const ground = this.box(lngOf(0) + 30, latOf(0) + 30, mesh.width - 60, mesh.height - 60, 'fill="#eef3ea" stroke="#d5e0cc"');
+    const ground = this.box(lngOf(0) + 30, latOf(0) + 30, cell.width - 60, cell.height - 60, 'fill="#eef3ea" stroke="#d5e0cc"');
     const houses = this.town.buildings.map(({ lng, lat }) =>
       this.box(lng - this.town.lng - 32, lat - this.town.lat - 25, 64, 50, 'fill="#dbe5f7" stroke="#a3b8de"'),
     );
@@ -162,14 +162,14 @@ class Tile {
     const { town } = this;
     const own =
       this.z < 16
-        ? [this.name(town.name, lngOf(0) + mesh.width / 2, latOf(0) + mesh.height / 2, '#3b5b92', 13)]
+        ? [this.name(town.name, lngOf(0) + cell.width / 2, latOf(0) + cell.height / 2, '#3b5b92', 13)]
         : town.buildings
             .filter((_, index) => this.z > 16 || index % 2 === 0)
             .map(({ name, lng, lat }) => this.name(name, lng - town.lng, lat - town.lat, '#3b5b92', 11));
     if (this.z < 15) return own.join('');
-    const along = this.meshes().flatMap(([column, row]) => [
-      this.name(pick(streets, row), lngOf(column) + mesh.width / 2, latOf(row), '#8a6d2b', 11),
-      this.name(pick(crossStreets, column), lngOf(column), latOf(row) + mesh.height / 2, '#8a6d2b', 11, true),
+    const along = this.cells().flatMap(([column, row]) => [
+      this.name(pick(streets, row), lngOf(column) + cell.width / 2, latOf(row), '#8a6d2b', 11),
+      this.name(pick(crossStreets, column), lngOf(column), latOf(row) + cell.height / 2, '#8a6d2b', 11, true),
       row === -1 ? this.name(river.name, lngOf(column) + 300, riverAt(lngOf(column) + 300), '#4a86b8', 13) : '',
     ]);
     return [...own, ...along].join('');
@@ -183,8 +183,8 @@ class Tile {
   }
 }
 
-const lngOf = (column: number) => mesh.left + column * mesh.width;
-const latOf = (row: number) => mesh.bottom + row * mesh.height;
+const lngOf = (column: number) => cell.left + column * cell.width;
+const latOf = (row: number) => cell.bottom + row * cell.height;
 const riverAt = (lng: number) => river.lat + 50 * Math.sin(lng / 900);
 
 const lngAt = (column: number, count: number) => (column / count - 0.5) * 36_000_000;

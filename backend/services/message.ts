@@ -1,4 +1,4 @@
-import { holds, open, page, type Call, type Paging, type Routes } from '../routes';
+import { includesText, open, page, type Call, type Paging, type Routes } from '../routes';
 import type { Message } from '../site/messages';
 import type { Site } from '../site/site';
 
@@ -45,7 +45,7 @@ export const message: Routes = {
 
   '/message/findMessageList': ({ site, user, body }: Call<MessageQuery & Paging & { content?: string }>) => {
     const found = messagesOf(site, user.id, body).filter(({ title, content }) =>
-      holds(title + content.replace(/<[^>]*>/g, ''), body.content),
+      includesText(title + content.replace(/<[^>]*>/g, ''), body.content),
     );
     return { object: { list: page(found, body), totalCount: found.length } };
   },

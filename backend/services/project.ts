@@ -1,4 +1,4 @@
-import { holds, paged, type Call, type Routes } from '../routes';
+import { includesText, paged, type Call, type Routes } from '../routes';
 import { photosOffCode, type Account } from '../site/people';
 import type { Building } from '../site/places';
 import type { Site } from '../site/site';
@@ -44,7 +44,7 @@ export const project: Routes = {
       .map(({ id, orgId: parentId, userId }) => ({ id, parentId, orgType: 3, userId, ...nameOf(site, userId) }))
       .filter(
         ({ parentId, orgName, phone }) =>
-          [orgName, site.orgUnits.get(parentId)?.orgName].some((name) => holds(name, body.name)) || phone === body.name,
+          [orgName, site.orgUnits.get(parentId)?.orgName].some((name) => includesText(name, body.name)) || phone === body.name,
       );
     const departments = units.filter(({ id, parentId }) => parentId && people.some((person) => person.parentId === id));
     const companies = units.filter(({ id }) => departments.some(({ parentId }) => parentId === id));

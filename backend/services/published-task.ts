@@ -1,10 +1,10 @@
-import { holds, page, type Call, type Paging, type Reply, type Routes } from '../routes';
-import { may } from '../site/people';
+import { includesText, page, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { hasPermission } from '../site/people';
 import { dayOf, type Schedule } from '../site/periods';
 import type { Site } from '../site/site';
-import { coveredBy, status, type Task } from '../site/tasks';
+import { checkPointIdsOf, status, type Task } from '../site/tasks';
 import { dateText } from '../site/time';
-import { changeOrder, keepTime, planWork, withdraw } from '../site/work-orders';
+import { changeOrder, updateWorkOrders, createWorkOrders, deleteTasks } from '../site/work-orders';
 import { cycleOf, describeTask, periodOf } from './task';
 
 interface TaskQuery extends Paging {
@@ -63,7 +63,7 @@ function devicesAt(site: Site, checkPointIds: number[]) {
 }
 
 /** Validates a task. Returns an error message or ''. */
-function findTrouble(site: Site, projectId: number, sent: SentTask, old?: Task): string {
+function validateTask(site: Site, projectId: number, sent: SentTask, old?: Task): string {
   const { taskName, periodType, taskPeriodType, periodStartTime, periodEndTime, executorUserList, reviewUserList, review } = sent;
   if (!taskName || !periodStartTime || !periodEndTime) return '任务信息不完整';
   if (periodType === 0 && !(taskPeriodType >= 0 && taskPeriodType <= 7)) return '任务周期不正确';
@@ -72,16 +72,10 @@ function findTrouble(site: Site, projectId: number, sent: SentTask, old?: Task):
   if (!executorUserList?.length || !sent.checkPointIds?.length) return '请选择执行人和巡查点';
   if (review === 1 && !reviewUserList?.length) return '请选择审核人';
   const isTaken = !old?.typeTask && site.tasks.where({ projectId, typeTask: 0, taskName }).some(({ id }) => id !== old?.id);
-  return isTaken ? '任务名称已存在' : findDailyTrouble(sent);
+  return isTaken ? '任务名称已存在' : validateTimes(sent);
 }
 
-function findDailyTrouble({
-  periodType,
-  checkCount,
-  checkStartTime = '',
-  checkEndTime = '',
-  intervalTime = 1,
-}: SentTask): string {
+function validateTimes({ periodType, checkCount, checkStartTime = '', checkEndTime = '', intervalTime = 1 }: SentTask): string {
   if (periodType !== 1 || checkCount !== 1) return '';
   if (checkEndTime.slice(11) <= checkStartTime.slice(11)) return '巡查结束时间必须晚于开始时间';
   return intervalTime >= 1 && intervalTime <= 24 ? '' : '任务间隔应为1到24小时';
@@ -98,14 +92,14 @@ export const publishedTask: Routes = {
       .where({ parentId, projectId, typeTask })
       .filter(
         (row) =>
-          holds(row.taskName, taskName) &&
+          includesText(row.taskName, taskName) &&
           (!periodEndTime || dayOf(row.periodStartTime) <= periodEndTime) &&
           (!periodStartTime || dayOf(row.periodEndTime) >= periodStartTime),
       );
     const found = named.filter(({ taskStatus }) => !taskStatusArr?.length || taskStatusArr.includes(taskStatus));
     // Open work orders are sorted by start time, everything else by newest first.
-    const isAhead = typeTask === 1 && found.some(({ taskStatus }) => taskStatus <= status.executing);
-    found.sort((one, other) => (isAhead ? one.periodStartTime.localeCompare(other.periodStartTime) : 0) || other.id - one.id);
+    const isUpcoming = typeTask === 1 && found.some(({ taskStatus }) => taskStatus <= status.executing);
+    found.sort((one, other) => (isUpcoming ? one.periodStartTime.localeCompare(other.periodStartTime) : 0) || other.id - one.id);
     const count = (taskStatus: number) => named.filter((row) => row.taskStatus === taskStatus).length;
     return {
       object: {
@@ -130,7 +124,7 @@ export const publishedTask: Routes = {
         const [member] = site.members.where({ userId, projectId });
         return { userId, userName: site.users.get(userId)?.userName, orgUserId: member?.id };
       });
-    const deviceList = devicesAt(site, coveredBy(site, task)).map(({ pointLocation: location, ...row }) => ({
+    const deviceList = devicesAt(site, checkPointIdsOf(site, task)).map(({ pointLocation: location, ...row }) => ({
       ...row,
       location,
     }));
@@ -166,29 +160,29 @@ export const publishedTask: Routes = {
 
   /** Creates a task. With an ID, changes a published task or a single work order. */
   '/task/app/saveTask': ({ site, user, projectId, body }: Call<SentTask>) => {
-    if (!may(site, user.id, projectId, editTasks)) return notAllowed;
+    if (!hasPermission(site, user.id, projectId, editTasks)) return notAllowed;
     const { id, executorUserList, reviewUserList, remark = '', taskPeriodType = 7, taskName = '', ...schedule } = body;
     const old = id ? site.tasks.get(id) : undefined;
     if (id && old?.projectId !== projectId) return { status: 500, msg: '任务不存在或已被删除' };
-    const msg = findTrouble(site, projectId, body, old);
+    const msg = validateTask(site, projectId, body, old);
     if (msg) return { status: 500, msg };
     const people = { executorIds: idsOf(executorUserList), reviewerIds: idsOf(reviewUserList) };
     const task = { ...schedule, ...people, projectId, remark, taskPeriodType, taskName };
     if (old?.typeTask) {
       changeOrder(site, old, task);
-      keepTime(site);
+      updateWorkOrders(site);
     } else {
       const published = { parentId: 0, typeTask: 0, taskStatus: status.notStarted };
-      planWork(site, old ? site.tasks.change(id, task)! : site.tasks.add({ ...task, ...published }));
+      createWorkOrders(site, old ? site.tasks.change(id, task)! : site.tasks.add({ ...task, ...published }));
     }
     return {};
   },
 
   '/task/app/deletedTask': ({ site, user, projectId, body }: Call<{ ids: number[] }>) => {
-    if (!may(site, user.id, projectId, editTasks)) return notAllowed;
+    if (!hasPermission(site, user.id, projectId, editTasks)) return notAllowed;
     const tasks = site.tasks.where({ id: body.ids?.length ? body.ids : 'none', projectId });
     if (!tasks.length) return { status: 500, msg: '任务不存在或已被删除' };
-    withdraw(site, tasks);
+    deleteTasks(site, tasks);
     return {};
   },
 };

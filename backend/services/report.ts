@@ -33,7 +33,7 @@ const titlesOf = (site: Site, projectId: number) =>
   site.reportTitles.where({ projectId }).map(({ id, titleName }) => ({ id, titleName }));
 
 /** The app escapes `&` and `%` in these texts. */
-const readText = (text: ReportText) => ({ ...text, content: text.content.replaceAll('%26', '&').replaceAll('%25', '%') });
+const decodeText = (text: ReportText) => ({ ...text, content: text.content.replaceAll('%26', '&').replaceAll('%25', '%') });
 
 /** Duty records and daily reports. */
 export const report: Routes = {
@@ -95,7 +95,7 @@ export const report: Routes = {
   '/from/saveReportFrom': ({ site, projectId, body }: Call<SentReport>) => {
     const { reportFromRecordList, ...people } = body;
     const day = today();
-    const written = { ...people, projectId, day, texts: reportFromRecordList.map(readText) };
+    const written = { ...people, projectId, day, texts: reportFromRecordList.map(decodeText) };
     const [known] = site.dailyReports.where({ projectId, day });
     if (known) site.dailyReports.change(known.id, written);
     else site.dailyReports.add(written);

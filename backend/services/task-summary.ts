@@ -1,4 +1,4 @@
-import { holds, paged, type Call, type Paging, type Routes } from '../routes';
+import { includesText, paged, type Call, type Paging, type Routes } from '../routes';
 import type { Site } from '../site/site';
 import { runsIn, status, type Task, type TaskPoint } from '../site/tasks';
 import { describeTask, describeTaskPoint, workOrders } from './task';
@@ -23,10 +23,10 @@ interface PointQuery extends MonthQuery {
 
 const monthOf = ({ body }: Call<MonthQuery>) => body.createTime.slice(0, 7);
 
-const begun = [status.executing, status.expired, status.completed, status.waiting];
+const startedStatuses = [status.executing, status.expired, status.completed, status.waiting];
 
 function tasksOf(scope: Scope, month: string): Task[] {
-  return workOrders(scope, { taskStatus: begun }).filter((row) => runsIn(row, month, month));
+  return workOrders(scope, { taskStatus: startedStatuses }).filter((row) => runsIn(row, month, month));
 }
 
 function pointsOf(scope: Scope, month: string): TaskPoint[] {
@@ -85,9 +85,9 @@ export const taskSummary: Routes = {
       const executors = tasks.get(taskId)!.executorIds.map((id) => site.users.get(id)?.userName);
       return (
         (wanted ?? taskCheckPointStatus) === taskCheckPointStatus &&
-        holds(point?.pointName, checkPointName) &&
-        holds(point?.qrNo, checkPointQrNo) &&
-        executors.some((executor) => holds(executor, name))
+        includesText(point?.pointName, checkPointName) &&
+        includesText(point?.qrNo, checkPointQrNo) &&
+        executors.some((executor) => includesText(executor, name))
       );
     };
     const points = pointsOf(call, monthOf(call)).filter(isFound);

@@ -1,11 +1,11 @@
-import { holds, page, type Call, type Paging, type Routes } from '../routes';
+import { includesText, page, type Call, type Paging, type Routes } from '../routes';
 import { devicesOf, latestRecord, sheetOf } from '../site/check-records';
 import { announceRejection } from '../site/messages';
 import type { User } from '../site/people';
 import { dayOf } from '../site/periods';
 import type { Site } from '../site/site';
 import type { Filter } from '../site/table';
-import { isMine, runsIn, settle, status, type Task, type TaskPoint } from '../site/tasks';
+import { isAssignedTo, runsIn, updateTaskStatus, status, type Task, type TaskPoint } from '../site/tasks';
 
 const typeNames = ['巡查', '检查', '保养'];
 const cycleNames = ['每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周'];
@@ -26,7 +26,7 @@ export function workOrders({ site, projectId }: Omit<Scope, 'user'>, filter: Fil
 
 /** Work orders that the user executes or reviews. */
 export function myTasks(scope: Scope, filter: Filter<Task>): Task[] {
-  return workOrders(scope, filter).filter((row) => isMine(row, scope.user.id));
+  return workOrders(scope, filter).filter((row) => isAssignedTo(row, scope.user.id));
 }
 
 export const cycleOf = ({ periodType, taskPeriodType }: Task): string =>
@@ -109,7 +109,7 @@ function findPoints(
 ): TaskPoint[] {
   return site.taskPoints.where({ taskId, taskCheckPointStatus }).filter(({ checkPointId }) => {
     const [point] = site.checkPoints.where({ id: checkPointId, buildingId, buildingFloorId });
-    return point && (holds(point.pointName, name) || holds(point.qrNo, name));
+    return point && (includesText(point.pointName, name) || includesText(point.qrNo, name));
   });
 }
 
@@ -128,7 +128,7 @@ export const task: Routes = {
       userList: members
         .filter(({ roleId, otherRoleIds = [] }) => roleId === id || otherRoleIds.includes(id))
         .map(({ id: orgUserId, userId }) => ({ userId, userName: site.users.get(userId)!.userName, orgUserId }))
-        .filter(({ userName }) => holds(userName, body.userName) || holds(roleName, body.userName)),
+        .filter(({ userName }) => includesText(userName, body.userName) || includesText(roleName, body.userName)),
     }));
     return { object: body.userName ? groups.filter(({ userList }) => userList.length) : groups };
   },
@@ -137,7 +137,7 @@ export const task: Routes = {
     const { id, taskType, typeTask, taskStatusArr, taskName, startTime, endTime } = call.body;
     // Monthly statistics request no task type and include everybody's work orders.
     const all = typeTask && taskType === undefined ? workOrders(call, { id }) : myTasks(call, { id, taskType });
-    const asked = all.filter((row) => holds(row.taskName, taskName) && runsIn(row, startTime, endTime));
+    const asked = all.filter((row) => includesText(row.taskName, taskName) && runsIn(row, startTime, endTime));
     const count = (taskStatus: number) => asked.filter((row) => row.taskStatus === taskStatus).length;
     const found = taskStatusArr?.length ? asked.filter(({ taskStatus }) => taskStatusArr.includes(taskStatus)) : asked;
     return {
@@ -194,7 +194,7 @@ export const task: Routes = {
 
   '/task/findMyExecuteTaskList': (call: Call<TaskQuery>) => {
     const mine = myTasks(call, { taskStatus: status.executing }).filter(
-      ({ taskName, executorIds }) => executorIds.includes(call.user.id) && holds(taskName, call.body.taskName),
+      ({ taskName, executorIds }) => executorIds.includes(call.user.id) && includesText(taskName, call.body.taskName),
     );
     return { object: { list: page(mine, call.body).map((row) => describeTask(call, row)), totalCount: mine.length } };
   },
@@ -247,5 +247,5 @@ function review(site: Site, task: Task, { reviewStatus, reviewOpinion, executorU
     }
     announceRejection(site, site.tasks.get(task.id)!);
   }
-  settle(site, task.parentId);
+  updateTaskStatus(site, task.parentId);
 }

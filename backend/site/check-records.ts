@@ -79,11 +79,11 @@ export function latestRecord(site: Site, { taskId, checkPointId }: TaskPoint): C
 
 /** Returns the devices of a record, generating them if necessary. */
 export function devicesOf(site: Site, record: CheckRecord): CheckedDevice[] {
-  record.devices ??= answer(site, record);
+  record.devices ??= generateAnswers(site, record);
   return record.devices;
 }
 
-function answer(site: Site, { id, taskId, checkPointId, createTime, result }: CheckRecord): CheckedDevice[] {
+function generateAnswers(site: Site, { id, taskId, checkPointId, createTime, result }: CheckRecord): CheckedDevice[] {
   const random = new Random(id);
   const task = site.tasks.get(taskId);
   const devices = task ? sheetOf(site, task, checkPointId) : [];

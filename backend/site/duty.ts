@@ -20,7 +20,7 @@ const descriptions: Record<Cause, string> = {
 
 const photos = ['消防控制室', '湿式报警阀间'].map((spot) => `{files}/spot/${encodeURIComponent(spot)}.svg`);
 
-const nothingLeft: Causes = {
+const noFaults: Causes = {
   isolateCount: 0,
   isolateDescription: '',
   noResponseCount: 0,
@@ -55,7 +55,7 @@ function recordOf({ random, members, projects }: Site, projectId: number, age: n
     fillTime: timeText(ago(age * day)),
     fillUserId: random.pick(members.where({ projectId })).userId,
     imageUrls: projects.get(projectId)?.photosOff ? [] : photos.slice(age % 2),
-    ...nothingLeft,
+    ...noFaults,
   };
   for (const cause of random.some(causes, random.between(0, 3))) {
     record[`${cause}Count`] = random.between(1, 6);

@@ -6,7 +6,7 @@ import { accounts } from './people';
 import { repairNotice } from './repairs';
 import type { Site } from './site';
 import type { Row } from './table';
-import { isMine, status, type Task } from './tasks';
+import { isAssignedTo, status, type Task } from './tasks';
 import { ago, day, hour, timeText } from './time';
 
 export interface Message extends Row {
@@ -37,12 +37,12 @@ type Draft = Omit<Message, 'id' | 'userId' | 'read' | 'eventType' | 'eventLevel'
 const common = { alarm: false, eventLevel: 4, eventType: 0 };
 
 /** Only the accounts for signing in get messages. */
-const readers = ({ users }: Site) => users.all.slice(0, accounts.length);
+const recipients = ({ users }: Site) => users.all.slice(0, accounts.length);
 
 export function addMessages(site: Site): void {
   const drafts = [...alarms(site), ...workNotices(site), ...repairNotices(site), ...notices(site)];
   drafts.sort((one, other) => other.createTime.localeCompare(one.createTime));
-  for (const { id: userId } of readers(site)) {
+  for (const { id: userId } of recipients(site)) {
     for (const { isFor = () => true, ...draft } of drafts) {
       if (!isFor(userId)) continue;
       const read = draft.createTime < timeText(ago(2 * day)) || site.random.chance(0.3);
@@ -77,7 +77,7 @@ function alarmOf(site: Site, event: SensorEvent): Draft {
 }
 
 export function addAlarmMessages(site: Site, event: SensorEvent): void {
-  for (const { id: userId } of readers(site)) addMessage(site, userId, alarmOf(site, event));
+  for (const { id: userId } of recipients(site)) addMessage(site, userId, alarmOf(site, event));
 }
 
 export function addMessage(site: Site, userId: number, { isFor: _, ...news }: Draft): void {
@@ -93,7 +93,7 @@ function workNotices(site: Site): Draft[] {
   const orders = site.tasks.where({ typeTask: 1, taskType: 0, taskStatus: Object.keys(texts) });
   return orders.map((order) => ({
     ...workNotice(order, texts[order.taskStatus], `${order.periodStartTime} 00:05:00`),
-    isFor: (userId) => isMine(order, userId),
+    isFor: (userId) => isAssignedTo(order, userId),
   }));
 }
 

@@ -144,7 +144,7 @@ function join(site: Site, user: User, role: number, projects: { id: number }[]):
   }
 }
 
-export function may(site: Site, userId: number, projectId: number, code: string): boolean {
+export function hasPermission(site: Site, userId: number, projectId: number, code: string): boolean {
   const [member] = site.members.where({ userId, projectId });
   return site.roles.get(member?.roleId)?.permissions.includes(code) ?? false;
 }

@@ -1,7 +1,7 @@
 import type { CheckedDevice, CheckRecord } from './check-records';
 import { addMessage } from './messages';
 import { messageKinds } from './message-kinds';
-import { may } from './people';
+import { hasPermission } from './people';
 import type { Device } from './places';
 import { Random } from './random';
 import type { Site } from './site';
@@ -65,11 +65,11 @@ const numberFor = ({ repairOrders }: Site, createTime: string) =>
   `BX${createTime.replace(/\D/g, '')}${String(repairOrders.size + 1).padStart(3, '0')}`;
 
 /** Creates repair orders for the devices that an inspector found faulty and didn't repair. */
-export function orderRepairs(site: Site, { devices = [], ...record }: CheckRecord): void {
-  for (const device of devices) if (device.needHandle && device.handleStatus === 1) orderRepair(site, record, device);
+export function createRepairOrders(site: Site, { devices = [], ...record }: CheckRecord): void {
+  for (const device of devices) if (device.needHandle && device.handleStatus === 1) createRepairOrder(site, record, device);
 }
 
-function orderRepair(site: Site, record: Omit<CheckRecord, 'devices'>, device: CheckedDevice): void {
+function createRepairOrder(site: Site, record: Omit<CheckRecord, 'devices'>, device: CheckedDevice): void {
   const { projectId, checkPointId, checkerId: reporterId, createTime, imageUrls } = record;
   const faults = device.checkItemTaskList.filter(({ checkResult }) => checkResult === 1);
   const describe = ({ faultType, resultDescription }: (typeof faults)[number]) =>
@@ -103,7 +103,7 @@ export function report(site: Site, found: Report): void {
     repair: {},
     steps: [step(site, '提交报修', found.createTime, found.reporterId)],
   });
-  announce(site, order);
+  notifyRecipients(site, order);
 }
 
 export function step(site: Site, title: string, createTime: string, userId: number, ...lines: string[]): RepairStep {
@@ -112,11 +112,11 @@ export function step(site: Site, title: string, createTime: string, userId: numb
 }
 
 export function mayManage(site: Site, userId: number, projectId: number): boolean {
-  return may(site, userId, projectId, manageRepairs);
+  return hasPermission(site, userId, projectId, manageRepairs);
 }
 
 /** Users who are notified when the status of a repair order changes. */
-function concerned(site: Site, { projectId, workOrderStatus, reporterId, repairerIds, reviewerIds }: RepairOrder): number[] {
+function recipientsOf(site: Site, { projectId, workOrderStatus, reporterId, repairerIds, reviewerIds }: RepairOrder): number[] {
   if (workOrderStatus === state.inRepair) return repairerIds;
   if (workOrderStatus === state.inReview) return reviewerIds;
   if (workOrderStatus !== state.open) return [...new Set([reporterId, ...repairerIds])];
@@ -126,7 +126,7 @@ function concerned(site: Site, { projectId, workOrderStatus, reporterId, repaire
 
 /** Whether a user without management permission sees a repair order. */
 export function isSeenBy(site: Site, order: RepairOrder, userId: number): boolean {
-  return order.reporterId === userId || concerned(site, order).includes(userId);
+  return order.reporterId === userId || recipientsOf(site, order).includes(userId);
 }
 
 export function repairNotice(site: Site, order: RepairOrder) {
@@ -135,7 +135,7 @@ export function repairNotice(site: Site, order: RepairOrder) {
   const fault = faultDescription.split(partSeparator)[0];
   return {
     projectId,
-    isFor: (userId: number) => concerned(site, order).includes(userId),
+    isFor: (userId: number) => recipientsOf(site, order).includes(userId),
     messageType: messageKinds.repair,
     title: `报修工单 ${workOrderNumber}`,
     content: `<p>${deviceName}：${fault}，当前<span>${stateNames[workOrderStatus]}</span>。</p>`,
@@ -144,9 +144,9 @@ export function repairNotice(site: Site, order: RepairOrder) {
   };
 }
 
-export function announce(site: Site, order: RepairOrder): void {
+export function notifyRecipients(site: Site, order: RepairOrder): void {
   const notice = repairNotice(site, order);
-  for (const userId of concerned(site, order)) addMessage(site, userId, notice);
+  for (const userId of recipientsOf(site, order)) addMessage(site, userId, notice);
 }
 
 function addOrder(site: Site, device: Device, workOrderStatus: number, age: number): void {
@@ -174,11 +174,11 @@ function addOrder(site: Site, device: Device, workOrderStatus: number, age: numb
     repair: {},
     steps: [],
   });
-  order.steps = past(site, order, age, fault.repairProposal);
+  order.steps = createHistory(site, order, age, fault.repairProposal);
 }
 
 /** Generates the history of an initial repair order. */
-function past(
+function createHistory(
   site: Site,
   { id, reporterId, workOrderStatus, repairerIds, reviewerIds }: RepairOrder,
   age: number,

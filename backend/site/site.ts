@@ -11,7 +11,7 @@ import { addHome, type AppChoice, type BackgroundMap } from './home';
 import { addProducts, type CertifiedProduct } from './products';
 import { addRepairs, type RepairOrder } from './repairs';
 import { addEstate } from './estate';
-import { addMonitoring } from './monitoring/life';
+import { addMonitoring } from './monitoring/history';
 import type { ExceptionType, Handling, Link, RangeChange, Sensor, SensorEvent } from './monitoring/records';
 import { addTasks, type Task, type TaskPoint } from './tasks';
 import { addWorkshop } from './workshop';

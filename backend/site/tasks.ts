@@ -109,11 +109,11 @@ function publish(site: Site, building: Building, plan: Plan): void {
     const task = site.tasks.add({ ...common, ...period, parentId: parent.id, typeTask: 1, taskStatus });
     for (const checkPointId of chosen) addPoint(site, task, checkPointId, (begun + periods * plan.days) * day, plan.days * day);
   }
-  settle(site, parent.id);
+  updateTaskStatus(site, parent.id);
 }
 
 /** Updates the status of a published task from the status of its work orders. */
-export function settle(site: Site, parentId: number): void {
+export function updateTaskStatus(site: Site, parentId: number): void {
   const states = new Set(site.tasks.where({ parentId }).map(({ taskStatus }) => taskStatus));
   const { notStarted, executing, expired, completed, waiting } = status;
   const isOver = !states.has(notStarted) && !states.has(executing) && !states.has(waiting);
@@ -124,14 +124,14 @@ export function settle(site: Site, parentId: number): void {
 }
 
 /** IDs of the check points of a work order or published task. */
-export function coveredBy(site: Site, { id, checkPointIds }: Task): number[] {
+export function checkPointIdsOf(site: Site, { id, checkPointIds }: Task): number[] {
   const [first] = site.tasks.where({ parentId: id });
   const points = site.taskPoints.where({ taskId: id }).map(({ checkPointId }) => checkPointId);
-  return points.length ? points : (checkPointIds ?? (first ? coveredBy(site, first) : []));
+  return points.length ? points : (checkPointIds ?? (first ? checkPointIdsOf(site, first) : []));
 }
 
 /** Whether a work order is in the user's list. Reviewers see it only after it was submitted. */
-export function isMine({ executorIds, reviewerIds, taskStatus }: Task, userId: number): boolean {
+export function isAssignedTo({ executorIds, reviewerIds, taskStatus }: Task, userId: number): boolean {
   return executorIds.includes(userId) || (taskStatus >= status.completed && reviewerIds.includes(userId));
 }
 

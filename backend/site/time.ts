@@ -5,17 +5,17 @@ export const hour = 60 * minute;
 export const day = 24 * hour;
 
 /** Fixed time for tests, screenshots and benchmarks. Can be changed with the environment variable CLOCK. */
-export const workday = process.env['CLOCK'] ?? '2026-06-17 10:00:00';
+export const testTime = process.env['CLOCK'] ?? '2026-06-17 10:00:00';
 
 /** Difference between the backend's clock and the machine's clock in ms. */
-let ahead = 0;
+let offset = 0;
 
 /** Sets the backend's clock, or resets it to the machine's clock. */
 export function setClock(time?: string): void {
-  ahead = time ? Date.parse(time) - Date.now() : 0;
+  offset = time ? Date.parse(time) - Date.now() : 0;
 }
 
-export const now = (): number => Date.now() + ahead;
+export const now = (): number => Date.now() + offset;
 
 /** Date `length` ms before now. Negative values are in the future. */
 export const ago = (length: number): Date => new Date(now() - length);
@@ -29,8 +29,8 @@ export function timeText(date = ago(0)): string {
 }
 
 /** JavaScript that sets the clock of a web page to the backend's clock. */
-export function clockOfPage(): string {
-  if (!ahead) return '';
+export function clockScript(): string {
+  if (!offset) return '';
   return `{
   const ahead = ${now()} - Date.now();
   window.Date = new Proxy(Date, {

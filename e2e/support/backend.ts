@@ -1,6 +1,6 @@
 import type { Failure } from '../../backend/control';
 import type { FamilyName } from '../../backend/site/monitoring/families';
-import type { Happening } from '../../backend/site/monitoring/happenings';
+import type { RaisedEvent } from '../../backend/site/monitoring/raised-events';
 
 /** Controls a running development backend with the commands of `backend/control.ts`. */
 export class BackendControl {
@@ -15,7 +15,7 @@ export class BackendControl {
   records = <T>(table: string, where = {}) => this.order<T[]>('records', { table, where });
   change = (table: string, where: object, changes: object) => this.order('change', { table, where, changes });
   /** Simulates a report of a device. A fire takes `seconds`, during which all responses are delayed by `delay` ms. */
-  raise = (kind: FamilyName, seconds?: number, delay?: number) => this.order<Happening>('raise', { kind, seconds, delay });
+  raise = (kind: FamilyName, seconds?: number, delay?: number) => this.order<RaisedEvent>('raise', { kind, seconds, delay });
   /**
    * Closes all live connections, or with `isSilent` keeps them open but stops answering. Then refuses the next
    * `refusals` connections.

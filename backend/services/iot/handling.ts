@@ -2,7 +2,7 @@ import type { Call, Reply, Routes } from '../../routes';
 import { families, familyNames, type FamilyName } from '../../site/monitoring/families';
 import type { SensorEvent } from '../../site/monitoring/records';
 import { handle, handlingsOf } from '../../site/monitoring/reports';
-import { change, findEvents, refuse, type EventQuery } from './query';
+import { notifyLive, findEvents, resultReply, type EventQuery } from './query';
 
 interface Submission {
   eventIds?: number[];
@@ -14,12 +14,12 @@ interface Submission {
 /** Routes that every service has for handling events: save, list, and chart of exception types. */
 function handlingRoutes(folder: string, name: string, family: FamilyName[]): Routes {
   return {
-    [`${folder}/save${name}EventHandle`]: change((call: Call<Submission>) => {
+    [`${folder}/save${name}EventHandle`]: notifyLive((call: Call<Submission>) => {
       const { site, user, body } = call;
       const { eventIds, deviceFaultTypeId, description = '', imgUrls = '' } = body;
       const events = eventIds?.length ? site.sensorEvents.where({ id: eventIds, family }) : [];
-      if (!events.length || events.length < eventIds!.length) return refuse('事件不存在或已被删除');
-      if (!site.exceptionTypes.get(deviceFaultTypeId)) return refuse('请选择异常类型');
+      if (!events.length || events.length < eventIds!.length) return resultReply('事件不存在或已被删除');
+      if (!site.exceptionTypes.get(deviceFaultTypeId)) return resultReply('请选择异常类型');
       for (const event of events) {
         handle(site, event, { userId: user.id, deviceFaultTypeId: deviceFaultTypeId!, description, imgUrls });
       }

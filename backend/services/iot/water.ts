@@ -4,19 +4,19 @@ import { eventKind, familyOf, type FamilyName } from '../../site/monitoring/fami
 import { Readings, textOf } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
 import { bind } from '../../site/monitoring/reports';
-import { countDevices, countEvents, presentEvents, statusFrom, type Status } from '../../site/monitoring/status';
+import { countDevices, countEvents, activeEventsBySensor, statusFrom, type Status } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
 import { now, timeText } from '../../site/time';
-import { rebind, unbindAsked } from './binding';
+import { changeBinding, unbindSensors } from './binding';
 import {
-  asked,
-  change,
+  filterValues,
+  notifyLive,
   describe,
   describeEvent,
   findEvents,
   findSensors,
   pagedAs,
-  refuse,
+  resultReply,
   type EventQuery,
   type Query,
 } from './query';
@@ -24,8 +24,8 @@ import {
 const waterFamilies: FamilyName[] = ['water-gauge', 'immersion', 'hydrant'];
 
 /** Requests select the family by device types. */
-function familyAsked({ deviceType, deviceTypes }: Query): FamilyName {
-  return familyOf(Number(asked(deviceType, deviceTypes)?.[0] ?? kinds.waterGauge)) ?? 'water-gauge';
+function requestedFamily({ deviceType, deviceTypes }: Query): FamilyName {
+  return familyOf(Number(filterValues(deviceType, deviceTypes)?.[0] ?? kinds.waterGauge)) ?? 'water-gauge';
 }
 
 /** Filters by status; each is a single code or a list. */
@@ -52,19 +52,19 @@ function isWanted(status: Status, body: StateQuery): boolean {
     [status.faultEvent, body.faultEvents],
     [status.faultEvent, body.faultStatus],
   ];
-  return filters.every(([value, filter]) => asked(filter)?.includes(String(value)) ?? true);
+  return filters.every(([value, filter]) => filterValues(filter)?.includes(String(value)) ?? true);
 }
 
 const leakTexts = ['', '正常', '漏水', '取水', '漏水传感器故障'];
 
 /** Readings of one end of a device. Field names for the system end contain a 2. */
-function endOf(site: Site, sensor: Sensor, unit: string, terminal: 0 | 1) {
+function terminalFields(site: Site, sensor: Sensor, unit: string, terminal: 0 | 1) {
   const readings = new Readings(site, sensor, terminal);
   const time = now();
-  const heard = readings.lastHeard(time);
-  const isOnline = heard === time;
-  const presentValue = readings.range[1] ? readings.value(heard) : undefined;
-  const electricQuantity = readings.battery(heard);
+  const lastReport = readings.lastReport(time);
+  const isOnline = lastReport === time;
+  const presentValue = readings.range[1] ? readings.value(lastReport) : undefined;
+  const electricQuantity = readings.battery(lastReport);
   const signal = isOnline ? String(sensor.signal) : '/';
   const deviceStatus = isOnline ? 1 : 2;
   const presentValueDesc = textOf(presentValue, unit);
@@ -83,13 +83,13 @@ function rowOf(site: Site, sensor: Sensor, events: SensorEvent[]) {
   const { id, sensorNo2, minValue, maxValue, minValue2, maxValue2 } = sensor;
   const status = statusFrom(events);
   const unit = unitOf(site, sensor);
-  const told = (counter: string) =>
+  const findActive = (counter: string) =>
     events.map((event) => eventKind(event.family, event.faultEventType)).find(({ counters }) => counters.includes(counter));
   return {
     ...describe(site, sensor),
     ...status,
-    ...endOf(site, sensor, unit, 0),
-    ...(sensorNo2 ? { id2: secondId(id), sensorNo2, ...endOf(site, sensor, unit, 1) } : {}),
+    ...terminalFields(site, sensor, unit, 0),
+    ...(sensorNo2 ? { id2: secondId(id), sensorNo2, ...terminalFields(site, sensor, unit, 1) } : {}),
     id,
     unit,
     minValue,
@@ -97,9 +97,9 @@ function rowOf(site: Site, sensor: Sensor, events: SensorEvent[]) {
     minValue2,
     maxValue2,
     leakMonitorStatusDesc: leakTexts[status.leakMonitorStatus],
-    alarmEventDesc: told('alarmEvent')?.name ?? '正常',
-    impactDamageDesc: told('impactDamage')?.name ?? '正常',
-    faultEventDesc: told('faultEvent')?.name ?? '正常',
+    alarmEventDesc: findActive('alarmEvent')?.name ?? '正常',
+    impactDamageDesc: findActive('impactDamage')?.name ?? '正常',
+    faultEventDesc: findActive('faultEvent')?.name ?? '正常',
   };
 }
 
@@ -119,24 +119,24 @@ interface Binding extends Partial<Record<(typeof limits)[number], number | ''>> 
 }
 
 function bindingOf({ sensorNo = '', ...body }: Binding) {
-  const told = (['sensorNo2', ...limits] as const).filter((field) => body[field] !== undefined);
-  const changes = Object.fromEntries(told.map((field) => [field, body[field] === '' ? undefined : body[field]]));
+  const sentFields = (['sensorNo2', ...limits] as const).filter((field) => body[field] !== undefined);
+  const changes = Object.fromEntries(sentFields.map((field) => [field, body[field] === '' ? undefined : body[field]]));
   return { sensorNo, ...(changes as Partial<Sensor>) };
 }
 
-function noteRange({ site, user }: Call, { id, minValue, maxValue, minValue2, maxValue2 }: Sensor): void {
+function saveRangeChange({ site, user }: Call, { id, minValue, maxValue, minValue2, maxValue2 }: Sensor): void {
   const range = { minValue, maxValue, minValue2, maxValue2 };
   if (maxValue || maxValue2) site.rangeChanges.add({ ...range, sensorId: id, userId: user.id, createTime: timeText() });
 }
 
 /** Water services use different event codes in filters and in rows. */
-const askedCode = ({ family, faultEventType }: SensorEvent) => {
-  const { asked: code, code: own } = eventKind(family, faultEventType);
-  return code ?? own;
+const filterCodeOf = ({ family, faultEventType }: SensorEvent) => {
+  const { filterCode, code } = eventKind(family, faultEventType);
+  return filterCode ?? code;
 };
 
 function eventsOf(call: Call<EventQuery & { faultStatus?: number }>): SensorEvent[] {
-  const found = findEvents(call, waterFamilies, askedCode);
+  const found = findEvents(call, waterFamilies, filterCodeOf);
   if (call.body.faultStatus !== 2) return found;
   return found.filter(({ family, faultEventType }) => eventKind(family, faultEventType).counters.includes('faultEvent'));
 }
@@ -144,36 +144,36 @@ function eventsOf(call: Call<EventQuery & { faultStatus?: number }>): SensorEven
 export const water: Routes = {
   '/water/device/findWaterDeviceList': (call: Call<StateQuery>) => {
     const { site, projectId, body } = call;
-    const present = new Map(waterFamilies.flatMap((family) => [...presentEvents(site, projectId, family)]));
-    const found = findSensors(call, waterFamilies, true).filter(({ id }) => isWanted(statusFrom(present.get(id) ?? []), body));
-    return pagedAs(found, body, (sensor) => rowOf(site, sensor, present.get(sensor.id) ?? []));
+    const active = new Map(waterFamilies.flatMap((family) => [...activeEventsBySensor(site, projectId, family)]));
+    const found = findSensors(call, waterFamilies, true).filter(({ id }) => isWanted(statusFrom(active.get(id) ?? []), body));
+    return pagedAs(found, body, (sensor) => rowOf(site, sensor, active.get(sensor.id) ?? []));
   },
 
   '/water/device/findWaterDeviceSummaryReport': ({ site, projectId, body }: Call<Query>) => {
-    const family = familyAsked(body);
+    const family = requestedFamily(body);
     const total = site.sensors.where({ family, projectId, bound: true }).length;
-    const normal = total - presentEvents(site, projectId, family).size;
+    const normal = total - activeEventsBySensor(site, projectId, family).size;
     return { object: { ...countDevices(site, projectId, family), waterTotal: total, deviceTotal: total, normal } };
   },
 
-  '/water/device/saveWaterDevice': change((call: Call<Binding>) => {
+  '/water/device/saveWaterDevice': notifyLive((call: Call<Binding>) => {
     const { site, body } = call;
     const device = site.devices.get(body.deviceId);
     const refused = bind(site, device, familyOf(device?.deviceType ?? 0)!, bindingOf(body));
-    if (!refused) noteRange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
-    return refuse(refused);
+    if (!refused) saveRangeChange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
+    return resultReply(refused);
   }),
 
-  '/water/device/modifyWaterDevice': change((call: Call<Binding>) => {
+  '/water/device/modifyWaterDevice': notifyLive((call: Call<Binding>) => {
     const { site, body } = call;
     const before = { ...site.sensors.get(body.id) };
-    const refused = rebind(call, body.id, bindingOf(body));
+    const refused = changeBinding(call, body.id, bindingOf(body));
     const after = site.sensors.get(body.id);
-    if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) noteRange(call, after);
-    return refuse(refused);
+    if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) saveRangeChange(call, after);
+    return resultReply(refused);
   }),
 
-  '/water/device/delWaterDevice': unbindAsked,
+  '/water/device/delWaterDevice': unbindSensors,
 
   /** History of limits. For gauges, the last row is the default; hydrants get it from another request. */
   '/water/device/findWaterDeviceEditList': ({ site, body }: Call<{ id: number }>) => {
@@ -210,6 +210,6 @@ export const water: Routes = {
 
   '/water/record/findWaterDeviceEventSummaryReport': (call: Call<EventQuery>) => {
     const events = eventsOf(call);
-    return { object: { ...countEvents(events, familyAsked(call.body)), waterTotal: events.length } };
+    return { object: { ...countEvents(events, requestedFamily(call.body)), waterTotal: events.length } };
   },
 };

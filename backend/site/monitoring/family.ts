@@ -8,15 +8,15 @@ export interface EventKind {
   /** Code in event rows. */
   code: number;
   /** Code in filters, which differs for water devices. */
-  asked?: number;
+  filterCode?: number;
   /** Fields of the summary replies that count this event. */
   counters: string[];
   /** Status fields of a device while the event is active. */
-  shows?: Record<string, number>;
+  status?: Record<string, number>;
   /** Urgency of the message; 1 is the highest. */
   level: 1 | 2 | 3 | 4;
   /** Relative frequency among the events of this kind. */
-  share: number;
+  frequency: number;
   /** Average duration. */
   minutes: number;
   /** Exception types for handling the event, each with a recommended action. */
@@ -33,7 +33,7 @@ export interface Family {
   /** Messages contain the ID of the sensor instead of the event. */
   messageNamesSensor?: boolean;
   /** Average number of events per device in 90 days. */
-  pace: number;
+  eventsPerDevice: number;
   events: EventKind[];
   /** First characters of the sensor IDs. */
   sensorPrefix: string;

@@ -12,18 +12,18 @@ export function noise(seed: number, time: number): number {
 }
 
 /** Daily curve with -1 at 3:00 and 1 at 15:00. */
-export const tide = (time: number) =>
+export const dailyCurve = (time: number) =>
   Math.sin(((new Date(time).getHours() + new Date(time).getMinutes() / 60 - 9) / 24) * 2 * Math.PI);
 
 const full = (level: number) => (level > 8500 ? 10_000 : level);
 
-const begunAt = ({ createTime }: SensorEvent) => Date.parse(createTime);
-const overAt = ({ recoverTime }: SensorEvent) => (recoverTime ? Date.parse(recoverTime) : Infinity);
+const startTime = ({ createTime }: SensorEvent) => Date.parse(createTime);
+const endTime = ({ recoverTime }: SensorEvent) => (recoverTime ? Date.parse(recoverTime) : Infinity);
 
 /** Simulated readings of a sensor that match its events. */
 export class Readings {
   private readonly events: { event: SensorEvent; name: string; from: number; to: number }[];
-  private readonly isFed: boolean;
+  private readonly hasMainsPower: boolean;
 
   constructor(
     site: Site,
@@ -34,10 +34,10 @@ export class Readings {
     this.events = events.map((event) => ({
       event,
       name: eventKind(event.family, event.faultEventType).name,
-      from: begunAt(event),
-      to: overAt(event),
+      from: startTime(event),
+      to: endTime(event),
     }));
-    this.isFed = !(families[sensor.family] as Family).battery;
+    this.hasMainsPower = !(families[sensor.family] as Family).battery;
   }
 
   eventsAt(time: number): SensorEvent[] {
@@ -49,7 +49,7 @@ export class Readings {
   }
 
   /** Time of the last report before `time`. */
-  lastHeard(time: number): number {
+  lastReport(time: number): number {
     const silence = this.events.find(({ name, from, to }) => name === offline && from <= time && time < to);
     return silence ? silence.from - 1 : time;
   }
@@ -62,7 +62,7 @@ export class Readings {
     const names = this.events.filter(({ from, to }) => from <= time && time < to).map(({ name }) => name);
     if (names.some((name) => /^(超高|高压)$/.test(name))) return Math.round(high + span * (0.04 + 0.1 * at));
     if (names.some((name) => /^(超低|低压)$/.test(name))) return Math.round(low * (0.5 + 0.4 * at));
-    return Math.round(low + span * (0.5 + 0.22 * tide(time) + 0.1 * (at - 0.5)));
+    return Math.round(low + span * (0.5 + 0.22 * dailyCurve(time) + 0.1 * (at - 0.5)));
   }
 
   get range(): [low: number, high: number] {
@@ -72,7 +72,7 @@ export class Readings {
 
   /** Battery charge in 1/100 percent. The battery is replaced at the end of a low-battery event. */
   battery(time: number): number {
-    if (this.isFed) return 10_000;
+    if (this.hasMainsPower) return 10_000;
     const perDay = 12 + (this.sensor.id % 9);
     const drained = (from: number, to: number) => Math.round(((to - from) / day) * perDay);
     const low = this.events.filter(({ name }) => name === lowPower);
@@ -87,7 +87,7 @@ export class Readings {
   }
 
   /** Times of all readings in a period, newest first: one per hour and one per event. */
-  moments(from: number, to: number): number[] {
+  readingTimes(from: number, to: number): number[] {
     const hours = Array.from(
       { length: Math.max(0, Math.floor((to - from) / hour)) + 1 },
       (_, index) => to - (to % hour) - index * hour,

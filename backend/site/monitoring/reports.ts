@@ -6,7 +6,7 @@ import { eventKind, type FamilyName } from './families';
 import type { Handling, Sensor, SensorEvent } from './records';
 
 /** Creates an event, sends messages about it and turns on linked acousto-optic alarms. */
-export function report(site: Site, sensor: Sensor, faultEventType: number, more: Partial<SensorEvent> = {}): SensorEvent {
+export function reportEvent(site: Site, sensor: Sensor, faultEventType: number, more: Partial<SensorEvent> = {}): SensorEvent {
   const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
   const event = site.sensorEvents.add({
     projectId,
@@ -31,12 +31,12 @@ export function report(site: Site, sensor: Sensor, faultEventType: number, more:
 function soundAlarms(site: Site, deviceId: number): void {
   for (const { alarmId } of site.links.where({ deviceId })) {
     const alarm = site.sensors.get(alarmId);
-    if (alarm?.bound && !present(site, alarm).length) report(site, alarm, 1);
+    if (alarm?.bound && !activeEvents(site, alarm).length) reportEvent(site, alarm, 1);
   }
 }
 
 /** Active events of a sensor. */
-export function present(site: Site, { id }: Sensor): SensorEvent[] {
+export function activeEvents(site: Site, { id }: Sensor): SensorEvent[] {
   return site.sensorEvents.where({ sensorId: id }).filter(({ recoverStatus }) => !recoverStatus);
 }
 
@@ -67,7 +67,7 @@ type Binding = Pick<Sensor, 'sensorNo'> & Partial<Sensor>;
 export function bind(site: Site, device: Device | undefined, family: FamilyName, binding: Binding): string | undefined {
   if (!device) return '设备不存在或已被删除';
   if (device.iotBound) return '该设备已绑定传感器，请刷新后重试';
-  const taken = takenNumber(site, binding);
+  const taken = sensorIdError(site, binding);
   if (taken) return taken;
   const sensor = site.sensors.add({
     projectId: device.projectId,
@@ -85,7 +85,7 @@ export function bind(site: Site, device: Device | undefined, family: FamilyName,
 }
 
 /** Returns an error message if another sensor already has the same ID. */
-export function takenNumber(site: Site, { id, sensorNo, sensorNo2 }: Partial<Sensor>): string | undefined {
+export function sensorIdError(site: Site, { id, sensorNo, sensorNo2 }: Partial<Sensor>): string | undefined {
   const wanted = [sensorNo, sensorNo2].filter(Boolean);
   if (sensorNo && sensorNo === sensorNo2) return '两个传感器ID不能相同';
   const taken = site.sensors.all.some(
@@ -97,7 +97,7 @@ export function takenNumber(site: Site, { id, sensorNo, sensorNo2 }: Partial<Sen
 /** Unbinds sensors and ends their active events. */
 export function unbind(site: Site, sensors: Sensor[]): void {
   for (const sensor of sensors) {
-    recover(site, present(site, sensor));
+    recover(site, activeEvents(site, sensor));
     site.sensors.change(sensor.id, { bound: false });
     site.devices.change(sensor.deviceId, { iotBound: false });
     site.links.remove(
@@ -107,7 +107,7 @@ export function unbind(site: Site, sensors: Sensor[]): void {
 }
 
 /** Detectors and manual call points in the building of a fire alarm host. */
-export function detectorsNear(site: Site, hostId: number): Device[] {
+export function detectorsOf(site: Site, hostId: number): Device[] {
   const { buildingId, projectId } = site.devices.get(hostId)!;
   const names = site.deviceTypes.all
     .map(({ deviceName }) => deviceName)

@@ -4,7 +4,7 @@ import type { SensorEvent } from './records';
 import { dateText, day, now } from '../time';
 
 /** Status of a device without active events. */
-const calm = {
+const normalStatus = {
   deviceStatus: 1,
   monitorStatus: 1,
   leakMonitorStatus: 1,
@@ -15,13 +15,16 @@ const calm = {
   impactDamage: 1,
   faultEvent: 1,
 };
-export type Status = typeof calm;
+export type Status = typeof normalStatus;
 
 export const statusFrom = (events: SensorEvent[]): Status =>
-  Object.assign({ ...calm }, ...events.map(({ family, faultEventType }) => eventKind(family, faultEventType).shows)) as Status;
+  Object.assign(
+    { ...normalStatus },
+    ...events.map(({ family, faultEventType }) => eventKind(family, faultEventType).status),
+  ) as Status;
 
 /** Active events of a project, by sensor ID. */
-export function presentEvents(site: Site, projectId: number, family: FamilyName): Map<number, SensorEvent[]> {
+export function activeEventsBySensor(site: Site, projectId: number, family: FamilyName): Map<number, SensorEvent[]> {
   const found = new Map<number, SensorEvent[]>();
   for (const event of site.sensorEvents.where({ recoverStatus: 0, projectId, family })) {
     found.set(event.sensorId, [...(found.get(event.sensorId) ?? []), event]);
@@ -34,7 +37,7 @@ export type Figures = Record<string, number>;
 /** Number of devices with active events, by counter. */
 export function countDevices(site: Site, projectId: number, family: FamilyName): Figures {
   const figures = zeros(family);
-  for (const events of presentEvents(site, projectId, family).values()) {
+  for (const events of activeEventsBySensor(site, projectId, family).values()) {
     const counters = new Set(events.flatMap(({ faultEventType }) => eventKind(family, faultEventType).counters));
     for (const counter of counters) figures[counter]++;
   }
