@@ -1,7 +1,7 @@
 import phosphor from '@iconify-json/ph/icons.json' with { type: 'json' };
 
 /** Icons that the icon set doesn't have, on the same 256 × 256 grid. */
-const own: Record<string, string> = {
+const customIcons: Record<string, string> = {
   hydrant:
     '<path fill="currentColor" fill-rule="evenodd" d="M114 20h28a6 6 0 0 1 6 6v14a48 48 0 0 1 28 40H80a48 48 0 0 1 28-40V26a6 6 0 0 1 6-6M70 88h116a8 8 0 0 1 8 8v6a8 8 0 0 1-8 8H70a8 8 0 0 1-8-8v-6a8 8 0 0 1 8-8m10 30h96v78H80Zm48 14a24 24 0 1 0 0 48a24 24 0 0 0 0-48m0 14a10 10 0 1 1 0 20a10 10 0 0 1 0-20M54 128h18v44H54a10 10 0 0 1-10-10v-24a10 10 0 0 1 10-10m130 0h18a10 10 0 0 1 10 10v24a10 10 0 0 1-10 10h-18ZM66 204h124a10 10 0 0 1 10 10v12a10 10 0 0 1-10 10H66a10 10 0 0 1-10-10v-12a10 10 0 0 1 10-10"/>',
   detector:
@@ -9,7 +9,7 @@ const own: Record<string, string> = {
   nfc: '<g fill="none" stroke="currentColor" stroke-width="20" stroke-linecap="round"><rect x="34" y="30" width="104" height="196" rx="20"/><path d="M72 192h28M166 92a52 52 0 0 1 0 72m32-104a98 98 0 0 1 0 136"/></g>',
 };
 
-const set = phosphor.icons as Record<string, { body: string } | undefined>;
+const iconSet = phosphor.icons as Record<string, { body: string } | undefined>;
 
 /** Wraps drawings in an SVG element. `scale` is the number of pixels per unit. */
 export function document(drawing: string, width: number, height: number, scale = 1): string {
@@ -19,7 +19,7 @@ export function document(drawing: string, width: number, height: number, scale =
 
 /** Draws an icon in one colour, by default in the middle of a 48 × 48 square. */
 export function glyph(name: string, colour: string, size = 48, x = 24, y = 24): string {
-  const body = own[name] ?? set[name]?.body;
+  const body = customIcons[name] ?? iconSet[name]?.body;
   if (!body) throw new Error(`No glyph "${name}"`);
   const place = `translate(${round(x - size / 2)} ${round(y - size / 2)}) scale(${round(size / 256)})`;
   return `<g transform="${place}">${body.replaceAll('currentColor', colour)}</g>`;

@@ -17,7 +17,7 @@ interface KindMessages {
   /** Chip in the filter of the message center, and its position there. Without it, the category has no chip. */
   filter: { text: string; place: number } | undefined;
   /** Tapping such a message opens nothing. */
-  leadsNowhere?: boolean;
+  opensNothing?: boolean;
 }
 
 /** How events of this kind of device are handled. */
@@ -31,7 +31,7 @@ export interface KindHandling {
   /** Event field that says whether the event has been handled, either by a time or by a code. */
   handled: 'eventHandleTime' | 'confirm' | 'confirms' | 'handleStatus';
   /** Events are handled one by one, on a screen that only this kind has. */
-  isApart?: boolean;
+  hasOwnScreen?: boolean;
   /** Name of the event list in the refresh registry. */
   lists: string;
 }
@@ -93,7 +93,7 @@ interface KindDevices {
   /** Label of the first period above the value curves. Devices without curves have none. */
   firstPeriod?: string;
   /** Whether the records can be filtered by "handled" and "not handled". */
-  tellsHandling?: boolean;
+  hasHandlingFilter?: boolean;
   /** Only unbinding needs `editPermission`; binding and editing are open to all users. */
   isOpenToAll?: boolean;
   /** Permission that allows only changing a device's limits. */
@@ -124,7 +124,7 @@ export interface EventFilter {
   /** This filter is shown only while the chip with this text is selected in another filter. */
   onlyWith?: string;
   /** A tap applies this filter immediately, even if others wait for "确定", and a reset leaves it unchanged. */
-  isApart?: boolean;
+  appliesImmediately?: boolean;
 }
 
 /** The live screen for events of this kind. */
@@ -135,7 +135,7 @@ interface KindLive {
   /** Names of the filters in `KindEvents.filters` that the live screen offers. */
   filters: readonly string[];
   /** Value of the backend's `recoverStatus` for events that are still active. */
-  lasting: number;
+  activeStatus: number;
   /** Columns of the device table; the last one shows the device's state. */
   columns: readonly { text: string; name: string }[];
 }
@@ -188,14 +188,14 @@ export interface DeviceKind {
   /** Codes in the device registry; new devices get the first one. */
   deviceTypes: readonly number[];
   /** Requests for devices send `deviceType` instead of the list `deviceTypes`. */
-  isAskedAlone?: boolean;
+  sendsSingleType?: boolean;
   handling: KindHandling;
   /** Permission to bind, edit and unbind devices. */
   editPermission?: string;
   /** The first one is preselected. */
   searches: readonly SearchKind[];
   /** Changing the search field clears the search text. */
-  emptiesSearch?: boolean;
+  clearsSearchText?: boolean;
   devices?: KindDevices;
   events: KindEvents;
 }

@@ -1,20 +1,20 @@
-let staysOn = (): boolean => false;
-let isReturning = false;
-let forgetting: ReturnType<typeof setTimeout> | undefined;
+let shouldStay = (): boolean => false;
+let isGoingForward = false;
+let reset: ReturnType<typeof setTimeout> | undefined;
 
 /** `ask` is called after each "back" of the browser; if it returns true, the app stays on the current screen. */
 export function onBrowserBack(ask: () => boolean): void {
-  staysOn = ask;
+  shouldStay = ask;
 }
 
 // Listeners run in the order in which they were added; this one must be able to stop the event before the router gets
 // it.
 window.addEventListener('popstate', (event) => {
-  const stays = !isReturning && staysOn();
-  if (stays || isReturning) event.stopImmediatePropagation();
+  const stays = !isGoingForward && shouldStay();
+  if (stays || isGoingForward) event.stopImmediatePropagation();
   if (stays) history.forward();
-  isReturning = stays;
+  isGoingForward = stays;
   // `history.forward()` may emit no event; then the next one comes from the user.
-  clearTimeout(forgetting);
-  if (stays) forgetting = setTimeout(() => (isReturning = false), 1000);
+  clearTimeout(reset);
+  if (stays) reset = setTimeout(() => (isGoingForward = false), 1000);
 });

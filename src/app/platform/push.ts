@@ -45,7 +45,7 @@ export class PushService {
   }
 
   /** Sets or ends the daily quiet hours. Returns whether the phone supports that. */
-  async keepQuiet(hours?: QuietHours): Promise<boolean> {
+  async setQuietHours(hours?: QuietHours): Promise<boolean> {
     const keeping = this.kit.setQuietHours?.({ hours }).then(() => true);
     return (await keeping?.catch(() => false)) ?? false;
   }

@@ -42,7 +42,7 @@ export class Scanner implements OnDestroy {
 
   /** Emits the text of the QR code in the middle of the picture, repeatedly while it is there. */
   scan(): Observable<string> {
-    return new Observable((taker) => this.zone.runOutsideAngular(() => void this.look(taker)));
+    return new Observable((subscriber) => this.zone.runOutsideAngular(() => void this.readFrames(subscriber)));
   }
 
   /** Rejects if the camera has no flashlight. */
@@ -84,13 +84,13 @@ export class Scanner implements OnDestroy {
     if (this.video) this.video.srcObject = null;
   }
 
-  private async look(taker: Subscriber<string>): Promise<void> {
+  private async readFrames(subscriber: Subscriber<string>): Promise<void> {
     const { video } = this;
-    if (!video || taker.closed) return;
+    if (!video || subscriber.closed) return;
     // The picture may no longer be available when it is read.
     const text = await this.read(video).catch(() => undefined);
-    if (text) this.zone.run(() => taker.next(text));
-    if (!taker.closed) video.requestVideoFrameCallback(() => void this.look(taker));
+    if (text) this.zone.run(() => subscriber.next(text));
+    if (!subscriber.closed) video.requestVideoFrameCallback(() => void this.readFrames(subscriber));
   }
 
   /** Decodes the largest square in the middle of the visible part of the picture. */
