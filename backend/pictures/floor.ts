@@ -4,7 +4,7 @@ import { text } from './drawing';
 const wall = '#4a5362';
 const line = '#c3cad4';
 
-/** Background color of a room, by its name. */
+/** Background colour of a room, by its name. */
 const grounds: [RegExp, string][] = [
   [/楼梯|前室/, '#e4f3ea'],
   [/泵房|水池|报警阀/, '#e2f0fa'],

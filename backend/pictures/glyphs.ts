@@ -33,7 +33,7 @@ const glyphs = {
 
 export type Glyph = keyof typeof glyphs;
 
-/** Draws an icon with its center at x, y. */
+/** Draws an icon with its centre at x, y. */
 export function sign(glyph: Glyph, x: number, y: number, size: number): string {
   return `<g fill="#fff" transform="translate(${x - size / 2} ${y - size / 2}) scale(${size / 48})">${glyphs[glyph]}</g>`;
 }

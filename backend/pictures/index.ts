@@ -135,7 +135,7 @@ function drawSpot(name: string): string {
   );
 }
 
-/** Draws the picture of a news article. `name` has the form "icon-number"; the number selects the colors. */
+/** Draws the picture of a news article. `name` has the form "icon-number"; the number selects the colours. */
 function drawNews(name: string): string {
   const [glyph, number = ''] = name.split('-');
   const palette = Object.values(palettes)[Number(number) % 6];

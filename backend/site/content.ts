@@ -157,7 +157,7 @@ function addSolutions(site: Site): void {
 
 /** Skins that are part of the app, and one that is downloaded. */
 function addSkins(site: Site): void {
-  // The colors match the pictures in the app.
+  // The colours match the pictures in the app.
   const looks = {
     qorv1: ['orange', '晨曦橙'],
     qorv2: ['teal', '松石绿'],

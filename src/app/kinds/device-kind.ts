@@ -12,9 +12,9 @@ interface KindMessages {
   name: string;
   /** Without an icon, the list shows the default one. */
   icon: string | undefined;
-  /** Sort position in the message center; categories without a rank come first. */
+  /** Sort position in the message centre; categories without a rank come first. */
   rank: number | undefined;
-  /** Chip in the filter of the message center, and its position there. Without it, the category has no chip. */
+  /** Chip in the filter of the message centre, and its position there. Without it, the category has no chip. */
   filter: { text: string; place: number } | undefined;
   /** Tapping such a message opens nothing. */
   opensNothing?: boolean;
@@ -105,7 +105,7 @@ export interface EventType {
   name: string;
   /** Field of the summary response that counts these events. */
   key: string;
-  /** Color in charts and event lists. */
+  /** Colour in charts and event lists. */
   color: string;
   /** Event type in the backend's event rows. */
   code?: number;
