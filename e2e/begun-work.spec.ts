@@ -177,7 +177,7 @@ const forms: Record<string, Form> = {
   },
 };
 
-/** All fields accept it, including those for numbers. */
+/** A text that all fields accept, including those for numbers. */
 const word = '73';
 
 /** Texts, selections and photos of a form. */

@@ -105,7 +105,7 @@ function storeFormerly(page: Page, userId: number, records: object[]) {
 
 /** Number of records and reports waiting on the phone, including those in the first version's database. */
 async function countQueue(page: Page, userId: number): Promise<number> {
-  // A record that is moved between the two reads is counted twice rather than missed.
+  // Reads the old database first, so that a record that is being moved is counted twice rather than missed.
   const former = await read(page, `task${userId}`, 'prepareSubmissions');
   const { keys } = await read(page, 'qorvane-values', 'values');
   return former.keys.length + keys.filter((key) => key.startsWith(`outbox/${userId}/`)).length;

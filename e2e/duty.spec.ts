@@ -72,7 +72,7 @@ test('a duty record can be written while the previous one is loading, and nothin
   await expect(count('脏')).toHaveValue('4');
   await expect(count('隔离')).toHaveValue('2');
 
-  // Cleared fields stay empty, too.
+  // Fields that the user has cleared stay empty when the previous record arrives.
   await count('脏').fill('');
   await page.waitForTimeout(500);
   await backend.fail({ path: 'findByDutyRecord', delay: 3000 });
@@ -98,7 +98,7 @@ test('a draft without changes shows the newest record from the backend', async (
   await takenUp();
   await expect(dirty).toHaveValue('6');
 
-  // With changes, the other fields are still updated.
+  // After the user has changed one field, reloading still updates the others.
   const isolated = page.getByLabel('隔离', { exact: true });
   await isolated.fill('2');
   await expect.poll(() => keptForms(page)).not.toEqual([]);

@@ -115,7 +115,7 @@ for (const [screen, address, lost] of [
     for (const name of ['app-monitored-events', 'app-message-item', 'app-message-center', 'app-event-handling']) {
       await shown(page, name).getByLabel('返回').filter({ visible: true }).tap();
     }
-    // Changes from the meantime are loaded only now.
+    // Figures that were loaded for the other project would appear now.
     await page.waitForTimeout(500);
     await expect(charts).toHaveText(counted, { useInnerText: true });
   });

@@ -10,7 +10,7 @@ type PhonePlatform = 'android' | 'ios';
 const pictures: Record<PhonePlatform, string> = { android: 'app/src/main/res', ios: 'App/App/Assets.xcassets' };
 const white = '#ffffff';
 
-/** The host in the URLs on labels: the backend with which labels are looked up. */
+/** The host in the URLs on labels, which is that of the backend. */
 async function labelHost(): Promise<string> {
   Object.assign(globalThis, { window: globalThis });
   runInThisContext(readFileSync(join(root, 'src/settings.js'), 'utf8'));

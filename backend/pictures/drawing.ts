@@ -9,7 +9,7 @@ export const palettes: Record<string, Palette> = {
   red: ['#ff9a86', '#d9432f'],
 };
 
-/** Returns the same palette for the same name. */
+/** Selects a palette by name, so that a picture always has the same colours. */
 export function paletteOf(name: string): Palette {
   const sum = [...name].reduce((total, letter) => total + letter.charCodeAt(0), 0);
   const all = Object.values(palettes);

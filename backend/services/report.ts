@@ -35,7 +35,6 @@ const titlesOf = (site: Site, projectId: number) =>
 /** The app escapes `&` and `%` in these texts. */
 const decodeText = (text: ReportText) => ({ ...text, content: text.content.replaceAll('%26', '&').replaceAll('%25', '%') });
 
-/** Duty records and daily reports. */
 export const report: Routes = {
   '/report/dutyRecord/findByDutyRecordList': (call: Call<MonthQuery>) => {
     const { site, user, projectId } = call;

@@ -132,7 +132,7 @@ export interface Spot {
   y: number;
 }
 
-/** Areas for the directions in names, as shares of the floor's width and height. */
+/** Part of the floor for each direction in the names of check points, as shares of its width and height. */
 const zones: [side: string, left: number, top: number, right: number, bottom: number][] = [
   ['东侧', 0.65, 0, 1, 1],
   ['西侧', 0, 0, 0.35, 1],

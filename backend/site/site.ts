@@ -103,7 +103,6 @@ export class Site {
     };
   }
 
-  /** Finds a table by name. */
   table(name: string): Table<Row> {
     const table: unknown = Object.hasOwn(this, name) && this[name as keyof this];
     if (!(table instanceof Table)) throw new Error(`There is no table "${name}"`);

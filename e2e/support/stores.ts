@@ -60,7 +60,7 @@ export async function watchForm(page: Page) {
     const { getAll } = IDBObjectStore.prototype;
     IDBObjectStore.prototype.getAll = function (query, count) {
       const reading = getAll.call(this, query, count);
-      // Forms read the photos last.
+      // Photos are the last part of a draft that a form reads.
       if (query instanceof IDBKeyRange && String(query.lower).startsWith('photo/begun/')) {
         reading.addEventListener('success', () => setTimeout(() => ((window as FormWindow).isTakenUp = true)));
       }

@@ -25,6 +25,5 @@ export function changeBinding({ site }: Call, id: unknown, changes: Partial<Sens
   return undefined;
 }
 
-/** Bound sensors of a project. */
 export const boundSensors = ({ site, projectId }: Call, family: FamilyName) =>
   site.sensors.where({ family, projectId, bound: true });

@@ -23,7 +23,7 @@ import {
 
 const waterFamilies: FamilyName[] = ['water-gauge', 'immersion', 'hydrant'];
 
-/** Requests select the family by device types. */
+/** Finds the kind of device by the device types in the request. */
 function requestedFamily({ deviceType, deviceTypes }: Query): FamilyName {
   return familyOf(Number(filterValues(deviceType, deviceTypes)?.[0] ?? kinds.waterGauge)) ?? 'water-gauge';
 }

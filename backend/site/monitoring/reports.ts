@@ -35,7 +35,6 @@ function soundAlarms(site: Site, deviceId: number): void {
   }
 }
 
-/** Active events of a sensor. */
 export function activeEvents(site: Site, { id }: Sensor): SensorEvent[] {
   return site.sensorEvents.where({ sensorId: id }).filter(({ recoverStatus }) => !recoverStatus);
 }

@@ -14,7 +14,7 @@ window.addEventListener('popstate', (event) => {
   if (stays || isGoingForward) event.stopImmediatePropagation();
   if (stays) history.forward();
   isGoingForward = stays;
-  // `history.forward()` may emit no event; then the next one comes from the user.
+  // If `history.forward()` emits no event, the next event comes from the user.
   clearTimeout(reset);
   if (stays) reset = setTimeout(() => (isGoingForward = false), 1000);
 });

@@ -5,7 +5,7 @@ const allowed = ['http:', 'https:', 'tel:', 'mailto:', 'itms-apps:'];
 
 @Injectable({ providedIn: 'root' })
 export class BrowserService {
-  /** Opens a URL outside the app: in the browser, the phone app, the mail app or the app store. */
+  /** Opens a URL outside the app: in the browser, the dialler, the mail app or the app store. */
   async open(address: string): Promise<void> {
     if (!URL.canParse(address) || !allowed.includes(new URL(address).protocol)) {
       return;
