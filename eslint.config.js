@@ -60,7 +60,7 @@ export default defineConfig(
         ...[
           'NewExpression[callee.name="Date"][arguments.length=0]',
           'MemberExpression[object.name="Date"][property.name="now"]',
-        ].map((selector) => ({ selector, message: 'The site has a time of its own: site/time.ts.' })),
+        ].map((selector) => ({ selector, message: 'Use backend/site/time.ts, which lets tests set the clock.' })),
       ],
     },
   },

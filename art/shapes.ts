@@ -20,7 +20,7 @@ export function document(drawing: string, width: number, height: number, scale =
 /** Draws an icon in one colour, by default in the middle of a 48 × 48 square. */
 export function glyph(name: string, colour: string, size = 48, x = 24, y = 24): string {
   const body = customIcons[name] ?? iconSet[name]?.body;
-  if (!body) throw new Error(`No glyph "${name}"`);
+  if (!body) throw new Error(`No icon "${name}"`);
   const place = `translate(${round(x - size / 2)} ${round(y - size / 2)}) scale(${round(size / 256)})`;
   return `<g transform="${place}">${body.replaceAll('currentColor', colour)}</g>`;
 }

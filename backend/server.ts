@@ -126,7 +126,7 @@ export class Backend {
     const [, service, path] = /^\/(\w+)(\/.*)$/.exec(pathname) ?? [];
     const found = Object.hasOwn(services, service ?? '') ? findRoute(services[service], request.method ?? '', path) : undefined;
     if (!found) {
-      this.log(`Nothing answers ${request.method} ${pathname}`);
+      this.log(`No route for ${request.method} ${pathname}`);
       return sendReply(response, 404, { status: 404, msg: `没有这个接口：${pathname}` });
     }
     updateWorkOrders(this.site);

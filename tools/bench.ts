@@ -373,6 +373,6 @@ for (const [name, figures] of results) {
     figures.map((taken) => (taken.length ? Math.round(median(taken)) : '-')),
   );
 }
-for (const trouble of errors) console.log(trouble);
+for (const error of errors) console.log(error);
 await browser.close();
 process.exit(0);

@@ -64,7 +64,7 @@ const fling = (page: Page, isNearEnd: boolean) =>
       longest = Math.max(longest, now - last);
       last = now;
     }
-    if (scroller.scrollTop === start) throw new Error('The list stands still');
+    if (scroller.scrollTop === start) throw new Error('The list did not scroll');
     return longest;
   }, isNearEnd);
 

@@ -41,7 +41,7 @@ async function keepOutOfBackups(project: string) {
   const file = join(project, 'App/App/AppDelegate.swift');
   const start = '// Override point for customization after application launch.';
   const code = readFileSync(file, 'utf8');
-  if (!code.includes(start)) throw new Error(`${file} has changed`);
+  if (!code.includes(start)) throw new Error(`${file} doesn't contain "${start}"`);
   const exclusion = [
     'if var data = FileManager.default.urls(for: .libraryDirectory, in: .userDomainMask).first {',
     '            var values = URLResourceValues()',

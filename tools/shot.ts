@@ -40,8 +40,8 @@ const shortened = (url: string) => url.split('?')[0];
 function logErrors(page: Page) {
   page.on('pageerror', (error) => console.log(`error: ${error.stack ?? error.message}`));
   page.on('console', (message) => {
-    const told = message.text().startsWith('Failed to load resource');
-    if (message.type() === 'error' && !told) console.log(`console: ${message.text().split('\n', 4).join('\n')}`);
+    const isLogged = message.text().startsWith('Failed to load resource');
+    if (message.type() === 'error' && !isLogged) console.log(`console: ${message.text().split('\n', 4).join('\n')}`);
   });
   page.on('requestfailed', (request) => console.log(`failed: ${shortened(request.url())} ${request.failure()?.errorText}`));
   page.on('response', (response) => {

@@ -7,4 +7,4 @@ if (!loginName) {
 }
 const backend = await findRunningBackend();
 const phones = await backend.signOut(loginName);
-console.log(phones ? `${loginName} is signed out` : `${loginName} is not on the live channel`);
+console.log(phones ? `${loginName} is signed out` : `${loginName} has no open app with a live connection`);

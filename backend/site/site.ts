@@ -105,7 +105,7 @@ export class Site {
 
   table(name: string): Table<Row> {
     const table: unknown = Object.hasOwn(this, name) && this[name as keyof this];
-    if (!(table instanceof Table)) throw new Error(`There is no table "${name}"`);
+    if (!(table instanceof Table)) throw new Error(`No table "${name}"`);
     return table as Table<Row>;
   }
 

@@ -30,7 +30,7 @@ export class BackendControl {
   private async order<T = void>(name: string, orders: object = {}): Promise<T> {
     const response = await fetch(`${this.url}/control/${name}`, { method: 'POST', body: JSON.stringify(orders) });
     const { status, object } = (await response.json()) as { status: number; object: T };
-    if (status !== 200) throw new Error(`The backend refused "${name}"`);
+    if (status !== 200) throw new Error(`The backend rejected the command "${name}"`);
     return object;
   }
 }

@@ -62,7 +62,7 @@ export async function signIn(page: Page, { appUrl, backendUrl }: Addresses, logi
   await store(page, appUrl, await storedState(backendUrl, loginName, password));
 }
 
-/** Signs out, and skips the agreement and the guide. */
+/** Skips the agreement and the guide, for a page without a signed-in user. */
 export async function beAnonymous(page: Page, appUrl: string) {
   await store(page, appUrl, { agree: 'true', guide: '999' });
 }

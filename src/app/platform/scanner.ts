@@ -48,7 +48,7 @@ export class Scanner implements OnDestroy {
   /** Rejects if the camera has no flashlight. */
   async light(on: boolean): Promise<void> {
     const { torch } = (this.track?.getCapabilities() ?? {}) as { torch?: boolean };
-    if (!torch) throw new Error('The camera has no light');
+    if (!torch) throw new Error('The camera has no flashlight');
     await this.track?.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] });
     this.lit = on;
   }
