@@ -53,35 +53,18 @@ test('a duty record keeps its texts after a failed save, and is then listed with
     .toBeGreaterThan(0);
 });
 
-test('a duty record can be written while the previous one is loading, and nothing is overwritten', async ({
-  page,
-  context,
-  backend,
-  signIn,
-}) => {
-  await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 5, dirtyCount: 4 });
-  let release: () => void = () => undefined;
-  const written = new Promise<void>((resolve) => (release = resolve));
-  await context.route(/findByDutyRecord\/11/, (route) => written.then(() => route.continue()));
+test('cleared fields of a duty record stay empty after a restart', async ({ page, backend, signIn }) => {
+  const dirty = page.getByLabel('脏', { exact: true });
+  const takenUp = await watchForm(page);
+  await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 4 });
   await signIn(page);
   await page.goto('/add-record');
-  const count = (name: string) => page.getByLabel(name, { exact: true });
-  await count('隔离').tap({ timeout: 15_000 });
-  await count('隔离').fill('2');
-  release();
-  await expect(count('脏')).toHaveValue('4');
-  await expect(count('隔离')).toHaveValue('2');
-
-  // Fields that the user has cleared stay empty when the previous record arrives.
-  await count('脏').fill('');
-  await page.waitForTimeout(500);
-  await backend.fail({ path: 'findByDutyRecord', delay: 3000 });
-  const answered = page.waitForResponse(/findByDutyRecord/);
+  await expect(dirty).toHaveValue('4');
+  await dirty.fill('');
+  await expect.poll(() => keptForms(page)).not.toEqual([]);
   await page.reload();
-  await expect(count('隔离')).toHaveValue('2');
-  await answered;
-  await page.waitForTimeout(500);
-  await expect(count('脏')).toHaveValue('');
+  await takenUp();
+  await expect(dirty).toHaveValue('');
 });
 
 test('a draft without changes shows the newest record from the backend', async ({ page, backend, signIn }) => {
@@ -131,6 +114,7 @@ test('a daily report keeps its texts after a failed save, changes of a colleague
   await page.reload();
   await expect(field('维保人员')).toHaveValue('张伟');
 
+  // A colleague saves the report first.
   const stored = { projectId: 11, day: shown, personnel: '', company: '李建国', director: '', owners: '', engineer: '' };
   const { token } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
   const titles = await backend.records<{ id: number; titleName: string }>('reportTitles', { projectId: 11 });

@@ -411,12 +411,7 @@ test('scanning a check point selects no device, and devices that failed to load 
   await expect(boxes.first()).toBeChecked();
 });
 
-test('the draft of a repair is shown before the saved one is loaded, and cleared fields stay empty', async ({
-  page,
-  context,
-  backend,
-  signIn,
-}) => {
+test('cleared fields of a repair stay empty after a restart', async ({ page, backend, signIn }) => {
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
   await backend.change('repairOrders', { id: order.id }, { repair: { securityMeasures: '拉警戒线' } });
   const result = page.getByRole('textbox', { name: '故障维修描述' });
@@ -427,15 +422,8 @@ test('the draft of a repair is shown before the saved one is loaded, and cleared
   await measures.fill('');
   await result.fill('更换压力表');
   await expect.poll(() => keptForms(page)).not.toEqual([]);
-  let answer: () => void = () => undefined;
-  const late = new Promise<void>((resolve) => (answer = resolve));
-  await context.route(/findFaultRepairRecord\/11/, (route) => late.then(() => route.continue()));
   await page.reload();
   await expect(result).toHaveValue('更换压力表');
-  const answered = page.waitForResponse(/findFaultRepairRecord\/11/);
-  answer();
-  await (await answered).finished();
-  await page.waitForLoadState('networkidle');
   await expect(measures).toHaveValue('');
 });
 

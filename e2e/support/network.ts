@@ -29,3 +29,17 @@ export function findNetwork(page: Page) {
     }
   });
 }
+
+/** Drops the connection of the next request to a path. The backend still processes the request, after `work` ms. */
+export async function loseReply(page: Page, path: string, work = 0) {
+  await page.route(
+    (url) => url.pathname.includes(path),
+    async (route) => {
+      const request = route.request();
+      const init = { method: 'POST', headers: request.headers(), body: request.postData() };
+      setTimeout(() => void fetch(request.url(), init), work);
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+}
