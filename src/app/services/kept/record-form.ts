@@ -12,7 +12,8 @@ import { mergeChanges } from './merge-changes';
 
 /** The photo box of a form, as far as the form uses it. */
 interface PhotoBox {
-  settled(): Promise<void>;
+  /** Resolves once a photo that was just taken is in the box. */
+  settled?(): Promise<void>;
   startUpload(): Promise<string[]>;
 }
 
@@ -122,7 +123,7 @@ export class RecordForm<T extends object> {
   submit(order: Order, options: { leave?: () => void; save?: RecordPlan<T>['save'] } = {}): Promise<void> {
     const { leave = this.basePageService.wayBack(), save = this.plan.save } = options;
     return this.saving.run(async () => {
-      await this.plan.photos?.box()?.settled();
+      await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
       const written = deepCopy(this.begun);
@@ -143,14 +144,16 @@ export class RecordForm<T extends object> {
     if (!(await this.uploadPhotos(written))) return { msg: '图片上传失败' };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
-    return firstValueFrom(from(save(mergeChanges(written.before, written.value, stored), stored)));
+    const merged = mergeChanges(written.before, written.value, stored);
+    const problem = this.plan.findProblem?.(merged);
+    return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
   }
 
   private async uploadPhotos({ value }: Begun<T>): Promise<boolean> {
     const { photos } = this.plan;
     try {
       const urls = (await photos?.box()?.startUpload()) ?? [];
-      if (photos) value[photos.field] = [...new Set([...(value[photos.field] as string[]), ...urls])] as T[keyof T];
+      if (photos) value[photos.field] = [...new Set([...urls, ...(value[photos.field] as string[])])] as T[keyof T];
       return true;
     } catch {
       return false;
