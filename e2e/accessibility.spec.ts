@@ -5,10 +5,13 @@ import { download } from './support/download';
 import { open, screens } from './support/screens';
 import { expect, test } from './support/test';
 
-/** Their colours are agreed on, or come with the texts of the backend's editors. */
+/**
+ * Elements with a fixed colour scheme, or with colours from the backend's texts. They are excluded from the contrast
+ * check.
+ */
 const agreedColours = 'ion-tab-bar *, ion-badge, .figures *, .reports *, .rich-text *';
 
-/** What keeps somebody from reading or using the screen. */
+/** Serious accessibility problems of the current page. */
 const findBarriers = (page: Page) =>
   page.evaluate(async (agreed) => {
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(document, {
@@ -23,7 +26,7 @@ const findBarriers = (page: Page) =>
   }, agreedColours);
 
 for (const [area, addresses] of Object.entries(screens)) {
-  test(`everybody can use the screens of ${area}`, async ({ page, signIn, backend }) => {
+  test(`accessibility: ${area}`, async ({ page, signIn, backend }) => {
     test.slow();
     await signIn(page);
     await page.goto('/blank');
@@ -38,7 +41,7 @@ for (const [area, addresses] of Object.entries(screens)) {
   });
 }
 
-/** What is opened from a row, with what the row tells of it. */
+/** Screens that need data from the row that opens them. */
 const behindRows = [
   ['/smoke-event', 'app-event-row', 'app-event-handling'],
   ['/fire-hydrant-event', 'app-event-row', 'app-event-handling'],
@@ -50,7 +53,7 @@ const behindRows = [
 ];
 
 for (const [list, row, screen] of behindRows) {
-  test(`everybody can use what a row of ${list} opens`, async ({ page, backend, signIn }) => {
+  test(`accessibility: the screen behind a row of ${list}`, async ({ page, backend, signIn }) => {
     await backend.reset(busyDay);
     await signIn(page);
     await page.goto(list);
@@ -62,7 +65,7 @@ for (const [list, row, screen] of behindRows) {
   });
 }
 
-test('everybody can use the sheet of a downloaded work order', async ({ page, signIn, addresses }) => {
+test('accessibility: the check sheet of a downloaded work order', async ({ page, signIn, addresses }) => {
   await signIn(page, 'inspector');
   await page.goto('/offline-list');
   await expect(page.getByText('离线工单').first()).toBeVisible();

@@ -35,11 +35,11 @@ test('messages stay read, muted and deleted', async ({ page, signIn }) => {
   await expect(row(page, '智能水浸')).toHaveCount(0);
 });
 
-test('each notice shows the newest messages, wherever its user is', async ({ page, backend, signIn }) => {
+test('a tapped notification loads the message center again, whatever is shown', async ({ page, backend, signIn }) => {
   const openNotice = await standInPush(page);
   const centre = shown(page, 'app-message-center');
   const smoke = centre.locator('ion-item-sliding', { hasText: '烟感通知' });
-  /** A further message came, and the user sees it after what he or the phone does. */
+  /** Adds a message, and expects to see it after the given action. */
   const expectNewest = async (act: () => Promise<unknown>, name: string) => {
     await backend.raise('smoke');
     const unread = await backend.records('messages', { userId: 501, messageType: 9, alarm: true, read: false });
@@ -78,7 +78,7 @@ test('each notice shows the newest messages, wherever its user is', async ({ pag
   await expectNewest(() => findNetwork(page), 'in another network');
 });
 
-test('a message leads to what it tells of, and to nothing else', async ({ page, signIn, backend }) => {
+test('a message opens its work order or its events only', async ({ page, signIn, backend }) => {
   await signIn(page);
   const open = async (kind: number) => {
     await page.goto(`/message-item?msgType=${kind}&alarmMsg=2`);
@@ -102,7 +102,7 @@ test('a message leads to what it tells of, and to nothing else', async ({ page, 
   await open(-3);
   await expect(events.getByText('未找到相关告警事件')).toBeVisible();
 
-  // Without an event it tells of what was offline.
+  // A message without an event opens the list of offline events.
   await backend.raise('fire');
   await backend.change('messages', { messageType: -1 }, { recordId: 0, projectId: 11 });
   await open(-1);
@@ -114,7 +114,7 @@ test('a message leads to what it tells of, and to nothing else', async ({ page, 
   await expect(fires.getByLabel('清除筛选')).toHaveCount(0);
 });
 
-test('a project gets a further carousel picture', async ({ page, signIn, backend }) => {
+test('a carousel picture can be added to a project', async ({ page, signIn, backend }) => {
   await signIn(page);
   await page.goto('/setup-list');
   await page.getByText('轮播图设置').tap();

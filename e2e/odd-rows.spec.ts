@@ -2,7 +2,7 @@ import { busyDay } from './support/live';
 import { open, screens } from './support/screens';
 import { expect, test } from './support/test';
 
-/** Puts an empty row before each list of the backend, and takes all texts and dates from its first row. */
+/** Adds null to each list of objects in the backend's replies, and removes all texts and dates from the first object. */
 function spoilLists() {
   const parse = JSON.parse.bind(JSON);
   const withoutTexts = (row: object) =>
@@ -15,14 +15,14 @@ function spoilLists() {
 }
 
 for (const [area, urls] of Object.entries(screens)) {
-  test(`an empty row, or one without texts, breaks no screen of ${area}`, async ({ page, signIn, backend, consoleErrors }) => {
+  test(`null and missing texts in lists: ${area}`, async ({ page, signIn, backend, consoleErrors }) => {
     await backend.reset(busyDay);
     await signIn(page);
     await page.addInitScript(spoilLists);
     await page.goto('/blank');
     for (const url of urls) {
       await open(page, backend, url, 100);
-      // A live connection may be closed before it has opened.
+      // Leaving a screen may close its WebSocket before that has opened.
       const errors = consoleErrors.filter((error) => !error.startsWith('WebSocket'));
       expect(errors, url).toEqual([]);
     }

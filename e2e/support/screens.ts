@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from './backend';
 
-/** URLs by area; {kind} stands for the ID of a device of that kind. The floor plan comes last: the next URL only closes its question. */
+/**
+ * URLs by area; {kind} is replaced by the ID of a device of that kind. `/plan` must be the last one in its area,
+ * because it opens an alert.
+ */
 const table = {
   tabs: '/tabs/tab1 /tabs/tab2 /tabs/tab4 /tabs/tab5 /all-app /drag-app /setup-list /app-carousel /message-item?msgType=-3 /news-list',
   tasks:
@@ -32,8 +35,8 @@ const table = {
 export const screens = Object.fromEntries(Object.entries(table).map(([area, urls]) => [area, urls.split(' ')]));
 
 /**
- * Opens a screen within the running app, which is much quicker than to load the app anew, and waits until nothing has been loading
- * for so many milliseconds.
+ * Opens a screen by client-side navigation, which is much faster than reloading the app, and waits until there was no
+ * request for `quiet` milliseconds.
  */
 export async function open(page: Page, backend: BackendControl, url: string, quiet = 500) {
   const family = /{([\w-]+)}/.exec(url)?.[1];

@@ -53,7 +53,7 @@ export class HomeService extends BackendService {
   /** The figures that the user last saw of the current project, also in an earlier run: shown until newer ones arrive. */
   lastHomeData(): Partial<HomeCards> {
     const { homeData } = this.recall();
-    // Older versions stored replies that they could not show.
+    // Older versions of the app also stored invalid replies.
     return Array.isArray(homeData) ? this.generateCountArr(homeData) : {};
   }
 

@@ -20,7 +20,7 @@ it('misses nothing that gives way to a newer question', async () => {
   expect(await replaced).toBe(true);
 });
 
-it('misses an answer that can not be read', async () => {
+it('returns false for a request that throws', async () => {
   vi.spyOn(console, 'error').mockReturnValueOnce();
   const unreadable = throwError(() => new TypeError());
   expect(await new Newest().ask(unreadable, () => undefined)).toBe(false);

@@ -106,7 +106,7 @@ export class ScreenStack {
     else await this.covers.closeShown();
   }
 
-  /** Makes the shown screen load again, as if its user had left it and come back. */
+  /** Sends the current screen the lifecycle events of leaving and entering it, so that it loads its data again. */
   enterAgain(): void {
     for (const name of ['ionViewWillLeave', 'ionViewDidLeave', 'ionViewWillEnter', 'ionViewDidEnter']) {
       this.screens.at(-1)?.element.dispatchEvent(new CustomEvent(name));

@@ -26,7 +26,7 @@ export class AdvertService {
     }
   }
 
-  /** No notice or tag has opened a screen, which the advert would cover. */
+  /** False when a notification or a tag has opened another screen. */
   private get isAtStart(): boolean {
     const url = String(this.router.currentNavigation()?.extractedUrl ?? this.router.url);
     return /^\/(tabs\/tab1|login|slider)?([;?]|$)/.test(url);

@@ -49,7 +49,7 @@ export class CodeDispatcher implements CodeReader {
     // Without an address of its own, a browser's back button would pass the work that lies below.
     const skipLocationChange = !this.screens.hasWork;
     const isOpened = await this.navigation.navigateForward(path, { queryParams, skipLocationChange });
-    // The router ignores the URL of the screen that is shown.
+    // The router ignores navigation to the current URL.
     if (!isOpened) {
       this.refreshes.addPage('PointInfoPage');
       this.screens.enterAgain();

@@ -30,7 +30,7 @@ export class KeptValue<T> {
     if (text === undefined) return undefined;
     this.stored = new Map([...photos, [this.key, text]]);
     for (const [key, photo] of photos) this.photoKeys.set(photo, key);
-    return forgetNulls(JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as object) as T;
+    return forgetNulls(JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as object, true) as T;
   }
 
   /** Takes a value for the one that needs no keeping: only what differs from it does. */
@@ -90,4 +90,5 @@ export function photosIn(value: unknown): string[] {
 export const withAddress = <T>(value: T, photo: string, address: string): T =>
   forgetNulls(
     JSON.parse(JSON.stringify(value, (name, part: unknown) => (part === photo ? address : withNull(name, part)))) as object,
+    true,
   ) as T;

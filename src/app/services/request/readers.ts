@@ -76,7 +76,7 @@ const at = (envelope: object, place: Place): unknown =>
     .map((path) => fieldOf(envelope, path))
     .find((found) => found !== undefined);
 
-/** The rows of a list. Anything else in its place does not mean that there are none. */
+/** The rows of a list: none if the field is missing, and `Missing` if it holds anything but a list. */
 function readRows<T>(envelope: ReplyEnvelope, place: Place): T[] {
   const found = at(envelope, place) ?? [];
   return Array.isArray(found) ? (found as T[]) : new Missing();
@@ -89,7 +89,7 @@ export const unanswered: ReplyEnvelope = Object.freeze({ msg: connectionError })
 export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Reader<Q, E> => ({
   accepted: (envelope) => envelope as E,
   refused: (envelope) => envelope as E,
-  failed: unanswered as E,
+  failed: {} as E,
 });
 
 /** All rows of a list. A screen that shows them hands them to `app-no-data`, which tells an empty list from a missing one. */
@@ -138,6 +138,10 @@ export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (rep
 
 /** The rows of a page that is wanted for itself, not for a list on the screen. */
 export const rowsOf = <T>(reply: PageReply<T>): T[] => (isMissing(reply) ? reply : reply.rows);
+
+/** Whether a page has a row of this kind. */
+export const hasRow = <T>(reply: PageReply<T>, isWanted: (row: T) => boolean): boolean | Missing =>
+  isMissing(reply) ? reply : reply.rows.some(isWanted);
 
 export const read = <R>({ accepted, refused }: Reader<never, R>, envelope: ReplyEnvelope): R =>
   isSuccess(envelope) ? accepted(envelope) : refused(envelope);

@@ -32,15 +32,15 @@ const isRows = (value: object): value is (object | null)[] =>
   Array.isArray(value) && value.every((row) => typeof row === 'object');
 
 /**
- * Turns null into undefined, so that defaults hold and no text says "null", and removes empty rows from lists of objects. Lists of
- * numbers keep their gaps, which charts need.
+ * Replaces null by undefined, so that default values apply and templates never show "null", and removes null from lists of objects,
+ * unless `keepsRows` is set. Lists of numbers keep it, because charts need the gaps.
  */
-export function forgetNulls<T extends object>(value: T): T {
-  const fields = (isRows(value) ? value.filter((row) => row !== null) : value) as Record<string, unknown>;
+export function forgetNulls<T extends object>(value: T, keepsRows = false): T {
+  const fields = (!keepsRows && isRows(value) ? value.filter((row) => row !== null) : value) as Record<string, unknown>;
   for (const name of Object.keys(fields)) {
     const field = fields[name];
     if (field === null) fields[name] = undefined;
-    else if (typeof field === 'object') fields[name] = forgetNulls(field);
+    else if (typeof field === 'object') fields[name] = forgetNulls(field, keepsRows);
   }
   return fields as T;
 }

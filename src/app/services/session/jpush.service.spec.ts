@@ -35,13 +35,13 @@ describe('JpushService', () => {
   it.each([
     ['leaves the quiet hours to a phone that can keep them', true, ['resume']],
     ['is silent only as long as the app is there to end it', false, ['stop', 'resume']],
-    ['leaves nobody without notices in the quiet hours of another user', false, ['resume'], 2],
+    ['ignores the quiet hours of another user', false, ['resume'], 2],
   ])('%s', async (_, isKept, calls, userId = 1) => {
     vi.useFakeTimers({ now: new Date(2026, 4, 7, 23, 30) });
     const [done, paused] = [vi.fn((_order: string) => Promise.resolve()), new Subject<void>()];
     const push = {
       ...{ registered: new Subject(), opened: new Subject(), init: vi.fn(), setAlias: vi.fn(), deleteAlias: vi.fn() },
-      ...{ stop: () => done('stop'), resume: () => done('resume'), keepQuiet: vi.fn(() => Promise.resolve(isKept)) },
+      ...{ stop: () => done('stop'), resume: () => done('resume'), setQuietHours: vi.fn(() => Promise.resolve(isKept)) },
     };
     TestBed.configureTestingModule({
       providers: [
@@ -54,7 +54,7 @@ describe('JpushService', () => {
     const service = TestBed.inject(JpushService);
     await service.initJpush();
     await service.notiftiSet();
-    expect(push.keepQuiet).toHaveBeenCalledWith(userId === 1 ? { start: '23:00', end: '08:00' } : undefined);
+    expect(push.setQuietHours).toHaveBeenCalledWith(userId === 1 ? { start: '23:00', end: '08:00' } : undefined);
     paused.next();
     await vi.advanceTimersByTimeAsync(0);
     expect(done.mock.calls.flat()).toEqual(calls);

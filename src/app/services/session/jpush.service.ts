@@ -57,7 +57,7 @@ export class JpushService {
     const isOpened = await (hasWork
       ? this.navigation.navigateForward('/message-center')
       : this.router.navigateByUrl('/tabs/tab4'));
-    // The router ignores the URL of the screen that is shown.
+    // The router ignores navigation to the current URL.
     if (!isOpened) this.screens.enterAgain();
   }
 
@@ -88,7 +88,7 @@ export class JpushService {
     if (this.phone.isNative) await this.push.clearAllNotifications();
   }
 
-  /** The settings of the signed-in user. Those that another user left on this phone do not count. */
+  /** The stored settings, unless another user of this phone saved them. */
   async doNotDisturb(): Promise<DoNotDisturb | undefined> {
     const settings = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
     return settings?.userId === this.commonService.user.id ? settings : undefined;
@@ -103,7 +103,7 @@ export class JpushService {
     const settings = await this.doNotDisturb();
     clearTimeout(this.timer);
     const quiet = settings?.notDisturb ? quietHours(new Date(), settings) : undefined;
-    const isKept = await this.push.keepQuiet(quiet && hoursOf(settings!));
+    const isKept = await this.push.setQuietHours(quiet && hoursOf(settings!));
     this.isQuiet = !isKept && !!quiet?.now;
     await (this.isQuiet ? this.stopPush() : this.setAlias());
     if (quiet && !isKept) this.timer = setTimeout(() => void this.notiftiSet(), quiet.change.getTime() - Date.now());

@@ -108,7 +108,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   }
 
   protected async show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): Promise<void> {
-    // Throws where the devices are missing: the point must not be offered for submission then.
+    // Throws if the reply had no device list. Without `checkPoint`, the sheet can't be submitted.
     this.sheet = new CheckSheet(devices, (item) => this.incomplete(item));
     const isFirst = !this.checkPoint && !!checkPoint;
     this.checkPoint = checkPoint;
