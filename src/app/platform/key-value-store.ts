@@ -25,6 +25,7 @@ export class KeyValueStore {
 
   /** Changes several values together, or none when one fails; a key whose value is undefined goes. */
   async write(values: Record<string, unknown>): Promise<void> {
+    if (!Object.keys(values).length) return;
     const transaction = (await this.open()).transaction('values', 'readwrite', { durability: 'strict' });
     const changes = Object.entries(values).map(([key, value]) =>
       value === undefined ? transaction.store.delete(key) : transaction.store.put(value, key),

@@ -1,20 +1,19 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { NetworkService } from '@app/platform/network';
 import { EventsService } from '@app/services/events.service';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { hadItsTime } from '@app/services/request/http-options';
+import { hadItsTime, patience } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BegunWork, begunBy } from './begun-work';
-import { CheckRecordDelivery } from './check-record-delivery';
+import { HandedIn, Kind, deliveries } from './deliveries';
 import { Delivery } from './delivery';
-import { FaultReportDelivery } from './fault-report-delivery';
 import { formerQueue } from './former-queue';
-import { Changes, KeptValue, photosIn, withAddress } from './kept-value';
+import { KeptValue, StoreChanges, photosIn, withAddress } from './kept-value';
 
 /** Milliseconds after which what got no answer is sent again. */
 const shortestPause = 15_000;
@@ -29,7 +28,7 @@ type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn' | 'pass'>;
 export interface Waiting<T> {
   /** The later one is the greater. */
   id: number;
-  kind: string;
+  kind: Kind;
   value: T;
   /** When it was sent, if no answer came: the backend may have it. */
   sentAt?: number;
@@ -51,7 +50,7 @@ export class Outbox {
   private readonly eventsService = inject(EventsService);
   private readonly refreshService = inject(RefreshService);
   private readonly storageService = inject(StorageService);
-  private readonly deliveries = [inject(CheckRecordDelivery), inject(FaultReportDelivery)] as Delivery<unknown>[];
+  private readonly injector = inject(Injector);
   private readonly sending = new SharedWork<ReplyEnvelope>();
   private readonly runs = new SharedWork<void>();
   private readonly takingOver = new SharedWork<void>();
@@ -62,22 +61,38 @@ export class Outbox {
   private readonly deleted = new Set<string>();
   /** The forms in which refused ones are corrected, by their numbers. */
   private readonly corrections = new Map<number, HandingIn>();
+  /** The newest state of items of which a full phone could not store it, by their keys. */
+  private readonly unstored = new Map<string, Waiting<unknown>>();
+  /** The number under which a form was sent from a full phone, for its next attempt. */
+  private readonly attempts = new WeakMap<HandingIn, number>();
 
   /**
    * Hands a form in. Gives the backend's answer, or nothing when there was none and it waits on the phone. After a refusal the
    * form is its user's again, if he has not left it. Fails when the phone has no room for it and the backend gave no answer.
    * What corrects a refused one takes its place.
    */
-  async submit<T>(kind: string, value: T, form: HandingIn, corrected?: number): Promise<ReplyEnvelope | undefined> {
+  async submit<K extends Kind>(
+    kind: K,
+    value: HandedIn<K>,
+    form: HandingIn,
+    corrected?: number,
+  ): Promise<ReplyEnvelope | undefined> {
     // In the order in which they were made, also within one millisecond.
     this.last = Math.max(Date.now(), this.last + 1);
-    const item: Waiting<T> = { id: corrected ?? this.last, kind, value };
-    const kept = this.keptAs<T>(item.id);
+    const item: Waiting<HandedIn<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };
+    const kept = this.keptAs<HandedIn<K>>(item.id);
+    if (await this.hasArrived(item.id)) {
+      await form.end();
+      return settled;
+    }
+    this.deleted.delete(kept.key);
     if (corrected) await kept.read();
-    const isStored = await form.end(kept.changes(item)).then(
-      () => true,
-      () => false,
-    );
+    const isStored = await kept
+      .write(item, (changes) => form.end(changes))
+      .then(
+        () => true,
+        () => false,
+      );
     try {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
       if (isSuccess(reply)) {
@@ -86,17 +101,20 @@ export class Outbox {
         if (corrected && !isStored) await this.remove(corrected);
         void this.sendAll().catch(() => undefined);
       } else if (form.isOpen) {
-        const others = corrected ? {} : this.takeOut(kept);
         // A full phone has no room for the form, which still shows what is written.
-        await form.goOn(others).catch(() => this.store.write(others));
+        if (corrected) await form.goOn().catch(() => undefined);
+        else await this.forget(kept, (changes) => form.goOn(changes)).catch(() => this.forget(kept));
       } else if (isStored) {
         // It waits here with its reason, though its form may lie below another.
         form.pass(true);
       }
       return reply;
     } catch (failure) {
-      // What found no room has not left its form.
-      if (!isStored) throw failure;
+      if (!isStored) {
+        // Its words have not left the form.
+        this.attempts.set(form, item.id);
+        throw failure;
+      }
       await form.end();
       // It waits like any other now, though its form may still be open below another screen.
       this.corrections.delete(item.id);
@@ -107,20 +125,22 @@ export class Outbox {
   }
 
   /** What waits of a kind, the oldest first. Its photos are left out. */
-  async list<T>(kind: string): Promise<Waiting<T>[]> {
-    return (await this.all<T>()).filter((item) => item.kind === kind);
+  async list<K extends Kind>(kind: K): Promise<Waiting<HandedIn<K>>[]> {
+    return (await this.all<HandedIn<K>>()).filter((item) => item.kind === kind);
   }
 
   /** One of them with its photos. */
   read<T>(id: number): Promise<Waiting<T> | undefined> {
-    return this.keptAs<T>(id).read();
+    return this.readNewest(this.keptAs<T>(id));
   }
 
   async remove(id: number): Promise<void> {
     const kept = this.keptAs(id);
-    const correction = await this.findCorrection(id);
-    await Promise.all([kept.read(), correction?.read()]);
-    await this.store.write({ ...correction?.changes(), ...this.takeOut(kept) });
+    const item = await this.readNewest(kept);
+    const correction = item && (await this.findCorrection(item));
+    await this.forget(kept);
+    await correction?.read();
+    await correction?.write();
     this.tell();
   }
 
@@ -132,7 +152,9 @@ export class Outbox {
     this.corrections.set(id, form);
     await this.sending.get(this.keptAs(id).key)?.catch(() => undefined);
     const item = await this.read<T>(id);
-    return item?.sentAt === undefined ? item?.value : undefined;
+    if (item && item.sentAt === undefined) return item.value;
+    this.corrections.delete(id);
+    return undefined;
   }
 
   /** Sends what waits; what the backend did not take is still there afterwards. Fails with the last failure. */
@@ -148,9 +170,7 @@ export class Outbox {
     let sent: number;
     do {
       [sent, failure] = [0, undefined];
-      const waiting = await this.all();
-      // Nothing waits for the time that others need which were sent already.
-      for (const { id } of waiting.sort((one, other) => (one.sentAt ?? 0) - (other.sentAt ?? 0))) {
+      for (const { id } of await this.all()) {
         if (!this.network.connected) break;
         try {
           if (isSuccess(await this.resend(id))) sent++;
@@ -178,61 +198,73 @@ export class Outbox {
     if (this.corrections.get(id)?.isOpen) return {};
     const kept = this.keptAs(id);
     return this.sending.run(kept.key, async () => {
-      const item = await kept.read();
-      if (item?.refusal && (await this.findCorrection(id))) return {};
+      const item = await this.readNewest(kept);
+      if (item?.refusal && (await this.findCorrection(item))) return {};
       return item ? this.deliver(item, true, kept) : settled;
     });
   }
 
-  /** Without room on the phone nothing is noted, and it is sent all the same. */
+  /** Without room on the phone it is sent all the same. */
   private async deliver<T>(item: Waiting<T>, hasWaited: boolean, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
     const userId = this.state.user.id;
     const { key } = this.keptAs(item.id);
-    const delivery = this.deliveries.find(({ kind }) => kind === item.kind) as Delivery<T>;
-    const checkWanted = () => {
-      if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('It is not to be sent any more');
-    };
+    const delivery = this.deliveryOf<T>(item);
     const note = async (news: Partial<Waiting<T>>) => {
-      checkWanted();
+      if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('It is not to be sent any more');
       Object.assign(item, news);
-      await kept?.write(item).catch(() => undefined);
+      this.unstored.set(key, item);
+      const forget = () => this.unstored.delete(key);
+      await kept?.write(item).then(forget, () => undefined);
+    };
+    const refused = async (reply: ReplyEnvelope) => {
+      await note({ sentAt: undefined, refusal: reply.msg || '提交失败' });
+      this.tell();
+      return reply;
     };
 
     if (kept && !this.network.connected) throw new Error('No network');
     if (item.sentAt !== undefined) {
-      await hadItsTime(item.sentAt);
-      checkWanted();
       const value = await delivery.findMissing(item.value);
-      if (value === undefined) return this.arrived(delivery, kept);
+      if (value === undefined) return this.arrived(item, kept);
+      if (Math.abs(Date.now() - item.sentAt) < patience) throw new Error('The backend may still be at work on it');
       await note({ value, sentAt: undefined });
     }
     for (const photo of photosIn(item.value)) {
-      const address = await this.upload(photo, delivery.folder(hasWaited));
-      if (address) await note({ value: withAddress(item.value, photo, address) });
+      try {
+        const address = await this.photoService.storeImage(photo, delivery.folder(hasWaited));
+        await note({ value: withAddress(item.value, photo, address) });
+      } catch (failure) {
+        if (!(failure instanceof RefusedPhoto)) throw failure;
+        if (!delivery.takesPhotos) return refused({ status: 0, msg: failure.message });
+      }
     }
-    await note({ sentAt: Date.now(), refusal: undefined });
-    const reply = await delivery.send(item.value, hasWaited);
-    if (isSuccess(reply)) return this.arrived(delivery, kept);
-    await note({ sentAt: undefined, refusal: reply.msg || '提交失败' });
-    this.tell();
-    return reply;
+    await note({ sentAt: Date.now() });
+    const reply = await delivery.send(item.value, hasWaited).catch(async (failure: unknown) => {
+      await note({ refusal: undefined });
+      throw failure;
+    });
+    return isSuccess(reply) ? this.arrived(item, kept) : refused(reply);
   }
 
-  private async arrived<T>({ shownBy }: Delivery<T>, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
-    await kept?.write();
-    for (const page of shownBy) this.refreshService.addPage(page);
+  private async arrived(item: Waiting<unknown>, kept = this.keptAs(item.id)): Promise<ReplyEnvelope> {
+    await this.forget(kept);
+    for (const page of this.deliveryOf(item).shownBy) this.refreshService.addPage(page);
     this.tell();
     return settled;
   }
 
-  /** Nothing when the file store refuses the photo for good: it then stays in what is sent. */
-  private async upload(photo: string, folder: string): Promise<string | undefined> {
-    try {
-      return await this.photoService.storeImage(photo, folder);
-    } catch (failure) {
-      if (failure instanceof RefusedPhoto) return undefined;
-      throw failure;
+  /** Whether the backend has what was sent from a full phone without an answer. Fails when it does not say. */
+  private async hasArrived(id: number): Promise<boolean> {
+    const { key } = this.keptAs(id);
+    const item = this.unstored.get(key);
+    if (item?.sentAt === undefined) return false;
+    const isMissing = async () => (await this.deliveryOf(item).findMissing(item.value)) !== undefined;
+    if ((await isMissing()) && (await hadItsTime(item.sentAt), await isMissing())) {
+      this.unstored.delete(key);
+      return false;
     }
+    await this.arrived(item);
+    return true;
   }
 
   /** What waits is not what it was. */
@@ -240,19 +272,23 @@ export class Outbox {
     this.eventsService.publish('offlineUploaded');
   }
 
-  private takeOut(kept: Pick<KeptValue<unknown>, 'key' | 'changes'>): Changes {
+  /** `store` writes the change, together with others. */
+  private forget<T>(kept: KeptValue<T>, store?: StoreChanges): Promise<void> {
     this.deleted.add(kept.key);
-    return kept.changes();
+    this.unstored.delete(kept.key);
+    return kept.write(undefined, store);
   }
 
-  /**
-   * What its user has written to correct it, when the app or the session ended before he was done. No other subject ends like its
-   * number, which is a time in milliseconds.
-   */
-  private async findCorrection(id: number): Promise<KeptValue<unknown> | undefined> {
+  /** What its user has written to correct it, when the app or the session ended before he was done. */
+  private async findCorrection({ id, value, ...item }: Waiting<unknown>): Promise<KeptValue<unknown> | undefined> {
+    const subject = this.deliveryOf(item).correctedIn(value, id);
     const begun = await this.store.find(begunBy(this.state.user.id));
-    const key = [...begun.keys()].find((key) => key.endsWith(`/${id}`));
+    const key = [...begun.keys()].find((key) => key.endsWith(`/${subject.join('/')}`));
     return key === undefined ? undefined : new KeptValue(this.store, key);
+  }
+
+  private deliveryOf<T>({ kind }: Pick<Waiting<T>, 'kind'>): Delivery<T> {
+    return this.injector.get<unknown>(deliveries[kind]) as Delivery<T>;
   }
 
   private get prefix(): string {
@@ -263,6 +299,15 @@ export class Outbox {
     return new KeptValue<Waiting<T>>(this.store, this.prefix + id);
   }
 
+  private async readNewest<T>(kept: KeptValue<Waiting<T>>): Promise<Waiting<T> | undefined> {
+    const stored = await kept.read();
+    return stored && this.newest(stored);
+  }
+
+  private newest<T>(stored: Waiting<T>): Waiting<T> {
+    return (this.unstored.get(this.prefix + stored.id) as Waiting<T> | undefined) ?? stored;
+  }
+
   private async all<T>(): Promise<Waiting<T>[]> {
     const { prefix } = this;
     const takeOver = () => formerQueue(this.storageService, this.store, prefix);
@@ -270,6 +315,6 @@ export class Outbox {
       .run(prefix, takeOver)
       .catch((error: unknown) => console.warn('Records of an earlier version could not be taken over', error));
     const texts = [...(await this.store.find<string>(prefix)).values()];
-    return texts.map((text) => JSON.parse(text) as Waiting<T>).sort((one, other) => one.id - other.id);
+    return texts.map((text) => this.newest(JSON.parse(text) as Waiting<T>)).sort((one, other) => one.id - other.id);
   }
 }
