@@ -24,7 +24,7 @@ export class DutyRecordService extends BackendService {
     '/report/dutyRecord/findByDutyRecord/{projectId}',
     record<DutyRecord, { id: number }>('obj'),
   );
-  readonly addRecordData = this.operation('baseUrl7', '/report/dutyRecord/save/{projectId}', reply<DutyForm>());
+  readonly addRecordData = this.order<DutyForm>('baseUrl7', '/report/dutyRecord/save/{projectId}');
   readonly getEchartData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDataChart/{projectId}',
@@ -35,7 +35,7 @@ export class DutyRecordService extends BackendService {
     '/report/faultLevel/findByFaultLevel/{projectId}',
     record<FaultLevelSettings, void>('obj'),
   );
-  readonly SavePreservation = this.operation('baseUrl7', '/report/faultLevel/save/{projectId}', reply<FaultLevelSettings>());
+  readonly SavePreservation = this.order<FaultLevelSettings>('baseUrl7', '/report/faultLevel/save/{projectId}');
   /** What the user may do in the project, as the backend answers: without a list nobody knows. */
   readonly persionItemsData = this.operation(
     'baseUrl2',

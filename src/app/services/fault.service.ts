@@ -38,18 +38,13 @@ export class FaultService extends BackendService {
     { inProject: false },
   );
   /** A failure is the caller's: the report may have arrived all the same. */
-  readonly saveFaultRepairRecord = this.operation(
-    'baseUrl5',
-    '/faultRepairRecord/saveFaultRepairRecord/{projectId}',
-    reply<FaultReport>(),
-    { once: true, failed: 'throw' },
-  );
-  /** Every step of a work order; its `buttonType` tells which. */
-  readonly updateFaultProgress = this.operation('baseUrl5', '/faultRepairRecord/updateFaultProgress/{projectId}', reply(), {
-    once: true,
+  readonly saveFaultRepairRecord = this.order<FaultReport>('baseUrl5', '/faultRepairRecord/saveFaultRepairRecord/{projectId}', {
+    failed: 'throw',
   });
+  /** Every step of a work order; its `buttonType` tells which. */
+  readonly updateFaultProgress = this.order('baseUrl5', '/faultRepairRecord/updateFaultProgress/{projectId}');
   /** Keeps what was repaired so far. */
-  readonly updateFaultRepair = this.operation('baseUrl5', '/faultRepairRecord/updateFaultRepair/{projectId}', reply());
+  readonly updateFaultRepair = this.order('baseUrl5', '/faultRepairRecord/updateFaultRepair/{projectId}');
   readonly findFaultRepairRecord = this.operation(
     'baseUrl5',
     '/faultRepairRecord/findFaultRepairRecord/{projectId}',

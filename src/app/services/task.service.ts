@@ -1,9 +1,9 @@
-import { HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
+import { HttpContext, HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { Observable, catchError, share } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
-import { formHttpOptions } from './request/http-options';
+import { bulkTimeout, formHttpOptions, timeLimit } from './request/http-options';
 import { Paging, list, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, rememberNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
@@ -74,6 +74,9 @@ export interface PublishedTaskQuery {
   periodEndTime?: string;
 }
 
+/** The backend puts a large work order together before its first byte. */
+const downloadTimeout = 300_000;
+
 /** Work orders, from their publication to their review, and the records of what was found at their check points. */
 @Injectable({ providedIn: 'root' })
 export class TaskService extends BackendService {
@@ -103,11 +106,10 @@ export class TaskService extends BackendService {
     { failed: 'throw' },
   );
   /** A record may have waited while the user went on in another project: it names its own. */
-  readonly saveCheckRecord = this.operation('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', reply<CheckPointRecord>(), {
+  readonly saveCheckRecord = this.order<CheckPointRecord>('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', {
     body: rememberNulls,
     inProject: false,
     failed: 'throw',
-    once: true,
   });
   readonly loadPatroRecord = this.operation(
     'baseUrl4',
@@ -116,10 +118,10 @@ export class TaskService extends BackendService {
     { inProject: false },
   );
 
-  readonly submitTask = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', reply<number[]>(), {
+  readonly submitTask = this.order<number[]>('baseUrl4', '/task/saveTaskReview/{projectId}', {
     body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
   });
-  readonly reviewTask = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', reply<TaskReview>(), {
+  readonly reviewTask = this.order<TaskReview>('baseUrl4', '/task/saveTaskReview/{projectId}', {
     body: rememberNulls,
   });
   readonly loadUserTree = this.operation(
@@ -134,12 +136,10 @@ export class TaskService extends BackendService {
     '/task/findMyExecuteTaskList/{projectId}',
     page<Task, Partial<TaskQuery>>('object.list'),
   );
-  readonly saveOfflineTask = this.operation(
-    'baseUrl4',
-    '/checkRecord/saveOfficeCheckRecord/{projectId}',
-    reply<OfflineCheckPoint[]>(),
-    { body: rememberNulls, once: true },
-  );
+  readonly saveOfflineTask = this.order<OfflineCheckPoint[]>('baseUrl4', '/checkRecord/saveOfficeCheckRecord/{projectId}', {
+    body: rememberNulls,
+    timeout: (records) => bulkTimeout(records.length),
+  });
 
   readonly allTaskList = this.operation(
     'baseUrl4',
@@ -174,21 +174,21 @@ export class TaskService extends BackendService {
       always: true,
     },
   );
-  readonly addTask = this.operation('baseUrl4', '/task/app/saveTask/{projectId}', reply<Partial<PublishedTask>>(), {
+  readonly addTask = this.order<Partial<PublishedTask>>('baseUrl4', '/task/app/saveTask/{projectId}', {
     body: rememberNulls,
-    once: true,
   });
-  private readonly postDeletion = this.operation('baseUrl4', '/task/app/deletedTask/{projectId}', reply<number[]>(), {
+  private readonly postDeletion = this.order<number[]>('baseUrl4', '/task/app/deletedTask/{projectId}', {
     body: (ids) => ({ deleted: 1, ids }),
   });
 
   /**
    * The events of one download, the reply last; after a failure that is an empty one. Whoever looks on gets the further
-   * events of the same request.
+   * events of the same request. The user may have gone on to another project than that of the work order.
    */
-  downloadOfflineTask(id: number): Observable<HttpEvent<ObjectReply<OfflineTaskPackage>>> {
-    const url = `${environment.baseUrl4}/task/downloadOfflineTask/${this.state.projectId}`;
-    const request = new HttpRequest('POST', url, { id }, { ...formHttpOptions, reportProgress: true });
+  downloadOfflineTask(id: number, projectId = this.state.projectId): Observable<HttpEvent<ObjectReply<OfflineTaskPackage>>> {
+    const url = `${environment.baseUrl4}/task/downloadOfflineTask/${projectId}`;
+    const context = new HttpContext().set(timeLimit, downloadTimeout);
+    const request = new HttpRequest('POST', url, { id }, { ...formHttpOptions, reportProgress: true, context });
     return this.http.request<ObjectReply<OfflineTaskPackage>>(request).pipe(
       catchError((failure: HttpErrorResponse) =>
         this.handleError('downloadOfflineTask', new HttpResponse({ body: {} }))(failure),

@@ -4,6 +4,7 @@ import { of } from 'rxjs';
 import { HandlingKinds } from '@app/components/devices/exception-handling/handling-kinds';
 import { HandlingQuery } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
+import { Orders } from '@app/services/orders';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { ExceptionHandlingPage } from './exception-handling/exception-handling.page';
@@ -21,7 +22,8 @@ it('sends a handling again whose answer was lost, unless all of its events have 
   TestBed.configureTestingModule({
     providers: [
       { provide: ActivatedRoute, useValue: { snapshot: { paramMap } } },
-      { provide: BasePageService, useValue: { send, wayBack: () => back } },
+      { provide: BasePageService, useValue: { wayBack: () => back } },
+      { provide: Orders, useValue: { send } },
       { provide: HandlingKinds, useValue: { of: () => kind, deviceArr: [{ id: 1 }, { id: 2 }] } },
       { provide: SignedInState, useValue: { user: { userName: 'inspector' } } },
     ],

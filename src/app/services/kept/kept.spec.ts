@@ -6,7 +6,7 @@ import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
-import { patience } from '@app/services/request/http-options';
+import { orderTimeout } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScreenStack } from '@app/services/screen-stack';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -234,7 +234,7 @@ describe('what is kept on the phone', () => {
     answer = 'none';
     await submit({ text: 'a', photos: [] }, work);
     answer = 'taken';
-    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + patience);
+    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + orderTimeout);
     await outbox.sendAll();
     expect(arrived).toEqual([{ text: 'a', photos: [] }]);
   });

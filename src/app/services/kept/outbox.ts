@@ -5,7 +5,7 @@ import { EventsService } from '@app/services/events.service';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { hadItsTime, patience } from '@app/services/request/http-options';
+import { askUntilExpired, mayBeInProgress } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -226,7 +226,7 @@ export class Outbox {
     if (item.sentAt !== undefined) {
       const value = await delivery.findMissing(item.value);
       if (value === undefined) return this.arrived(item, kept);
-      if (Math.abs(Date.now() - item.sentAt) < patience) throw new Error('The backend may still be at work on it');
+      if (mayBeInProgress(item.sentAt)) throw new Error('The backend may still be at work on it');
       await note({ value, sentAt: undefined });
     }
     for (const photo of photosIn(item.value)) {
@@ -258,8 +258,8 @@ export class Outbox {
     const { key } = this.keptAs(id);
     const item = this.unstored.get(key);
     if (item?.sentAt === undefined) return false;
-    const isMissing = async () => (await this.deliveryOf(item).findMissing(item.value)) !== undefined;
-    if ((await isMissing()) && (await hadItsTime(item.sentAt), await isMissing())) {
+    const ask = async () => (await this.deliveryOf(item).findMissing(item.value)) === undefined;
+    if (!(await askUntilExpired(item.sentAt, ask))) {
       this.unstored.delete(key);
       return false;
     }

@@ -9,6 +9,7 @@ import { DutyRecordService } from '@app/services/duty-record.service';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { changesSince } from '@app/services/kept/changes-since';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { PhotoImage } from '@app/services/photo/photo.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
 
@@ -45,6 +46,7 @@ export class AddRecordPage implements OnInit {
   @ViewChild(PhotoComponent, { static: true }) private readonly photoUpload!: PhotoComponent;
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly work = new BegunWork('dutyRecord', {
     read: () => {
       const { begun, formData: form, images } = this;
@@ -87,7 +89,7 @@ export class AddRecordPage implements OnInit {
       if (!(await this.uploadPhoto())) return;
       const back = this.basePageService.wayBack('/failure-report');
       const counts = Object.fromEntries(dutyCauses.map(({ count }) => [count, this.formData[count] || 0]));
-      if (!(await this.basePageService.send(this.service.addRecordData({ ...this.formData, ...counts }), loading))) return;
+      if (!(await this.orders.send(this.service.addRecordData({ ...this.formData, ...counts }), loading))) return;
       await this.work.end();
       back();
     });
