@@ -23,7 +23,7 @@ export const begunBy = (userId?: number): string => `begun/${userId}/`;
 
 /** The forms that are open about each subject, the latest last. */
 @Injectable({ providedIn: 'root' })
-class OpenForms extends Map<string, BegunWork<unknown>[]> {}
+export class OpenForms extends Map<string, BegunWork<unknown>[]> {}
 
 /**
  * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he

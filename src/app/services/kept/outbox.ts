@@ -129,6 +129,11 @@ export class Outbox {
     return (await this.all<HandedIn<K>>()).filter((item) => item.kind === kind);
   }
 
+  /** How much waits, of all kinds. */
+  async count(): Promise<number> {
+    return (await this.all()).length;
+  }
+
   /** One of them with its photos. */
   read<T>(id: number): Promise<Waiting<T> | undefined> {
     return this.readNewest(this.keptAs<T>(id));

@@ -41,8 +41,16 @@ export interface UploadOptions {
   packageName?: string;
 }
 
-/** The backend does not take this photo, however often it is sent. Any other failure of an upload means that it got lost. */
+const uploadFailed = '图片上传失败';
+
+/**
+ * The backend does not take this photo, however often it is sent; the message tells the user why. Any other failure of an upload
+ * means that it got lost.
+ */
 export class RefusedPhoto extends Error {}
+
+/** Why photos could not be uploaded, as a message for the user. */
+export const uploadProblem = (failure: unknown): string => (failure instanceof RefusedPhoto ? failure.message : uploadFailed);
 
 /** What HTTP says of a file itself: bad, too large, of no known type, or not to be worked with. */
 const fileRefusals = [400, 413, 415, 422];
@@ -131,7 +139,7 @@ export class PhotoService extends BackendService {
       }),
     );
     const reply = await firstValueFrom(upload);
-    if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto('The backend does not store an image');
+    if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto(reply.msg || uploadFailed);
     return reply.object;
   }
 

@@ -79,8 +79,10 @@ export class DeviceListPage extends WorkOrderPage {
       const waiting = Promise.race([counted, firstValueFrom(timer(patience))]);
       await this.basePageService.whileLoading(waiting, { message: '上传中，请稍等...' });
     }
-    if (this.task.noCheckedCount === 0 && !(await this.findUnsent()).length) return this.submitTask();
-    await this.basePageService.alertCancel({ message: '还有巡查点未检，确定提交吗？' }, () => void this.submitTask());
+    const isUnsent = (await this.findUnsent()).length > 0;
+    if (this.task.noCheckedCount === 0 && !isUnsent) return this.submitTask();
+    const message = this.task.noCheckedCount ? '还有巡查点未检，确定提交吗？' : '还有巡查记录未上传，确定提交吗？';
+    await this.basePageService.alertCancel({ message }, () => void this.submitTask());
   }
 
   submitTask(): Promise<void> {
