@@ -129,6 +129,7 @@ function skipPatience(page: Page) {
 
 /** One call in three meets one of them. */
 const troubles: ((route: Route) => Promise<void>)[] = [
+  (route) => route.fulfill({ headers, json: { status: 500, msg: '系统繁忙' } }),
   (route) => route.fulfill({ headers, status: 502 }),
   (route) => route.abort(),
   async (route) => {

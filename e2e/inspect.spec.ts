@@ -3,7 +3,7 @@ import { chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone, withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
 import { shown } from './support/screen';
@@ -243,11 +243,14 @@ test('a record that takes long counts as made at once, and a refusal waits for w
   await page.getByText('离线记录').tap();
   await expect(page.locator('ion-item-sliding', { hasText: pointName })).toContainText('任务已结束');
 
-  // What is recorded there now takes its place.
+  // Its sheet shows it again, and nothing goes out behind it.
   await page.getByText('进行中', { exact: true }).first().tap();
   await page.locator('app-task-row', { hasText: taskName }).tap();
   await point(page).tap();
+  await expect(page.getByLabel('查看图片')).toHaveCount(1);
+  await findNetwork(page);
   await takePhoto(page);
+  expect(await savedRecords(backend)).toEqual([]);
   await submit(page);
   await expect(point(page)).toContainText('正常');
   await page.locator('app-device-list').getByLabel('返回').tap();
@@ -326,7 +329,7 @@ test('a work order is handed in with the record that still waits, and not withou
   await expect(point(page)).toContainText('正常');
   const handIn = page.locator('app-device-list ion-footer').getByRole('button', { name: '提交任务' });
   await handIn.tap();
-  await expect(page.getByText('还有巡查点未检，确定提交吗？')).toBeVisible();
+  await expect(page.getByText('还有巡查记录未上传，确定提交吗？')).toBeVisible();
   await page.locator('ion-alert').getByRole('button', { name: '取消' }).tap();
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await page.unrouteAll();

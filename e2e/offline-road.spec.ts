@@ -1,5 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
@@ -87,6 +87,12 @@ async function upload(page: Page, message: string) {
   await expect(page.getByText(message)).toBeHidden();
 }
 
+/** The backend has it, but does not get to say so. */
+async function loseAnswer(route: Route) {
+  await route.fetch();
+  await route.abort();
+}
+
 /** Leaves no room on the phone: `put` fills what is left, to the last kilobyte. */
 async function fillPhone(page: Page) {
   for (const size of [1_000_000, 100_000, 10_000, 1000]) {
@@ -171,10 +177,7 @@ test('an upload that is refused, breaks off, or whose answer is lost, leaves no 
   await row(page, names[0]).tap();
   await page.unrouteAll();
 
-  await page.route('**/saveOfficeCheckRecord/**', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/saveOfficeCheckRecord/**', loseAnswer);
   await upload(page, '提交失败');
   await page.unrouteAll();
 
@@ -204,6 +207,9 @@ test('a phone without room tells so, and uploads what it has', async ({ page, ad
   await page.locator('app-inspect').getByLabel('返回').tap();
 
   await restoreNetwork(page.context());
+  await page.route('**/saveOfficeCheckRecord/**', loseAnswer);
+  await upload(page, '提交失败');
+  await page.unrouteAll();
   await upload(page, '提交成功');
   await expect(row(page, names[0])).toBeHidden();
   await fillPhone(page);
