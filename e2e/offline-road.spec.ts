@@ -1,8 +1,8 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, loseReply, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
 import { closePage, endApp, put } from './support/stores';
@@ -85,12 +85,6 @@ async function upload(page: Page, message: string) {
   await page.locator('app-more').getByText('上传工单').tap();
   await expect(page.getByText(message)).toBeVisible();
   await expect(page.getByText(message)).toBeHidden();
-}
-
-/** The backend has it, but does not get to say so. */
-async function loseAnswer(route: Route) {
-  await route.fetch();
-  await route.abort();
 }
 
 /** Leaves no room on the phone: `put` fills what is left, to the last kilobyte. */
@@ -177,7 +171,7 @@ test('an upload that is refused, breaks off, or whose answer is lost, leaves no 
   await row(page, names[0]).tap();
   await page.unrouteAll();
 
-  await page.route('**/saveOfficeCheckRecord/**', loseAnswer);
+  await loseReply(page, 'saveOfficeCheckRecord');
   await upload(page, '提交失败');
   await page.unrouteAll();
 
@@ -207,7 +201,7 @@ test('a phone without room tells so, and uploads what it has', async ({ page, ad
   await page.locator('app-inspect').getByLabel('返回').tap();
 
   await restoreNetwork(page.context());
-  await page.route('**/saveOfficeCheckRecord/**', loseAnswer);
+  await loseReply(page, 'saveOfficeCheckRecord');
   await upload(page, '提交失败');
   await page.unrouteAll();
   await upload(page, '提交成功');

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { DutyChart, DutyForm, DutyRecord, FaultLevelSettings, Months } from './duty-record';
 import { BackendService } from './request/backend.service';
 import { page, record, reply } from './request/readers';
-import { ObjReply, ObjectReply } from './request/reply-envelope';
+import { ObjectReply } from './request/reply-envelope';
 
 /** The days of a project's control room, and the stars that they earn. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +17,7 @@ export class DutyRecordService extends BackendService {
   readonly getInfoData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDutyRecord/{projectId}',
-    reply<void, ObjReply<DutyRecord>>(),
+    record<DutyRecord, void>('obj'),
   );
   readonly getDetailstData = this.operation(
     'baseUrl7',

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { LoadingOptions } from '@ionic/angular';
-import { ObservableInput, catchError, firstValueFrom, from, of } from 'rxjs';
+import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, of } from 'rxjs';
 import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { RefreshService } from './refresh.service';
@@ -14,7 +14,7 @@ const carriedOut: ReplyEnvelope = { status: 200 };
 
 export interface Order extends LoadingOptions {
   /** Toast after a success. */
-  done?: string;
+  done?: string | ((reply: ReplyEnvelope) => string | undefined);
   /** Toast after a refusal without a reason. */
   refused?: string;
   /** The screens that show the changed data, as `RefreshService` names them. They reload whatever the reply was. */
@@ -26,6 +26,9 @@ export interface Order extends LoadingOptions {
   /** What the user sends, where he can change it before he tries again. */
   content?: unknown;
 }
+
+/** Begins only once the fate of the previous order is known. */
+type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
 
 /** An order whose reply got lost. */
 interface Unanswered extends Pick<Order, 'arrived' | 'isRepeatable'> {
@@ -47,26 +50,30 @@ export class Orders {
   private readonly unanswered = new Map<string, Unanswered>();
 
   /** Resolves to whether the backend has carried out the order. */
-  async send(request: ObservableInput<ReplyEnvelope>, order: Order = {}): Promise<boolean> {
+  async send(request: Request, order: Order = {}): Promise<boolean> {
     const key = `${this.state.session}${this.router.url}`;
     const content = JSON.stringify(order.content);
     const reply = (await this.settlePrevious(key, content, order)) ?? (await this.deliver(key, content, request, order));
     if (isSuccess(reply)) this.unanswered.delete(key);
     for (const screen of order.shownBy ?? []) this.refreshService.addPage(screen);
     const isDone = this.basePageService.accepted(reply, order.refused);
-    if (isDone && order.done) void this.basePageService.toast({ message: order.done });
+    const message = typeof order.done === 'function' ? order.done(reply) : order.done;
+    if (isDone && message) void this.basePageService.toast({ message });
     return isDone;
   }
 
   private async deliver(
     key: string,
     content: string | undefined,
-    request: ObservableInput<ReplyEnvelope>,
+    request: Request,
     { done: _done, refused: _refused, shownBy: _shownBy, content: _content, arrived, isRepeatable, ...loading }: Order,
   ): Promise<ReplyEnvelope> {
     const { connected } = this.network;
     const sentAt = Date.now();
-    const reply = await this.basePageService.whileLoading(request, { message: '提交中...', ...loading });
+    const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, {
+      message: '提交中...',
+      ...loading,
+    });
     if (reply !== unanswered) this.unanswered.delete(key);
     else if ((await read(arrived)) === true) return carriedOut;
     else if (connected) this.unanswered.set(key, { arrived, isRepeatable, content, sentAt });

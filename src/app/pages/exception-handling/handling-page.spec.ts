@@ -17,7 +17,7 @@ it('sends a handling again whose answer was lost, unless all of its events have 
   const save = vi.fn(() => of<ReplyEnvelope>({}));
   const back = vi.fn();
   const kind = { ownId: 'ownId', recordsOf: () => ({}), findRecords, save };
-  const send = async (reply: Promise<ReplyEnvelope>) => isSuccess(await reply);
+  const send = async (request: () => Promise<ReplyEnvelope>) => isSuccess(await request());
   const paramMap = convertToParamMap({ selected: '1,2' });
   TestBed.configureTestingModule({
     providers: [

@@ -44,7 +44,8 @@ export abstract class HandlingPage {
       if (!events.length || !this.kind || !this.form?.valid()) return;
       const back = this.basePageService.wayBack();
       const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: [this.kind.lists] };
-      if (!(await this.orders.send(this.save(this.kind, events), outcome))) return;
+      const { kind } = this;
+      if (!(await this.orders.send(() => this.save(kind, events), outcome))) return;
       await this.form.work.end();
       back();
     });

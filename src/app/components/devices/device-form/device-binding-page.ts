@@ -91,7 +91,7 @@ export abstract class DeviceBindingPage {
       const back = this.basePageService.wayBack();
       const { titles, shownBy } = this.looks;
       const outcome = { done: titles.bound ?? '新增成功', refused: '新增失败', shownBy: [shownBy.list] };
-      if (!(await this.orders.send(this.save(), outcome))) return;
+      if (!(await this.orders.send(() => this.save(), outcome))) return;
       if (isLast) back();
       else this.form.reset();
     });

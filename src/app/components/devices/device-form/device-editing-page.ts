@@ -74,7 +74,7 @@ export abstract class DeviceEditingPage implements OnInit {
       const back = this.basePageService.wayBack();
       const { shownBy, screens } = this.looks;
       const outcome = { done: '修改成功', refused: '修改失败', shownBy: [...Object.values(shownBy), screens.information] };
-      if (await this.orders.send(this.save(), outcome)) back();
+      if (await this.orders.send(() => this.save(), outcome)) back();
     });
   }
 

@@ -81,7 +81,7 @@ export class EventHandPage {
       if (!this.remarks) return this.basePageService.incomplete('请输入检查描述');
       const back = this.basePageService.wayBack();
       const shownBy = [electricalFire.devices.shownBy.list, electricalFire.handling.lists];
-      if (!(await this.orders.send(this.save(), { done: '修改成功', refused: '修改失败', shownBy }))) return;
+      if (!(await this.orders.send(() => this.save(), { done: '修改成功', refused: '修改失败', shownBy }))) return;
       await this.work.end();
       back();
     });

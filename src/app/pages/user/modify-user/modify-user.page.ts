@@ -51,7 +51,7 @@ export class ModifyUserPage implements ViewWillLeave {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const saving = this.save().catch(() => ({ msg: '图片上传失败' }));
+      const saving = () => this.save().catch(() => ({ msg: '图片上传失败' }));
       if (await this.orders.send(saving, { refused: '保存失败' })) back();
     });
   }
