@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page, Route } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { fillCounts } from './support/check-sheet';
-import { findNetwork } from './support/network';
+import { findNetwork, loseAnswer } from './support/network';
 import { withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
 import { endSession, signInAs } from './support/session';
@@ -113,12 +113,6 @@ async function countQueue(page: Page, userId: number): Promise<number> {
 
 const headers = { 'access-control-allow-origin': '*' };
 
-/** The backend has it, but the answer never comes, nor do the next two. */
-async function loseAnswer(route: Route) {
-  await route.fetch();
-  await route.abort();
-}
-
 let skipping: Promise<unknown> = Promise.resolve();
 
 /** One after the other: a page that is to skip time twice at once may never come to an end with it. */
@@ -151,6 +145,7 @@ async function disturb(context: BrowserContext) {
     underWay++;
     const trouble = random() < 1 / 3 ? troubles[Math.floor(random() * troubles.length)] : undefined;
     const answer = lost ? loseAnswer : (trouble ?? (async () => route.fulfill({ response: await route.fetch() })));
+    // After a lost answer the next two get lost, too.
     if (lost) lost--;
     else if (answer === loseAnswer) lost = 2;
     // The app may have been closed meanwhile.

@@ -1,4 +1,4 @@
-import type { BrowserContext, Page } from '@playwright/test';
+import type { BrowserContext, Page, Route } from '@playwright/test';
 
 /** Takes the network away. The app still opens: on a phone it is installed. */
 export async function cutNetwork(context: BrowserContext, appUrl: string) {
@@ -28,6 +28,12 @@ export function findNetwork(page: Page) {
       window.dispatchEvent(new Event(onLine ? 'online' : 'offline'));
     }
   });
+}
+
+/** The backend has carried out a request when its connection breaks. */
+export async function loseAnswer(route: Route) {
+  await route.fetch();
+  await route.abort();
 }
 
 /** Breaks the connection of the next request to a path at once; the backend still carries it out, after `work` milliseconds. */

@@ -1,10 +1,10 @@
 import { HttpContext, HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { Observable, catchError, share } from 'rxjs';
+import { Observable, catchError, map, share } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
 import { bulkTimeout, formHttpOptions, timeLimit } from './request/http-options';
-import { Paging, list, page, record, reply } from './request/readers';
+import { Missing, Paging, isMissing, list, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, rememberNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
@@ -194,6 +194,14 @@ export class TaskService extends BackendService {
         this.handleError('downloadOfflineTask', new HttpResponse({ body: {} }))(failure),
       ),
       share({ resetOnComplete: false, resetOnRefCountZero: false }),
+    );
+  }
+
+  /** Whether one of these fields of a work order has changed. */
+  hasChanged(id: number, from: Partial<Task>): Observable<boolean | Missing> {
+    const isOther = (task?: Task) => !!task && Object.entries(from).some(([field, value]) => task[field as keyof Task] !== value);
+    return this.getDeviceList({ id, pageIndex: 1, pageSize: 1 }).pipe(
+      map((reply) => (isMissing(reply) ? reply : isOther(reply.more?.task))),
     );
   }
 

@@ -34,22 +34,22 @@ export class KeptValue<T> {
     return forgetNulls(JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as object) as T;
   }
 
-  /** Takes a value for the one that needs no keeping: only a value that differs from it is written. */
+  /** Sets the initial value, which is not stored: only a value that differs from it is. */
   begin(value?: T): void {
     const text = this.partsOf(value).get(this.key);
-    // Its photos are written with the first difference.
+    // The photos of the initial value are stored together with the first change.
     this.stored = new Map(text === undefined ? [] : [[this.key, text]]);
   }
 
   /**
-   * Keeps the value; without a value nothing is kept any more. `store` writes the changes: together with others, or with those of
-   * another value, where all of them must be written or none.
+   * Stores the value, or removes the stored one when there is no value. `store` may write other changes in the same transaction, for
+   * example those of a second `KeptValue`.
    */
   async write(value?: T, store: StoreChanges = (changes) => this.store.write(changes)): Promise<void> {
     const parts = this.partsOf(value);
     const isSame = parts.size > 0 && parts.get(this.key) === this.stored.get(this.key);
     const changes = isSame ? {} : this.changesTo(parts);
-    // The next call may come before this one has ended.
+    // Another call may come before this one is written.
     if (!isSame) this.stored = parts;
     try {
       await store(changes);

@@ -293,7 +293,10 @@ describe('what is kept on the phone', () => {
     await vi.waitFor(() => expect(stored.size).toBe(0));
   });
 
-  it('goes out once its correction is handed in, though the form is still open below another screen', async () => {
+  it.each([
+    ['the form is still open below another screen', false],
+    ['its user has deleted it meanwhile', true],
+  ])('goes out once its correction is handed in, though %s', async (_case, isDeleted) => {
     const outbox = TestBed.inject(Outbox);
     network.connected = false;
     const first = await open();
@@ -301,6 +304,7 @@ describe('what is kept on the phone', () => {
     const [{ id }] = await outbox.list('checkRecord');
     const second = await open(`${id}`);
     await outbox.correct(id, second.work);
+    if (isDeleted) await outbox.remove(id);
     await submit({ text: 'b', photos: [] }, second.work, id);
     network.connected = true;
     await outbox.sendAll();
@@ -334,12 +338,14 @@ describe('what is kept on the phone', () => {
     expect(arrived).toEqual([{ text: 'a', photos: [photo] }]);
   });
 
-  it('goes out once from a phone that has filled up while it waited, and makes room there', async () => {
+  it('goes out once from a phone that has filled up while it waited, though the answer is lost, and makes room there', async () => {
     const outbox = TestBed.inject(Outbox);
     const { work } = await open();
     network.connected = false;
     await submit({ text: 'a', photos: [photo] }, work);
-    [isFull, network.connected] = [true, true];
+    [isFull, network.connected, answer] = [true, true, 'lost'];
+    await expect(outbox.sendAll()).rejects.toThrow();
+    answer = 'taken';
     await outbox.sendAll();
     expect([arrived.length, stored.size]).toEqual([1, 0]);
   });
@@ -370,31 +376,5 @@ describe('what is kept on the phone', () => {
     expect(await submit(form.value, work)).toMatchObject({ status: 200 });
     expect(arrived).toHaveLength(1);
     expect(work.isOpen && TestBed.inject(ScreenStack).hasWork).toBe(false);
-  });
-
-  it('goes out once though the phone could not note any more that it was sent', async () => {
-    const outbox = TestBed.inject(Outbox);
-    const { work } = await open();
-    network.connected = false;
-    await submit({ text: 'a', photos: [photo] }, work);
-    [isFull, network.connected, answer] = [true, true, 'lost'];
-    await expect(outbox.sendAll()).rejects.toThrow();
-    answer = 'taken';
-    await outbox.sendAll();
-    expect([arrived.length, stored.size]).toEqual([1, 0]);
-  });
-
-  it('can be handed in by its correction though it was deleted meanwhile', async () => {
-    const outbox = TestBed.inject(Outbox);
-    network.connected = false;
-    const first = await open();
-    await submit({ text: 'a', photos: [] }, first.work);
-    const [{ id }] = await outbox.list('checkRecord');
-    const second = await open(`${id}`);
-    await outbox.correct(id, second.work);
-    await outbox.remove(id);
-    network.connected = true;
-    await submit({ text: 'b', photos: [] }, second.work, id);
-    expect(arrived).toEqual([{ text: 'b', photos: [] }]);
   });
 });

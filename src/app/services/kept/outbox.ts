@@ -15,31 +15,31 @@ import { Delivery } from './delivery';
 import { formerQueue } from './former-queue';
 import { KeptValue, StoreChanges, photosIn, withAddress } from './kept-value';
 
-/** Milliseconds after which what got no answer is sent again. */
+/** Milliseconds until the items that are still waiting are tried again. */
 const shortestPause = 15_000;
 const longestPause = 300_000;
-/** The backend has it, or its user wants it no more. */
+/** Nothing is left to send: the backend has the item, or its user has deleted it. */
 const settled: ReplyEnvelope = { status: 200 };
 
-/** The form in which it was written. */
+/** The form in which an item was written. */
 type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn' | 'pass'>;
 
-/** What its user has handed in and the backend may not have. */
+/** An item that a user has handed in, until it is known that the backend has it. */
 export interface Waiting<T> {
-  /** The later one is the greater. */
+  /** Later items have greater ids. */
   id: number;
   kind: Kind;
   value: T;
-  /** When it was sent, if no answer came: the backend may have it. */
+  /** When the item was sent, as long as there is no reply: the backend may have it. */
   sentAt?: number;
-  /** Why the backend did not take it. */
+  /** Why the backend refused the item. */
   refusal?: string;
 }
 
 /**
- * The one road of what must reach the backend once: it is stored on the phone first, its photos are uploaded, it is sent, and
- * removed when the backend has it. So it outlives a lost network, the end of the app and that of the session. A kind of it says
- * how it is sent, and how the backend is asked for it when no answer came.
+ * Brings items to the backend exactly once, for example check records. An item is stored on the phone, its photos are uploaded, it
+ * is sent, and it is removed from the phone when the backend has it. So it outlives a lost network, and the end of the app or of the
+ * session. The `Delivery` of its kind sends it, and finds out whether it has arrived when the reply got lost.
  */
 @Injectable({ providedIn: 'root' })
 export class Outbox {
@@ -57,19 +57,19 @@ export class Outbox {
   private pause = shortestPause;
   private later?: ReturnType<typeof setTimeout>;
   private last = 0;
-  /** What its user has deleted while it was under way. */
+  /** The keys of items that must not be sent any more. */
   private readonly deleted = new Set<string>();
-  /** The forms in which refused ones are corrected, by their numbers. */
+  /** The forms in which refused items are corrected, by the ids of the items. */
   private readonly corrections = new Map<number, HandingIn>();
-  /** The newest state of items of which a full phone could not store it, by their keys. */
+  /** Items whose newest state the full phone could not store, by their keys. */
   private readonly unstored = new Map<string, Waiting<unknown>>();
-  /** The number under which a form was sent from a full phone, for its next attempt. */
+  /** The ids of items that could not be stored and got no reply: their forms may send them again. */
   private readonly attempts = new WeakMap<HandingIn, number>();
 
   /**
-   * Hands a form in. Gives the backend's answer, or nothing when there was none and it waits on the phone. After a refusal the
-   * form is its user's again, if he has not left it. Fails when the phone has no room for it and the backend gave no answer.
-   * What corrects a refused one takes its place.
+   * Sends what was written in a form. Resolves to the backend's reply, or to undefined when there was none and the item waits on the
+   * phone. Fails when there was none and the phone has no room for the item. After a refusal the user can go on with the form, if he
+   * has not left it. `corrected` is the id of a refused item, which the new one replaces.
    */
   async submit<K extends Kind>(
     kind: K,
@@ -77,7 +77,7 @@ export class Outbox {
     form: HandingIn,
     corrected?: number,
   ): Promise<ReplyEnvelope | undefined> {
-    // In the order in which they were made, also within one millisecond.
+    // Items of the same millisecond get different ids, too.
     this.last = Math.max(Date.now(), this.last + 1);
     const item: Waiting<HandedIn<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };
     const kept = this.keptAs<HandedIn<K>>(item.id);
@@ -97,26 +97,26 @@ export class Outbox {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
       if (isSuccess(reply)) {
         await form.end();
-        // Without room for the correction the refused one is still there.
+        // The refused item is still stored when there was no room for its correction.
         if (corrected && !isStored) await this.remove(corrected);
         void this.sendAll().catch(() => undefined);
       } else if (form.isOpen) {
-        // A full phone has no room for the form, which still shows what is written.
+        // On a full phone the form is not stored, but it still shows its text.
         if (corrected) await form.goOn().catch(() => undefined);
         else await this.forget(kept, (changes) => form.goOn(changes)).catch(() => this.forget(kept));
       } else if (isStored) {
-        // It waits here with its reason, though its form may lie below another.
+        // The item waits with the reason of the refusal. Its form may still exist below another screen.
         form.pass(true);
       }
       return reply;
     } catch (failure) {
       if (!isStored) {
-        // Its words have not left the form.
+        // The form still holds the text.
         this.attempts.set(form, item.id);
         throw failure;
       }
       await form.end();
-      // It waits like any other now, though its form may still be open below another screen.
+      // From now on the item is sent even if its form still exists below another screen.
       this.corrections.delete(item.id);
       this.tell();
       this.tryLater();
@@ -124,17 +124,17 @@ export class Outbox {
     }
   }
 
-  /** What waits of a kind, the oldest first. Its photos are left out. */
+  /** The waiting items of a kind, without their photos, the oldest first. */
   async list<K extends Kind>(kind: K): Promise<Waiting<HandedIn<K>>[]> {
     return (await this.all<HandedIn<K>>()).filter((item) => item.kind === kind);
   }
 
-  /** How much waits, of all kinds. */
+  /** The number of waiting items of all kinds. */
   async count(): Promise<number> {
     return (await this.all()).length;
   }
 
-  /** One of them with its photos. */
+  /** A waiting item with its photos. */
   read<T>(id: number): Promise<Waiting<T> | undefined> {
     return this.readNewest(this.keptAs<T>(id));
   }
@@ -150,8 +150,8 @@ export class Outbox {
   }
 
   /**
-   * Gives what was refused to a form that corrects it, and does not send it while that is open. Nothing when it got through
-   * after all, or may have.
+   * Resolves to the value of a refused item, to be corrected in a form; while that form is open, the item is not sent. Resolves to
+   * undefined when the backend has the item by now, or may have it.
    */
   async correct<T>(id: number, form: HandingIn): Promise<T | undefined> {
     this.corrections.set(id, form);
@@ -162,12 +162,12 @@ export class Outbox {
     return undefined;
   }
 
-  /** Sends what waits; what the backend did not take is still there afterwards. Fails with the last failure. */
+  /** Sends all waiting items. Fails with the last failure; items that the backend refused go on waiting. */
   sendAll(): Promise<void> {
     return this.runs.run(this.prefix, () => this.sendWaiting());
   }
 
-  /** As long as some get through, the others are tried again. */
+  /** Tries all items again for as long as some of them arrive. */
   private async sendWaiting(): Promise<void> {
     const userId = this.state.user.id;
     if (!userId) return;
@@ -182,7 +182,7 @@ export class Outbox {
         } catch (error) {
           failure = error;
         }
-        // What waits of whoever signed in meanwhile has a run of its own.
+        // The items of another user, who has signed in meanwhile, are sent by a call of their own.
         if (this.state.user.id !== userId) return;
       }
     } while (sent);
@@ -193,7 +193,7 @@ export class Outbox {
     throw failure;
   }
 
-  /** The network may be there, and the backend not. */
+  /** There may be a network although the backend can't be reached: then no event tells when to try again. */
   private tryLater(): void {
     clearTimeout(this.later);
     this.later = setTimeout(() => void this.sendAll().catch(() => undefined), this.pause);
@@ -209,13 +209,13 @@ export class Outbox {
     });
   }
 
-  /** Without room on the phone it is sent all the same. */
+  /** Sends an item, also without `kept` where the phone has no room for it. */
   private async deliver<T>(item: Waiting<T>, hasWaited: boolean, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
     const userId = this.state.user.id;
     const { key } = this.keptAs(item.id);
     const delivery = this.deliveryOf<T>(item);
     const note = async (news: Partial<Waiting<T>>) => {
-      if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('It is not to be sent any more');
+      if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('The item must not be sent any more');
       Object.assign(item, news);
       this.unstored.set(key, item);
       const forget = () => this.unstored.delete(key);
@@ -231,7 +231,7 @@ export class Outbox {
     if (item.sentAt !== undefined) {
       const value = await delivery.findMissing(item.value);
       if (value === undefined) return this.arrived(item, kept);
-      if (mayBeInProgress(item.sentAt)) throw new Error('The backend may still be at work on it');
+      if (mayBeInProgress(item.sentAt)) throw new Error('The backend may still be saving the item');
       await note({ value, sentAt: undefined });
     }
     for (const photo of photosIn(item.value)) {
@@ -258,7 +258,7 @@ export class Outbox {
     return settled;
   }
 
-  /** Whether the backend has what was sent from a full phone without an answer. Fails when it does not say. */
+  /** Whether the backend has an item that was sent from a full phone and got no reply. Fails when the backend can't be asked. */
   private async hasArrived(id: number): Promise<boolean> {
     const { key } = this.keptAs(id);
     const item = this.unstored.get(key);
@@ -272,21 +272,21 @@ export class Outbox {
     return true;
   }
 
-  /** What waits is not what it was. */
+  /** Lets the screens read the waiting items again. */
   private tell(): void {
     this.eventsService.publish('offlineUploaded');
   }
 
-  /** `store` writes the change, together with others. */
+  /** Removes an item; `store` may write other changes together with the removal. */
   private forget<T>(kept: KeptValue<T>, store?: StoreChanges): Promise<void> {
     this.deleted.add(kept.key);
     this.unstored.delete(kept.key);
     return kept.write(undefined, store);
   }
 
-  /** What its user has written to correct it, when the app or the session ended before he was done. */
-  private async findCorrection({ id, value, ...item }: Waiting<unknown>): Promise<KeptValue<unknown> | undefined> {
-    const subject = this.deliveryOf(item).correctedIn(value, id);
+  /** The begun correction of a refused item, where the app or the session ended before its user handed it in. */
+  private async findCorrection(item: Waiting<unknown>): Promise<KeptValue<unknown> | undefined> {
+    const subject = this.deliveryOf(item).correctedIn(item.value, item.id);
     const begun = await this.store.find(begunBy(this.state.user.id));
     const key = [...begun.keys()].find((key) => key.endsWith(`/${subject.join('/')}`));
     return key === undefined ? undefined : new KeptValue(this.store, key);

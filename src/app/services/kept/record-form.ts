@@ -3,7 +3,7 @@ import { Observable, ObservableInput, firstValueFrom, from, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
-import { PhotoImage, uploadProblem } from '@app/services/photo/photo.service';
+import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
@@ -145,7 +145,7 @@ export class RecordForm<T extends object> {
       if (photos) value[photos.field] = [...new Set([...(value[photos.field] as string[]), ...urls])] as T[keyof T];
       return undefined;
     } catch (failure) {
-      return uploadProblem(failure);
+      return missingPhotos(failure).why;
     }
   }
 

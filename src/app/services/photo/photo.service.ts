@@ -7,6 +7,7 @@ import { CameraRefused, CameraService, PictureSource } from '@app/platform/camer
 import { LocalStorageService } from '@app/platform/local-storage';
 import { BackendService } from '@app/services/request/backend.service';
 import { uploadHttpOptions } from '@app/services/request/http-options';
+import { Missing } from '@app/services/request/readers';
 import { ObjectReply, isSuccess } from '@app/services/request/reply-envelope';
 import { CommonService } from '@app/services/common.service';
 import { drawPicture } from './picture';
@@ -49,8 +50,9 @@ const uploadFailed = '图片上传失败';
  */
 export class RefusedPhoto extends Error {}
 
-/** Why photos could not be uploaded, as a message for the user. */
-export const uploadProblem = (failure: unknown): string => (failure instanceof RefusedPhoto ? failure.message : uploadFailed);
+/** Stands in for the URLs of photos whose upload failed. */
+export const missingPhotos = (failure: unknown): Missing =>
+  Missing.because(failure instanceof RefusedPhoto ? failure.message : uploadFailed);
 
 /** What HTTP says of a file itself: bad, too large, of no known type, or not to be worked with. */
 const fileRefusals = [400, 413, 415, 422];

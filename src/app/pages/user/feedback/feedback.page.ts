@@ -5,6 +5,8 @@ import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
+import { missingPhotos } from '@app/services/photo/photo.service';
+import { isMissing } from '@app/services/request/readers';
 import { Stay } from '@app/services/stay';
 import { UserService } from '@app/services/user.service';
 
@@ -41,8 +43,8 @@ export class FeedbackPage implements ViewDidEnter {
       if (!this.suggestion) return this.basePageService.incomplete('请根据要求完善信息');
       const photos = this.photoComponent;
       if (photos && photos.images.length > mostPhotos) return this.tell('最多上传4张图片');
-      const addresses = await photos?.startUpload().catch(() => undefined);
-      if (photos && !addresses) return this.tell('图片上传失败');
+      const addresses = await photos?.startUpload().catch(missingPhotos);
+      if (isMissing(addresses)) return this.tell(addresses.why);
       const isSent = await this.orders.send(this.userService.saveFeedback(this.request(addresses)), {
         refused: '提交失败',
       });

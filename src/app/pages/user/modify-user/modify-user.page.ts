@@ -7,7 +7,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
-import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
+import { PhotoImage, PhotoService, missingPhotos } from '@app/services/photo/photo.service';
 import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
@@ -51,7 +51,7 @@ export class ModifyUserPage implements ViewWillLeave {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const saving = () => this.save().catch(() => ({ msg: '图片上传失败' }));
+      const saving = () => this.save().catch((failure: unknown) => ({ msg: missingPhotos(failure).why }));
       if (await this.orders.send(saving, { refused: '保存失败' })) back();
     });
   }
