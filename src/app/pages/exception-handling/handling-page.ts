@@ -11,7 +11,6 @@ import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
-import { missingPhotos } from '@app/services/photo/photo.service';
 import { isMissing, rowsOf } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -65,8 +64,8 @@ export abstract class HandlingPage {
 
   private async save(kind: HandlingKind, events: AlarmEvent[]): Promise<ReplyEnvelope> {
     const form = this.form!;
-    const result = await form.submit().catch(missingPhotos);
-    if (isMissing(result)) return { msg: result.why };
+    const result = await form.submit().catch(() => undefined);
+    if (!result) return { msg: '图片上传失败' };
     if (form.mayHaveArrived) {
       // Some may have been handled in the same words before: only all of them tell.
       const found = events.map((event) => {

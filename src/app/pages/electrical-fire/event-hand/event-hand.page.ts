@@ -12,8 +12,7 @@ import { ElectricalFireService } from '@app/services/electrical-fire.service';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
-import { PhotoImage, PhotoService, missingPhotos } from '@app/services/photo/photo.service';
-import { isMissing } from '@app/services/request/readers';
+import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 type Texts = Record<string, string | undefined>;
@@ -89,8 +88,8 @@ export class EventHandPage {
   }
 
   private async save(): Promise<ReplyEnvelope> {
-    const addresses = (!this.noPermission && (await this.photos?.startUpload().catch(missingPhotos))) || [];
-    if (isMissing(addresses)) return { msg: addresses.why };
+    const addresses = this.noPermission ? [] : await this.photos?.startUpload().catch(() => undefined);
+    if (!addresses) return { msg: '图片上传失败' };
     const handling = { id: this.falutData['id'] ?? '', remarks: this.remarks, url: addresses.join(';') };
     return firstValueFrom(this.electricalFireService.saveEventHand(handling));
   }
