@@ -114,6 +114,12 @@ export class RecordForm<T extends object> {
     void this.open(...this.subject);
   }
 
+  /** Takes back what the user has changed. */
+  revert(): void {
+    this.images.length = 0;
+    this.value = deepCopy(this.before);
+  }
+
   /** Begins another record after the last one was saved. */
   async reset(value = this.plan.empty ?? this.value): Promise<void> {
     this.images.length = 0;

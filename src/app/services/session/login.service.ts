@@ -26,7 +26,7 @@ export interface Credentials {
 type SignInReply = ObjectReply<LoginResult>;
 
 /** After a failed request the caller shows the same message as the error handler, so that the user sees one toast. */
-const weChatReply = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInReply>(), failed: unanswered });
+const weChatReply = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInReply>(), failed: unanswered as SignInReply });
 
 /** The sign-in calls; each is sent once. */
 @Injectable({ providedIn: 'root' })
