@@ -38,7 +38,6 @@ export class InspectPage extends InspectFormPage {
       .pipe(finalize(() => event?.target.complete()))
       .subscribe({
         next: (data) => {
-          this.none = [];
           this.isOffline = !!data?.isCopy;
           const devices = data ? data.devices : [];
           this.show(data?.checkPoint, data?.task, devices).catch((failure) => (this.none = missingBy(failure)));
