@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Message } from '../backend/site/messages';
 import type { FamilyName } from '../backend/site/monitoring/families';
-import { chooseInAlert } from './support/alert';
+import { answerLeaving, chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
@@ -71,7 +71,8 @@ const forms: Record<string, Form> = {
         button.click();
       });
       await page.getByPlaceholder('请输入或选择设备名称').tap();
-      await page.locator('app-device-list').getByText('室内消火栓', { exact: true }).tap();
+      // Otherwise the list opens each time that the field gets the focus.
+      await page.locator('app-device-list').getByLabel('返回').tap();
     },
     isKept: true,
   },
@@ -257,12 +258,16 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
     const messages = await backend.records<Message>('messages', { userId: 501, messageType: 9, projectId: 12 });
     const { createTime } = messages.find(({ recordId }) => recordId)!;
     const openNotice = await standInAll(page);
+    const goBack = waysBack[index % waysBack.length];
     await signIn(page);
     await open(page, name, form, backend, addresses.backendUrl);
+    // An untouched form closes without a question.
+    await expect(shown(page, 'app-news-detail')).toHaveCount(0);
+    await goBack(page);
+    await page.getByText('打开', { exact: true }).tap();
     await fill(page, form);
     const before = await written(page, form);
 
-    const goBack = waysBack[index % waysBack.length];
     for (const { qrNo } of [neighbour, own]) {
       await holdTag(page, `http://label.example/qrcode/${qrNo}`);
       await expect(shown(page, 'app-point-info')).toContainText(qrNo);
@@ -286,6 +291,13 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
     await expect(page.locator(form.shows).first()).toBeVisible();
     expect(await written(page, form)).toEqual(before);
     expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe(String(projectId));
+
+    await goBack(page);
+    await answerLeaving(page, '取消');
+    expect(await written(page, form)).toEqual(before);
+    await goBack(page);
+    await answerLeaving(page, '确定');
+    await expect(page.locator(form.shows).last()).toBeHidden();
   });
 }
 

@@ -13,6 +13,7 @@ import { showMissing } from './missing-fields';
 import { RefreshService } from './refresh.service';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { ScreenStack } from './screen-stack';
+import { UnsavedWork } from './unsaved-work';
 
 /** What the user is told of something that he wants done, besides how the waiting looks. */
 export interface Order extends LoadingOptions {
@@ -32,6 +33,7 @@ export class BasePageService {
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
   private readonly screens = inject(ScreenStack);
+  private readonly work = inject(UnsavedWork);
   private readonly document = inject(DOCUMENT);
   private readonly statusBar = inject(StatusBarService);
   private readonly phone = inject(PhoneService);
@@ -173,12 +175,16 @@ export class BasePageService {
   }
 
   /**
-   * The way back from the screen that is shown now: taken at once, or when the user comes back to it from another one. It leads
-   * nowhere if he has left it himself.
+   * Returns the way back from the screen that is shown now, to be taken when its form is saved: at once, or when the user comes
+   * back to this screen from another one. It leads nowhere if he has left the screen himself.
    */
   wayBack(to?: string | unknown[]): () => void {
+    const { top } = this.screens;
     const later = this.screens.forThisScreen();
-    return () => later(() => (to ? void this.navigation.navigateBack(to) : this.back()));
+    return () => {
+      if (top) this.work.releaseIn(top.element);
+      later(() => (to ? void this.navigation.navigateBack(to) : this.back()));
+    };
   }
 
   go(path: string): Promise<boolean> {

@@ -17,11 +17,13 @@ export class DragAppPage implements OnInit, OnDestroy {
   failed = false;
   top = 0;
   @ViewChild(DragComponent) drag?: DragComponent;
+  /** The modules as they were loaded. */
+  private stored = String(this.modules);
   private readonly homeService = inject(HomeService);
   private readonly rows = inject(EventsService).subscribe<number>('currentRow', (rows) => (this.top = dragHeight(rows)));
 
   constructor() {
-    guardWork();
+    guardWork(() => String(this.modules) !== this.stored);
   }
 
   ngOnInit(): void {
@@ -34,6 +36,7 @@ export class DragAppPage implements OnInit, OnDestroy {
       this.failed = isMissing(data);
       if (isMissing(data)) return;
       this.modules = data?.appHomeModule ? data.appHomeModule.split(',').map(Number) : [];
+      this.stored = String(this.modules);
       this.markChosen();
     });
   }

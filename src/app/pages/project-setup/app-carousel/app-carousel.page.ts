@@ -29,7 +29,7 @@ export class AppCarouselPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
 
   constructor() {
-    guardWork();
+    guardWork(() => String(this.addresses) !== String(this.loadedAddresses));
   }
 
   ngOnInit(): void {

@@ -34,6 +34,6 @@ export class ClarityPage implements OnInit {
   done(): void {
     if (!this.clarity) return;
     this.storage.set(clarityKey, this.clarity);
-    this.basePageService.back();
+    this.basePageService.wayBack()();
   }
 }

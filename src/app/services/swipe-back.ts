@@ -1,0 +1,39 @@
+import { Injectable, inject } from '@angular/core';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { ScreenStack } from './screen-stack';
+import { UnsavedWork } from './unsaved-work';
+
+/** On an element that is itself moved by swipes, such as a map. */
+export const ownSwipes = 'own-swipes';
+
+/** The swipe from the left edge that leads back. */
+@Injectable({ providedIn: 'root' })
+export class SwipeBack {
+  private readonly stack = inject(ScreenStack);
+  private readonly work = inject(UnsavedWork);
+
+  watch(outlet: IonRouterOutlet): void {
+    this.mendBroken(outlet.nativeEl);
+    this.stack.settled.subscribe(() => (outlet.swipeGesture = this.isAllowed));
+  }
+
+  private get isAllowed(): boolean {
+    const { element } = this.stack.top ?? {};
+    return !!element && !this.work.isIn(element) && !element.matches(`.${ownSwipes}`);
+  }
+
+  /** On a swipe that is broken off, the UI kit tells both screens that they change places, and never that they did not. */
+  private mendBroken(outlet: HTMLElement): void {
+    let leaving: EventTarget | null = null;
+    outlet.addEventListener('ionViewWillLeave', ({ target }) => (leaving = target), { capture: true });
+    outlet.addEventListener('ionViewDidLeave', () => (leaving = null), { capture: true });
+    outlet.addEventListener('ionNavDidChange', ({ target }) => {
+      const { top, below } = this.stack;
+      if (target !== outlet || !top || !below || leaving !== top.element) return;
+      leaving = null;
+      for (const name of ['ionViewWillLeave', 'ionViewDidLeave']) below.element.dispatchEvent(new CustomEvent(name));
+      for (const name of ['ionViewWillEnter', 'ionViewDidEnter']) top.element.dispatchEvent(new CustomEvent(name));
+      this.stack.showTop();
+    });
+  }
+}
