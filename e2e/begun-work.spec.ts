@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Message } from '../backend/site/messages';
 import type { FamilyName } from '../backend/site/monitoring/families';
-import { answerLeaving, chooseInAlert } from './support/alert';
+import { answerLeaving, chooseInAlert, leavingQuestion } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
@@ -297,7 +297,7 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
     expect(await written(page, form)).toEqual(before);
     await goBack(page);
     await answerLeaving(page, '确定');
-    await expect(page.locator(form.shows).last()).toBeHidden();
+    await expect(page.locator(form.shows)).toHaveCount(before.length - 1);
   });
 }
 
@@ -350,8 +350,9 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
     for (let left = await isOpen(); left; left--) {
       // A tap may be lost on what is just opening.
       await expect(async () => {
-        if ((await isOpen()) === left) await again.getByLabel('返回').filter({ visible: true }).last().tap({ timeout: 5000 });
-        await expect.poll(isOpen, { timeout: 5000 }).toBe(left - 1);
+        if (await leavingQuestion(again).count()) await answerLeaving(again, '确定');
+        else if ((await isOpen()) === left) await again.getByLabel('返回').filter({ visible: true }).last().tap({ timeout: 5000 });
+        await expect.poll(isOpen, { timeout: 2000 }).toBe(left - 1);
       }).toPass();
     }
     await expect.poll(() => keptForms(again)).toEqual([]);

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { answerLeaving } from './support/alert';
 import { expect, test } from './support/test';
 
 /** A work order under way, and one of its check points that are left. */
@@ -29,6 +30,7 @@ test('a finger from the edge goes back, but throws no filled sheet away', async 
   await expect(fault).toHaveAttribute('aria-pressed', 'true');
 
   await page.locator('app-inspect').getByLabel('返回').tap();
+  await answerLeaving(page, '确定');
   await expect(page.locator('app-inspect')).toHaveCount(0);
   await swipeFromEdge(page);
   await expect(page.locator('app-device-list')).toHaveCount(0);

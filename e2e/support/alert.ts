@@ -11,9 +11,11 @@ export async function chooseInAlert(page: Page, option?: string) {
   await alert.getByRole('button', { name: '确定' }).tap();
 }
 
-/** Answers whether the changes in a form are given up. */
+/** Asks whether the changes in a form are given up. */
+export const leavingQuestion = (page: Page) => page.locator('ion-alert', { hasText: '放弃已填写的内容？' });
+
 export async function answerLeaving(page: Page, answer: '取消' | '确定') {
-  const question = page.locator('ion-alert', { hasText: '放弃已填写的内容？' });
+  const question = leavingQuestion(page);
   await question.getByText(answer).tap();
   await expect(question).toHaveCount(0);
 }

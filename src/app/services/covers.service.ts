@@ -8,7 +8,7 @@ export const closedByApp = 'app';
 /** The UI kit's class of a dialog that is not shown. */
 const hidden = 'overlay-hidden';
 
-/** A dialog that the user must answer, such as the agreement. Only its own buttons close it. */
+/** A dialog that the user must answer, such as the agreement. */
 const isCompulsory = (cover: Cover) => cover.localName !== 'ion-loading' && cover.backdropDismiss === false;
 
 /** The open dialogs, menus and loading indicators, whoever opened them. Toasts are not among them: they close by themselves. */
@@ -21,18 +21,19 @@ export class CoversService {
     return this.all.filter(({ classList }) => !classList.contains(hidden));
   }
 
-  /** What can give way to another screen. */
+  /** Those that can give way to another screen: what the user must answer stays on top. */
   get closable(): Cover[] {
     return this.shown.filter((cover) => !isCompulsory(cover));
   }
 
+  /** Called at the end of a session. */
   closeAll(): Promise<void> {
     return this.close(this.all);
   }
 
   async close(covers: Cover[]): Promise<void> {
     // From the top, one after the other: the UI kit gives the screen back to screen readers only with the last one.
-    for (const cover of covers.filter((cover) => !isCompulsory(cover)).reverse()) await cover.dismiss(undefined, closedByApp);
+    for (const cover of covers.reverse()) await cover.dismiss(undefined, closedByApp);
   }
 
   /** Closes what a tap outside would close, as the phone's back button does. Returns whether anything was open. */
@@ -42,7 +43,7 @@ export class CoversService {
       if (top.backdropDismiss) void top.dismiss();
       return true;
     }
-    const menu = this.document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
+    const menu = this.document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu:not(.ion-page-hidden *)');
     void menu?.close();
     return !!menu;
   }

@@ -13,6 +13,11 @@ const cancelled = 'cancel';
 
 type Inputs<C> = Partial<{ [K in keyof C]: C[K] }>;
 
+interface FormOptions extends Partial<ModalOptions> {
+  /** Without it, whatever the user types or chooses counts as a change. */
+  hasChanges?: () => boolean;
+}
+
 /** Opens a screen's own overlays. Each answers with one value, or with nothing when it was left without a choice. */
 @Injectable({ providedIn: 'root' })
 export class OverlayService {
@@ -40,12 +45,12 @@ export class OverlayService {
   form<R, C = unknown>(
     component: Type<C>,
     inputs?: Inputs<C>,
-    options: Partial<ModalOptions> = { cssClass: 'app-sheet' },
+    { hasChanges, ...options }: FormOptions = { cssClass: 'app-sheet' },
   ): Promise<R | undefined> {
     const componentProps = inputs as ModalOptions['componentProps'];
     return this.answerOf<R>(component, async () => {
       const sheet = await this.modals.create({ component, componentProps, ...options });
-      this.guard(sheet);
+      this.guard(sheet, hasChanges);
       return sheet;
     });
   }
@@ -81,10 +86,10 @@ export class OverlayService {
     }
   }
 
-  private guard(sheet: HTMLIonModalElement): void {
+  private guard(sheet: HTMLIonModalElement, hasChanges = watchInput(sheet)): void {
     // The sheet lies beside its screen: an element of the screen stands for it. The screen itself may be a form too.
     const part = (this.screens.top?.element.firstElementChild as HTMLElement | null) ?? sheet;
-    this.work.hold(part, watchInput(sheet));
+    this.work.hold(part, hasChanges);
     sheet.canDismiss = async (answer?: unknown, role?: string) =>
       role === closedByApp || (answer !== undefined && role !== cancelled) || this.question.mayClose(part);
     void sheet.onDidDismiss().then(() => this.work.release(part));

@@ -23,9 +23,17 @@ export class BackNavigation extends NavController {
     const wanted = Array.isArray(url) ? this.routes.createUrlTree(url) : url;
     const found = this.screens.wayBackTo(String(wanted));
     if (!found) return this.pop();
+    return (await this.mayLeave()) && super.navigateBack(found, { replaceUrl: true, ...options });
+  }
+
+  /** Goes back in the browser's history: with no screen below, that may lead out of the app. */
+  override back(): void {
+    void this.mayLeave().then((mayLeave) => mayLeave && super.back());
+  }
+
+  private async mayLeave(): Promise<boolean> {
     const { top } = this.screens;
-    if (top && !(await this.question.mayClose(top.element))) return false;
-    return super.navigateBack(found, { replaceUrl: true, ...options });
+    return !top || this.question.mayClose(top.element);
   }
 
   private isRepeated(event: unknown): boolean {

@@ -203,7 +203,8 @@ export class PointRegisterPage {
     // A second tap opens no other.
     this.opened ??= opened;
     const inputs = { data: card ?? ('' as const), device: written };
-    const choice = await this.overlays.form<CardChoice, AddDevicePage>(AddDevicePage, inputs, {});
+    const hasChanges = () => JSON.stringify(written) !== JSON.stringify(card ?? newCard());
+    const choice = await this.overlays.form<CardChoice, AddDevicePage>(AddDevicePage, inputs, { hasChanges });
     // The end of the session closes it too: then it is still to be written.
     if (!this.work.isOpen) return;
     if (this.opened === opened) this.opened = undefined;
