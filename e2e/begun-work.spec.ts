@@ -351,7 +351,8 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
       // A tap may be lost on what is just opening.
       await expect(async () => {
         if (await leavingQuestion(again).count()) await answerLeaving(again, '确定');
-        else if ((await isOpen()) === left) await again.getByLabel('返回').filter({ visible: true }).last().tap({ timeout: 5000 });
+        else if ((await isOpen()) === left)
+          await again.getByLabel('返回').filter({ visible: true }).last().tap({ timeout: 5000 });
         await expect.poll(isOpen, { timeout: 2000 }).toBe(left - 1);
       }).toPass();
     }

@@ -15,7 +15,8 @@ test('scripts come from the app alone', async ({ page }) => {
 });
 
 test('a link in a text opens a screen of the app, or the browser, and never ends the app', async ({ page, signIn, backend }) => {
-  const content = '<a href="/news-list">更多</a> <a href="/login">登录</a> <a href="/%6Cogin">重新登录</a> <a href="http://outside.example/x">网站</a>';
+  const content =
+    '<a href="/news-list">更多</a> <a href="/login">登录</a> <a href="/%6Cogin">重新登录</a> <a href="http://outside.example/x">网站</a>';
   await backend.fail({ path: 'findCloudInitList', reply: { status: 200, listObj: [{ id: 1, infoName: '新闻', content }] } });
   await signIn(page);
   await page.goto('/news-detail/1');
