@@ -6,7 +6,6 @@ import {
   HandlingFormResult,
 } from '@app/components/devices/exception-handling/exception-handling.component';
 import { HandlingKind } from '@app/components/devices/exception-handling/handling-kinds';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -30,10 +29,6 @@ export abstract class HandlingPage {
   @ViewChild(ExceptionHandlingComponent) protected readonly form?: ExceptionHandlingComponent;
   private readonly saving = new OneAtATime();
   private readonly user = inject(SignedInState).user;
-
-  constructor() {
-    guardWork();
-  }
 
   /** What is to be handled; nothing as long as it is not known for sure. */
   protected abstract findEvents(): Promise<AlarmEvent[]>;

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
 import { FloorPage } from '@app/components/ui/pickers/floor.page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
@@ -141,7 +140,6 @@ export class PointRegisterPage {
   private readonly stay = new Stay();
 
   constructor() {
-    guardWork();
     arrivals(inject(ActivatedRoute)).subscribe((params) => void this.open(params));
   }
 

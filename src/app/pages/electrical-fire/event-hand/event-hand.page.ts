@@ -1,7 +1,6 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { electricalFire } from '@app/kinds/electrical-fire';
@@ -55,7 +54,6 @@ export class EventHandPage {
   });
 
   constructor() {
-    guardWork();
     inject(CommonService).loadSetPermission();
     arrivals(inject(ActivatedRoute)).subscribe((event) => {
       this.show(event);

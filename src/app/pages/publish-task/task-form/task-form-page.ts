@@ -3,7 +3,6 @@ import { ViewWillLeave } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { Subscription } from 'rxjs';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { Option } from '@app/components/ui/options/options.component';
 import { TaskSelectUserComponent } from '@app/components/ui/people-picker/task-select-user.component';
@@ -93,10 +92,6 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   });
   private slot?: Subscription;
   private finding?: Subscription;
-
-  constructor() {
-    guardWork();
-  }
 
   get choosers() {
     return this.task.periodType === PeriodType.Cycle ? [taskType, periodType, cycle] : [taskType, periodType];
