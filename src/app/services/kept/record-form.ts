@@ -12,7 +12,8 @@ import { mergeChanges } from './merge-changes';
 
 /** The photo box of a form, as far as the form uses it. */
 interface PhotoBox {
-  settled(): Promise<void>;
+  /** Resolves once a photo that was just taken is in the box. */
+  settled?(): Promise<void>;
   startUpload(): Promise<string[]>;
 }
 
@@ -95,7 +96,9 @@ export class RecordForm<T extends object> {
   /** Reads the record, and takes up what its user has begun to change. The subject tells the record apart from others of its kind. */
   async open(...subject: (string | number)[]): Promise<void> {
     this.subject = subject;
+    this.isOpen = false;
     this.missing = undefined;
+    this.images.length = 0;
     const stored = await this.read();
     if (isMissing(stored)) {
       this.missing = stored;
@@ -111,6 +114,12 @@ export class RecordForm<T extends object> {
     void this.open(...this.subject);
   }
 
+  /** Takes back what the user has changed. */
+  revert(): void {
+    this.images.length = 0;
+    this.value = deepCopy(this.before);
+  }
+
   /** Begins another record after the last one was saved. */
   async reset(value = this.plan.empty ?? this.value): Promise<void> {
     this.images.length = 0;
@@ -122,7 +131,7 @@ export class RecordForm<T extends object> {
   submit(order: Order, options: { leave?: () => void; save?: RecordPlan<T>['save'] } = {}): Promise<void> {
     const { leave = this.basePageService.wayBack(), save = this.plan.save } = options;
     return this.saving.run(async () => {
-      await this.plan.photos?.box()?.settled();
+      await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
       const written = deepCopy(this.begun);
@@ -143,14 +152,16 @@ export class RecordForm<T extends object> {
     if (!(await this.uploadPhotos(written))) return { msg: '图片上传失败' };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
-    return firstValueFrom(from(save(mergeChanges(written.before, written.value, stored), stored)));
+    const merged = mergeChanges(written.before, written.value, stored);
+    const problem = this.plan.findProblem?.(merged);
+    return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
   }
 
   private async uploadPhotos({ value }: Begun<T>): Promise<boolean> {
     const { photos } = this.plan;
     try {
       const urls = (await photos?.box()?.startUpload()) ?? [];
-      if (photos) value[photos.field] = [...new Set([...(value[photos.field] as string[]), ...urls])] as T[keyof T];
+      if (photos) value[photos.field] = [...new Set([...urls, ...(value[photos.field] as string[])])] as T[keyof T];
       return true;
     } catch {
       return false;
