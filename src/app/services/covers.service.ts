@@ -2,7 +2,7 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 
 type Cover = HTMLElementTagNameMap['ion-modal' | 'ion-popover' | 'ion-alert' | 'ion-action-sheet' | 'ion-loading'];
 
-/** The role with which the app itself closes a dialog: its user is not asked whether he gives up what he has written there. */
+/** The role of dialogs that the app itself closes: their user is not asked whether he gives up his changes. */
 export const closedByApp = 'app';
 
 /** The UI kit's class of a dialog that is not shown. */
@@ -21,7 +21,7 @@ export class CoversService {
     return this.all.filter(({ classList }) => !classList.contains(hidden));
   }
 
-  /** Those that can give way to another screen: what the user must answer stays on top. */
+  /** The shown dialogs without those that the user must answer. */
   get closable(): Cover[] {
     return this.shown.filter((cover) => !isCompulsory(cover));
   }

@@ -12,10 +12,10 @@ export class LeaveQuestion {
   /** Resolves to whether a screen or sheet may close: its forms have no changes, or their user gives these up. */
   async mayClose(screen: HTMLElement): Promise<boolean> {
     if (!this.work.isChangedIn(screen)) return true;
-    // Back was pressed twice.
+    // The question is already open.
     if (this.isAsking) return false;
     this.isAsking = true;
-    // Only now: that service needs the navigation, which needs this one.
+    // Injected late: BasePageService depends on NavController, which depends on this service.
     const asking = this.injector.get(BasePageService).confirm({ message: '放弃已填写的内容？' });
     const isGivenUp = await asking.finally(() => (this.isAsking = false));
     if (isGivenUp) this.work.releaseIn(screen);

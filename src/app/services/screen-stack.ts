@@ -41,6 +41,10 @@ export class ScreenStack {
     return this.screens.at(-1);
   }
 
+  get below(): Screen | undefined {
+    return this.screens.at(-2);
+  }
+
   watch(outlet: IonRouterOutlet): void {
     outlet.stackDidChange.subscribe(() => {
       this.showTop();
@@ -91,7 +95,7 @@ export class ScreenStack {
     return isBlocked ? undefined : (below[known]?.path ?? url);
   }
 
-  /** The screens that close when the user goes back to a URL: all, if it is that of none. */
+  /** The screens that close when the user goes back to a URL: all when no open screen has this URL. */
   closedBy(url: string): Screen[] {
     const { path } = split(url);
     return this.screens.slice(this.screens.findLastIndex((screen) => screen.path === path) + 1);
@@ -116,10 +120,6 @@ export class ScreenStack {
    */
   showTop(): void {
     for (const screen of this.screens) screen.element.classList.toggle('ion-page-hidden', screen !== this.top);
-  }
-
-  get below(): Screen | undefined {
-    return this.screens.at(-2);
   }
 
   private get openingQuery(): string {

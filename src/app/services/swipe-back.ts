@@ -3,8 +3,8 @@ import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { ScreenStack } from './screen-stack';
 import { UnsavedWork } from './unsaved-work';
 
-/** On an element that is itself moved by swipes, such as a map. */
-export const ownSwipes = 'own-swipes';
+/** The class of screens whose content is moved by swipes, such as maps. */
+const ownSwipes = 'own-swipes';
 
 /** The swipe from the left edge that leads back. */
 @Injectable({ providedIn: 'root' })
@@ -22,7 +22,10 @@ export class SwipeBack {
     return !!element && !this.work.isIn(element) && !element.matches(`.${ownSwipes}`);
   }
 
-  /** On a swipe that is broken off, the UI kit tells both screens that they change places, and never that they did not. */
+  /**
+   * When a swipe is broken off, the UI kit has already sent both screens the events of a change, and sends none to undo them: the
+   * screens get those here.
+   */
   private mendBroken(outlet: HTMLElement): void {
     let leaving: EventTarget | null = null;
     outlet.addEventListener('ionViewWillLeave', ({ target }) => (leaving = target), { capture: true });

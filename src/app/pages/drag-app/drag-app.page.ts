@@ -1,10 +1,10 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { DragComponent, dragHeight } from '@app/components/ui/drag/drag.component';
 import { isOffered } from '@app/services/app-catalogue';
 import { EventsService } from '@app/services/events.service';
 import { HomeService } from '@app/services/home.service';
 import { isMissing } from '@app/services/request/readers';
+import { holdWork } from '@app/services/unsaved-work';
 
 /** Chooses the modules whose figures the home page shows. */
 @Component({ selector: 'app-drag-app', templateUrl: 'drag-app.page.html', styleUrl: 'drag-app.page.scss', standalone: false })
@@ -23,7 +23,7 @@ export class DragAppPage implements OnInit, OnDestroy {
   private readonly rows = inject(EventsService).subscribe<number>('currentRow', (rows) => (this.top = dragHeight(rows)));
 
   constructor() {
-    guardWork(() => String(this.modules) !== this.stored);
+    holdWork(() => String(this.modules) !== this.stored);
   }
 
   ngOnInit(): void {

@@ -53,7 +53,7 @@ export class BegunWork<T> {
   private readonly screens = inject(ScreenStack);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private isKept = false;
-  /** What the user would give up by leaving the form is what differs from this. */
+  /** The value at the start as JSON. The user has changes to lose when the form differs from it. */
   private begun?: string;
   /** Those about the same subject, this one included. */
   private same: BegunWork<unknown>[] = [];
@@ -91,7 +91,7 @@ export class BegunWork<T> {
     const written = await kept.read().catch(() => undefined);
     if (this.destroyed.destroyed) return;
     if (written !== undefined) this.form.take(written);
-    // The form below still has what this one has taken up.
+    // A form below still holds the value that was taken up here.
     if (this.below.length) this.begun = this.text;
     this.hold(true);
     this.isKept = true;
