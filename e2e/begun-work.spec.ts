@@ -136,7 +136,13 @@ const forms: Record<string, Form> = {
   'changed smoke detector': { shows: 'app-monitored-editing', address: ofDevice('edit-smoke', 'smoke') },
   'changed hydrant': { shows: 'app-monitored-editing', address: ofDevice('edit-fire-hydran', 'hydrant') },
   'changed electrical monitor': { shows: 'app-monitored-editing', address: ofDevice('edit-device-detail', 'electrical') },
-  'changed siren': { shows: 'app-acousto-editt', address: withItem('/acousto-editt', { id: 1 }) },
+  'changed siren': {
+    shows: 'app-acousto-editt',
+    address: async (backend) => {
+      const [siren] = await backend.records<Row>('sensors', { family: 'acousto', projectId, bound: true });
+      return withItem('/acousto-editt', siren);
+    },
+  },
   appointment: { shows: 'app-appoint', address: ofOrder('appoint', 1) },
   acceptance: { shows: 'app-pass', address: ofOrder('pass', 3) },
   'rejected repair': { shows: 'app-reject', address: ofOrder('reject', 3) },
@@ -150,7 +156,7 @@ const forms: Record<string, Form> = {
   },
   'rejected task': { shows: 'app-reject-job', address: `/reject-job/${taskId}` },
   feedback: { shows: 'app-feedback', address: '/feedback' },
-  profile: { shows: 'app-modify-user', address: '/modify-user?id=501&userName=' },
+  profile: { shows: 'app-modify-user', address: '/modify-user?id=501&loginName=manager' },
   'new phone number': { shows: 'app-change-phone', address: '/change-phone' },
   'new password': { shows: 'app-modify-password', address: '/modify-password' },
   'limits of the stars': {
