@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { answerLeaving } from './support/alert';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, loseReply, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
 import { closePage, endApp, put } from './support/stores';
@@ -172,10 +172,7 @@ test('an upload that fails, is interrupted or gets no response creates no duplic
   await row(page, names[0]).tap();
   await page.unrouteAll();
 
-  await page.route('**/saveOfficeCheckRecord/**', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseReply(page, 'saveOfficeCheckRecord');
   await upload(page, '提交失败');
   await page.unrouteAll();
 
@@ -211,6 +208,9 @@ test('a phone with full storage shows an error, and can still upload its records
   await answerLeaving(page, '确定');
 
   await restoreNetwork(page.context());
+  await loseReply(page, 'saveOfficeCheckRecord');
+  await upload(page, '提交失败');
+  await page.unrouteAll();
   await upload(page, '提交成功');
   await expect(row(page, names[0])).toBeHidden();
   await fillPhone(page);
