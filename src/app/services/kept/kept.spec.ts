@@ -375,6 +375,6 @@ describe('what is kept on the phone', () => {
     answer = 'taken';
     expect(await submit(form.value, work)).toMatchObject({ status: 200 });
     expect(arrived).toHaveLength(1);
-    expect(work.isOpen && TestBed.inject(ScreenStack).hasWork).toBe(false);
+    expect(work.isOpen && TestBed.inject(UnsavedWork).exists).toBe(false);
   });
 });
