@@ -124,6 +124,7 @@ const forms: Record<string, Form> = {
         await page.getByRole('radio').first().tap();
       }
     },
+    isKept: true,
   },
   'new immersion sensor': { shows: 'app-monitored-binding', address: '/add-immersion' },
   'new smoke detector': { shows: 'app-monitored-binding', address: '/add-smoke' },
@@ -139,9 +140,10 @@ const forms: Record<string, Form> = {
   'changed siren': {
     shows: 'app-acousto-editt',
     address: async (backend) => {
-      const [siren] = await backend.records<Row>('sensors', { family: 'acousto', projectId, bound: true });
-      return withItem('/acousto-editt', siren);
+      const [{ id }] = await backend.records<Row>('sensors', { projectId, family: 'acousto', bound: true });
+      return withItem('/acousto-editt', { id });
     },
+    isKept: true,
   },
   appointment: { shows: 'app-appoint', address: ofOrder('appoint', 1) },
   acceptance: { shows: 'app-pass', address: ofOrder('pass', 3) },

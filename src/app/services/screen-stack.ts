@@ -86,12 +86,12 @@ export class ScreenStack {
     return isFree ? url : `${path}${apart}${work}${query && `?${query}`}`;
   }
 
-  /** The URL under which the nearest screen of this URL is open below; undefined when unsaved work lies above that screen. */
+  /** The URL under which the nearest screen of this URL is open below; undefined when a form with changes lies above that screen. */
   wayBackTo(url: string): string | undefined {
     const { plain } = split(url);
     const below = this.screens.slice(0, -1);
     const known = below.findLastIndex(({ path }) => split(path).plain === plain);
-    const isBlocked = below.some(({ element }, index) => index > known && this.work.isIn(element));
+    const isBlocked = below.some(({ element }, index) => index > known && this.work.isChangedIn(element));
     return isBlocked ? undefined : (below[known]?.path ?? url);
   }
 
