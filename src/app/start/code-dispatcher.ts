@@ -7,7 +7,9 @@ import { CodeReader, LabelResolver, Refusal, refusals } from '@app/services/labe
 import { RefreshService } from '@app/services/refresh.service';
 import { QrCodeReply, ScanService } from '@app/services/scan.service';
 import { labelCode } from '@app/services/scanned-code';
+import { ScreenCovers } from '@app/services/screen-covers';
 import { ScreenStack } from '@app/services/screen-stack';
+import { UnsavedWork } from '@app/services/unsaved-work';
 
 const pointAddresses = [/.\/qrv\/mt\/mtMaterialLoc\/.{3}\/([^?#]+)/, /.\/qrcode\/([^?#]+)/];
 
@@ -21,6 +23,8 @@ export class CodeDispatcher implements CodeReader {
   private readonly navigation = inject(NavController);
   private readonly screens = inject(ScreenStack);
   private readonly refreshes = inject(RefreshService);
+  private readonly covers = inject(ScreenCovers);
+  private readonly work = inject(UnsavedWork);
   private readonly newer = new Subject<void>();
 
   start(code: string): Promise<void> {
@@ -45,9 +49,9 @@ export class CodeDispatcher implements CodeReader {
   }
 
   async openPoint(path: string, queryParams: object): Promise<void> {
-    await this.screens.clear();
+    await this.covers.clear();
     // Without an address of its own, a browser's back button would pass the work that lies below.
-    const skipLocationChange = !this.screens.hasWork;
+    const skipLocationChange = !this.work.exists;
     const isOpened = await this.navigation.navigateForward(path, { queryParams, skipLocationChange });
     // The router ignores navigation to the current URL.
     if (!isOpened) {

@@ -5,7 +5,9 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { PushService, QuietHours } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
+import { ScreenCovers } from '@app/services/screen-covers';
 import { ScreenStack } from '@app/services/screen-stack';
+import { UnsavedWork } from '@app/services/unsaved-work';
 
 /** The hours in which the user wants no push; the notification settings keep them. */
 export interface DoNotDisturb {
@@ -33,6 +35,8 @@ export class JpushService {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
   private readonly screens = inject(ScreenStack);
+  private readonly covers = inject(ScreenCovers);
+  private readonly work = inject(UnsavedWork);
 
   async initJpush(): Promise<void> {
     if (!this.phone.isNative) return;
@@ -52,9 +56,8 @@ export class JpushService {
   }
 
   private async showMessages(): Promise<void> {
-    await this.screens.clear();
-    const { hasWork } = this.screens;
-    const isOpened = await (hasWork
+    await this.covers.clear();
+    const isOpened = await (this.work.exists
       ? this.navigation.navigateForward('/message-center')
       : this.router.navigateByUrl('/tabs/tab4'));
     // The router ignores navigation to the current URL.
