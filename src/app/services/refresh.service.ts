@@ -1,19 +1,19 @@
 import { Injectable } from '@angular/core';
 
-/** Remembers which screens show data that was changed elsewhere, until they are next seen. */
+/** Remembers which screens show data that was changed elsewhere, so that each of them reloads when it is next seen. */
 @Injectable({ providedIn: 'root' })
 export class RefreshService {
-  private readonly needRefreshPages = new Set<string>();
+  /** How many changes there have been, of whatever data. */
+  changes = 0;
+  /** The number of the last change for each screen name. */
+  private readonly needRefreshPages = new Map<string, number>();
 
   addPage(name: string): void {
-    this.needRefreshPages.add(name);
+    this.needRefreshPages.set(name, ++this.changes);
   }
 
-  removePage(name: string): void {
-    this.needRefreshPages.delete(name);
-  }
-
-  isNeedRefresh(name: string): boolean {
-    return this.needRefreshPages.has(name);
+  /** `since` is what `changes` was when the screen last read its data: several screens may have the same name. */
+  isNeedRefresh(name: string, since = 0): boolean {
+    return (this.needRefreshPages.get(name) ?? 0) > since;
   }
 }

@@ -38,7 +38,7 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
       if (await this.basePageService.send(unbinding, outcome)) return back();
       // Somebody else may have unbound them meanwhile.
       void this.selection.dropGone((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
-      void this.pages.reload();
+      void this.pages.refresh();
     });
   }
 }

@@ -42,7 +42,7 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
       const request = this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids);
       if (await this.basePageService.send(request, { done: '操作成功' })) return back();
       void this.selection.dropGone((page) => this.fetchOwn(page));
-      void this.pages.reload();
+      void this.pages.refresh();
     });
   }
 }

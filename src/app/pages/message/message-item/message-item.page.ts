@@ -148,7 +148,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
       const deleting = this.messageService.deleteData({ ids: chosen() });
       if (await this.basePageService.send(deleting, { refused: '删除失败！' })) this.selection.clear();
       else void this.selection.dropGone((page) => this.messageService.messageListData({ ...this.query(), content: '', ...page }));
-      void this.messages.reload();
+      void this.messages.refresh();
     });
   }
 
