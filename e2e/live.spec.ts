@@ -92,7 +92,7 @@ test('each event of a fire is there within a second, on a phone that is four tim
   expect(Math.max(...(await waits(page, 10)))).toBeLessThan(1000);
 });
 
-test('new events do not move what the user reads', async ({ page, backend, signIn }) => {
+test('new events do not move what the user reads, and he is told how many there are', async ({ page, backend, signIn }) => {
   for (let count = 0; count < 5; count++) await backend.raise('fire');
   await signIn(page);
   await watch(page);
@@ -120,6 +120,9 @@ test('new events do not move what the user reads', async ({ page, backend, signI
     await waits(page, 25 * (index + 1));
     expect(Math.abs((await place()) - before)).toBeLessThan(3);
   }
+  await page.getByRole('button', { name: '50条新事件' }).tap();
+  await expect(rows(page).first()).toBeInViewport();
+  await expect(page.getByText('条新事件')).toHaveCount(0);
 });
 
 test('a finger finds the event that it was meant for, whatever comes on top', async ({ page, backend, signIn }) => {
@@ -250,15 +253,16 @@ test('a screen that lost its connection says so until it has caught up', async (
   await pass(1);
   await isThere(first);
 
-  // Ended, and then refused ten times.
+  // Ended, and then refused ten times: the screen reads by itself until it is connected again.
   await backend.cut({ refusals: 10 });
   const second = await backend.raise('fire');
   await expect(behind(page)).toBeVisible();
+  await pass(10);
+  await isThere(second);
   await expect(async () => {
     await pass(12);
-    await expect(rowOf(page, second).first()).toBeVisible({ timeout: 200 });
+    await expect(behind(page)).toBeHidden({ timeout: 200 });
   }).toPass();
-  await expect(behind(page)).toBeHidden();
 
   // Asleep for an hour, on a network that is slow to begin with.
   await backend.cut({ isSilent: true });

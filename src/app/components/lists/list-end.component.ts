@@ -64,7 +64,7 @@ export class ListEndComponent implements OnInit {
   }
 
   /** Who searches looks for rows; who filters is not taken away from what stands above them. */
-  private async showStart(): Promise<void> {
+  async showStart(): Promise<void> {
     if (!this.start) return this.content.scrollToTop();
     const scrolled = await this.content.getScrollElement();
     const above = this.start.getBoundingClientRect().top - scrolled.getBoundingClientRect().top;
