@@ -1,4 +1,15 @@
-import { ChangeDetectorRef, DestroyRef, Directive, ElementRef, Input, NgZone, OnChanges, OnInit, inject, signal } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  Input,
+  NgZone,
+  OnChanges,
+  OnInit,
+  inject,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
 import { BehaviorSubject, filter, take } from 'rxjs';
