@@ -63,7 +63,7 @@ export class ListEndComponent implements OnInit {
     this.again.emit();
   }
 
-  /** Who searches looks for rows; who filters is not taken away from what stands above them. */
+  /** Scrolls to the first row; after a filter only if it is above the screen, so that the filter's own place stays in view. */
   async showStart(): Promise<void> {
     if (!this.start) return this.content.scrollToTop();
     const scrolled = await this.content.getScrollElement();
