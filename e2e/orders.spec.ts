@@ -43,6 +43,19 @@ const forms: Record<string, Form> = {
     },
     expected: { isolateCount: 7, otherCount: 3, photos: 1 },
   },
+  'smoke detector': {
+    url: '/edit-smoke/:deviceId',
+    read: 'findSmokeDeviceList',
+    save: 'updateSmokeDevice',
+    write: (page) => page.getByLabel('传感器ID', { exact: true }).fill('YG-77'),
+    submit: '完成',
+    change: (backend) => backend.change('sensors', { family: 'smoke' }, { settings: { networkType: 'NB_CT' } }),
+    stored: async (backend) => {
+      const [{ settings }] = await backend.records<{ settings: object }>('sensors', { family: 'smoke', sensorNo: 'YG-77' });
+      return settings;
+    },
+    expected: { networkType: 'NB_CT' },
+  },
 };
 
 for (const [name, form] of Object.entries(forms)) {
@@ -54,7 +67,8 @@ for (const [name, form] of Object.entries(forms)) {
     await standInCamera(page);
     await signIn(page);
     await backend.fail({ path: form.read, reply: { status: 500, msg: '系统维护中' }, times: 1 });
-    await page.goto(form.url);
+    const [{ deviceId }] = await backend.records<{ deviceId: number }>('sensors', { family: 'smoke', bound: true });
+    await page.goto(form.url.replace(':deviceId', String(deviceId)));
     await expect(page.getByText('系统维护中')).toBeVisible();
     await page.getByText('重新加载').tap();
     await form.write(page);

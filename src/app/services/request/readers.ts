@@ -138,5 +138,9 @@ export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (rep
 /** The rows of a page that is wanted for itself, not for a list on the screen. */
 export const rowsOf = <T>(reply: PageReply<T>): T[] => (isMissing(reply) ? reply : reply.rows);
 
+/** Whether a page has a row of this kind. */
+export const hasRow = <T>(reply: PageReply<T>, isWanted: (row: T) => boolean): boolean | Missing =>
+  isMissing(reply) ? reply : reply.rows.some(isWanted);
+
 export const read = <R>({ accepted, refused }: Reader<never, R>, envelope: ReplyEnvelope): R =>
   isSuccess(envelope) ? accepted(envelope) : refused(envelope);
