@@ -22,13 +22,13 @@ const somethingChanged = '200';
 /** Changes come in swarms, as in a fire: readings begin at least so many milliseconds after each other. */
 const apart = 300;
 /**
- * After so long a silence the registration is sent again, to hear whether anybody is there. Where no connection can be opened, the
- * screen reads as often.
+ * After so many milliseconds without a message the registration is sent again to test the connection. While no connection can be
+ * opened, the data are requested at this interval.
  */
 const beatAfter = 8000;
-/** An open connection that does not answer within this time is dead. */
+/** Time limit for the reply to a registration, in milliseconds. */
 const patience = 5000;
-/** A slow network may need longer to open a connection: each attempt gets twice the time of the one before, up to 20 seconds. */
+/** Time limit for opening a connection. It doubles with each failed attempt, because a slow network may need up to 20 seconds. */
 const openingPatience = (failures: number) => patience * Math.min(4, 2 ** failures);
 /** Where the backend answers no registration, a dead connection looks like a quiet one: it is replaced after this time. */
 const trustedFor = 20_000;
@@ -44,8 +44,8 @@ const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (75
  *     readonly live = new LiveConnection(() => this.readAnew());
  *
  * It reads after each registration and each notice of a change, one reading at a time, and again after one that failed. A
- * connection that is refused, ended or dead is opened again; where that fails, it reads every few seconds. `app-live-state` says
- * so meanwhile.
+ * connection that is refused, ended or dead is opened again; if that fails, the data are requested every few seconds.
+ * `app-live-state` warns the user meanwhile.
  */
 export class LiveConnection {
   /** There may be something newer than what the screen shows. */
@@ -154,7 +154,7 @@ export class LiveConnection {
 
   private drop(): void {
     clearTimeout(this.next);
-    // A request that was sent while the connection was alive may hang, as the connection does.
+    // A request that began before the network failed may never end.
     if (this.isListening) this.readings.stop();
     this.registeredAt = Infinity;
     if (!this.socket) return;
@@ -190,7 +190,7 @@ class Readings {
     this.next = setTimeout(() => void this.begin(), Math.max(0, rest));
   }
 
-  /** What is under way goes on, but nothing waits for it. */
+  /** The current request continues, but `done` is not called for it. */
   stop(): void {
     clearTimeout(this.next);
     this.next = this.current = undefined;

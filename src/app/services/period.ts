@@ -10,23 +10,23 @@ function yesterday(): string {
 }
 
 /**
- * The days that a list or a chart is about. A period that ends today is meant to last until now: its `endTime` is always the
- * current day, also when the screen is left open past midnight.
+ * The first and last day of a list or chart. The `endTime` of a period that ends today is always the current day, even if the
+ * screen stays open past midnight.
  */
 export function periodOf(createTime: string, endTime = today()): EventPeriod {
-  const lastsUntilNow = endTime === today();
+  const endsToday = endTime === today();
   return {
     createTime,
     get endTime() {
-      return lastsUntilNow ? today() : endTime;
+      return endsToday ? today() : endTime;
     },
   };
 }
 
-/** For what is watched now: shortly after midnight a fire that began before it must still be shown. */
+/** The default for current events: shortly after midnight, a fire that began before midnight must still be listed. */
 export const sinceYesterday = (): EventPeriod => periodOf(yesterday());
 
-/** From the first day of this month until today; on the first day itself from yesterday. */
+/** From the first day of this month until today. On the first day of a month it begins yesterday. */
 export function monthToDate(): EventPeriod {
   const firstDay = formatDate(new Date(), 'YYYY-MM-01');
   return firstDay === today() ? sinceYesterday() : periodOf(firstDay);

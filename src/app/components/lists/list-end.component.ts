@@ -63,7 +63,7 @@ export class ListEndComponent implements OnInit {
     this.again.emit();
   }
 
-  /** Scrolls to the first row; after a filter only if it is above the screen, so that the filter's own place stays in view. */
+  /** Scrolls to the first row. After a filter the page only scrolls up, so that the charts above the list stay visible. */
   async showStart(): Promise<void> {
     if (!this.start) return this.content.scrollToTop();
     const scrolled = await this.content.getScrollElement();

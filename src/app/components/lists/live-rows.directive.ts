@@ -42,7 +42,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
   @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'atRest' | 'inView' | 'renewed' | 'settled'>;
   /** The user ticks rows: they stay where they are also at the top, where else newer ones are to be seen. */
   @Input() isTicking = false;
-  /** How many rows at the top the user has not seen: they came while he was reading further down. */
+  /** Number of rows that were added at the top while the user was further down, and to which he has not scrolled yet. */
   readonly unseen = signal(0);
   /** Where he saw the newest until others came above those that he ticks, unless he has scrolled since. */
   private watchedAt?: number;

@@ -24,7 +24,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   /** The list is read each time the screen is about to be shown, not just the first time. */
   protected readonly loadsOnEntry: boolean = false;
   protected readonly searchesAsTyped: boolean = false;
-  /** For rows whose `id` does not tell them apart. */
+  /** Returns the identity of a row, for lists in which several rows have the same `id`. */
   protected readonly idOf?: (row: T) => unknown;
 
   @ViewChild(IonContent) protected content?: IonContent;

@@ -23,7 +23,7 @@ export interface ListSource<T, Q extends object, M = unknown> {
   pageSize?: number;
   /** Hears of each page that the list takes in. */
   taken?: (page: Page<T, M>, pageIndex: number) => void;
-  /** Tells a row from all others; without it, that is the row's `id`. Rows for which it returns nothing are all different. */
+  /** Returns the identity of a row, by default its `id`. Rows without an identity are all different. */
   idOf?: (row: T) => unknown;
 }
 
@@ -133,9 +133,9 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     if (this.isLoading || !this.hasNext) return;
     const { total, pageIndex: shown } = this;
     const page = this.readPages(shown + 1);
-    // Rows that have left the list since then made others move up to pages that are shown already.
-    const hasLost = (reply: PageReply<T, M>) => !isMissing(reply) && reply.total < total;
-    await this.load(page.pipe(switchMap((reply) => (hasLost(reply) ? this.readPages(1, shown + 1) : of(reply)))));
+    // Where rows were removed from the list, later ones have moved up to pages that are loaded already.
+    const isShorter = (reply: PageReply<T, M>) => !isMissing(reply) && reply.total < total;
+    await this.load(page.pipe(switchMap((reply) => (isShorter(reply) ? this.readPages(1, shown + 1) : of(reply)))));
   }
 
   /** Asks again for what is missing. */
@@ -202,7 +202,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     });
   }
 
-  /** The rows that are not among the known ones. */
+  /** The rows that are not among the `known` ones. */
   private without(known: T[], rows: T[]): T[] {
     const { idOf = (row: T) => (row as { id?: unknown } | null)?.id } = this.source;
     const ids = new Set(known.map(idOf));

@@ -13,6 +13,7 @@ export abstract class RefreshablePage implements ViewWillEnter {
   protected readonly refreshService = inject(RefreshService);
   /** The screen's name in the refresh registry; a screen without one never reloads on return. */
   protected readonly constructorName?: string;
+  /** The value of `changes` when this screen last loaded its data. */
   private changesRead = this.refreshService.changes;
 
   ionViewWillEnter(): void {
@@ -23,7 +24,7 @@ export abstract class RefreshablePage implements ViewWillEnter {
     if (this.takeChange()) this.doRefresh();
   }
 
-  /** Returns whether another screen has changed the data of this one since it was last asked. The caller reads them anew. */
+  /** Returns whether another screen has changed this screen's data since the last call. The caller must reload them. */
   protected takeChange(): boolean {
     const since = this.changesRead;
     this.changesRead = this.refreshService.changes;

@@ -96,7 +96,9 @@ export class RecordForm<T extends object> {
   /** Reads the record, and takes up what its user has begun to change. The subject tells the record apart from others of its kind. */
   async open(...subject: (string | number)[]): Promise<void> {
     this.subject = subject;
+    this.isOpen = false;
     this.missing = undefined;
+    this.images.length = 0;
     const stored = await this.read();
     if (isMissing(stored)) {
       this.missing = stored;
@@ -110,6 +112,12 @@ export class RecordForm<T extends object> {
   /** Reads the record again after a failure. */
   retry(): void {
     void this.open(...this.subject);
+  }
+
+  /** Takes back what the user has changed. */
+  revert(): void {
+    this.images.length = 0;
+    this.value = deepCopy(this.before);
   }
 
   /** Begins another record after the last one was saved. */
