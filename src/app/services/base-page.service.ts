@@ -13,6 +13,9 @@ import { showMissing } from './missing-fields';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { ScreenStack } from './screen-stack';
 
+/** Milliseconds after which the loading indicator says that the request is still running. */
+const slowAfter = 10_000;
+
 /** One look and one set of words for everything that the app tells its user. */
 @Injectable({ providedIn: 'root' })
 export class BasePageService {
@@ -133,9 +136,11 @@ export class BasePageService {
   /** Shows the indicator until the request has ended, unless a duration ends it earlier. */
   async whileLoading<T>(request: ObservableInput<T>, options: LoadingOptions = {}): Promise<T> {
     const loading = await this.loading({ duration: 0, ...options });
+    const slow = setTimeout(() => (loading.message = '仍在处理，请稍候...'), slowAfter);
     try {
       return await firstValueFrom(from(request));
     } finally {
+      clearTimeout(slow);
       await loading.dismiss();
     }
   }
