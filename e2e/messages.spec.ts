@@ -57,6 +57,12 @@ test('a tapped notification loads the message center again, whatever is shown', 
       await centre.getByText('确定').tap();
       await expect(smoke).toHaveCount(0);
       await centre.getByLabel('筛选').tap();
+      // The UI kit ignores a request to close a menu that is still opening.
+      await expect
+        .poll(() =>
+          centre.locator('ion-menu').evaluate((menu) => (menu as HTMLElement & { isOpen(): Promise<boolean> }).isOpen()),
+        )
+        .toBe(true);
     },
     'messages of one kind': () => smoke.tap(),
     'another tab': () => page.getByRole('tab', { name: '我' }).tap(),
