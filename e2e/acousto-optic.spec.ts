@@ -70,18 +70,19 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await batch.getByRole('button', { name: '确 定' }).tap();
   await expect(page.getByText('请先选择所需消音项!')).toBeVisible();
   const count = sensors.filter((sensor) => sensor.projectId === projectId).length;
-  while ((await cards(page, 'app-acousto-batchs').count()) < count) {
-    await cards(page, 'app-acousto-batchs').last().scrollIntoViewIfNeeded();
-  }
+  const listed = await cards(page, 'app-acousto-batchs').count();
+  expect(listed).toBeLessThan(count);
   await batch.getByText('全选').tap();
+  await expect(batch.getByText(`另有${count - listed}项已勾选`)).toBeVisible();
   await batch.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
   await isDone();
   await expect(batch.getByRole('switch', { checked: true })).toHaveCount(0);
   await batch.getByRole('button', { name: '确 定' }).tap();
   await expect(page.getByText('所选项已全部为消音状态!')).toBeVisible();
-  // One begins to sound that the list still shows as silent.
-  await backend.raise('acousto');
+  // More alarms than are out of sight: the list shows at least one of them without a refresh.
+  for (let raised = 0; raised <= count - listed; raised++) await backend.raise('acousto');
+  await expect(batch.getByRole('switch', { checked: true }).first()).toBeVisible();
   await batch.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
   await isDone();
@@ -96,15 +97,18 @@ test('an alarm that was unbound meanwhile keeps nobody from silencing the others
   await expect(rows.first()).toBeVisible();
   const count = await rows.count();
   await page.getByText('全选').tap();
-  const [gone] = await backend.records<{ id: number }>('sensors', { family: 'acousto', bound: true, projectId: 11 });
+  const alarms = await backend.records<{ id: number }>('sensors', { family: 'acousto', bound: true, projectId: 11 });
+  const hidden = page.getByText('项已勾选，当前未显示');
+  await expect(hidden).toContainText(`${alarms.length - count}`);
+  const [gone] = alarms;
   await backend.change('sensors', { id: gone.id }, { bound: false });
-  for (let alarms = 0; alarms < count; alarms++) await backend.raise('acousto');
+  for (let raised = 0; raised < count; raised++) await backend.raise('acousto');
   await page.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
   await expect(page.getByText('操作成功!')).toBeVisible();
   // Another has moved up to the first page.
-  await expect(page.getByRole('checkbox', { checked: false })).toHaveCount(1);
-  await expect(page.getByText('不在当前列表中')).toHaveCount(0);
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(count);
+  await expect(hidden).toContainText(`${alarms.length - 1 - count}`);
 });
 
 test('an alarm is unbound, bound again with other links, and changed', async ({ page, backend, signIn }) => {

@@ -75,8 +75,7 @@ export class AcoustoDevicePage extends AlarmListPage {
     super();
     // A message that names no device tells of one that is offline.
     if (!inject(ActivatedRoute).snapshot.queryParamMap.has('messStr')) return;
-    this.activeTab = topTabs[2];
-    this.state.set([this.activeTab.state]);
+    this.state.set([topTabs[2].state]);
   }
 
   get filterInfo(): string {
