@@ -95,7 +95,7 @@ export class FireDailyPage implements OnInit {
     return this.sending.run(async () => {
       const { written } = this;
       if (!written) return;
-      if (isEmpty(written.form)) return this.basePageService.toast({ message: '不可提交为空！' });
+      if (isEmpty(written.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
       if (!(await this.basePageService.whileLoading(this.send(written), { message: '提交中...' }))) return;
       this.todayTime = this.showDates = formatDate(new Date());
       this.tellOfNewDay(written.day);

@@ -59,7 +59,7 @@ export class FeedbackPage implements ViewDidEnter {
     };
   }
 
-  private tell(message: string): Promise<void> {
-    return this.basePageService.toast({ message });
+  private tell(message: string): void {
+    void this.basePageService.toast({ message });
   }
 }
