@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { of } from 'rxjs';
 import { BackendService } from './request/backend.service';
-import { record, reply } from './request/readers';
+import { record } from './request/readers';
 
 type Slot = 1 | 2 | 3 | 4 | 5 | 6;
 
@@ -10,7 +10,7 @@ export type BackgroundMap = { [S in Slot as `img${S}`]?: string | null } & { id?
 
 @Injectable({ providedIn: 'root' })
 export class ProjectSetupService extends BackendService {
-  readonly savePhoto = this.operation('baseUrl2', '/background/map/saveBackgroundMap/{projectId}', reply<BackgroundMap>(), {
+  readonly savePhoto = this.order<BackgroundMap>('baseUrl2', '/background/map/saveBackgroundMap/{projectId}', {
     failed: 'throw',
   });
   private readonly findBackgroundMap = this.operation(

@@ -82,11 +82,14 @@ function readRows<T>(envelope: ReplyEnvelope, place: Place): T[] {
   return Array.isArray(found) ? (found as (T | undefined)[]).filter((row) => row != null) : [];
 }
 
+/** Stands in for the reply to a request that got none. An order may have been carried out all the same. */
+export const unanswered: ReplyEnvelope = Object.freeze({ msg: connectionError });
+
 /** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */
 export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Reader<Q, E> => ({
   accepted: (envelope) => envelope as E,
   refused: (envelope) => envelope as E,
-  failed: {} as E,
+  failed: unanswered as E,
 });
 
 /** All rows of a list. A screen that shows them hands them to `app-no-data`, which tells an empty list from a missing one. */

@@ -6,6 +6,7 @@ import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { CheckPoint } from '@app/services/system.service';
@@ -32,6 +33,7 @@ export abstract class DeviceBindingPage {
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
   protected readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   constructor() {
     guardWork();
@@ -89,7 +91,7 @@ export abstract class DeviceBindingPage {
       const back = this.basePageService.wayBack();
       const { titles, shownBy } = this.looks;
       const outcome = { done: titles.bound ?? '新增成功', refused: '新增失败', shownBy: [shownBy.list] };
-      if (!(await this.basePageService.send(this.save(), outcome))) return;
+      if (!(await this.orders.send(() => this.save(), outcome))) return;
       if (isLast) back();
       else this.form.reset();
     });

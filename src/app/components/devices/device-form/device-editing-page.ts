@@ -10,6 +10,7 @@ import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/
 import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { LabelScan } from './label-scan';
@@ -32,6 +33,7 @@ export abstract class DeviceEditingPage implements OnInit {
   private readonly navigation = inject(NavController);
   private readonly scanner = inject(LabelScan);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly destroyed = inject(DestroyRef);
 
   constructor() {
@@ -72,7 +74,7 @@ export abstract class DeviceEditingPage implements OnInit {
       const back = this.basePageService.wayBack();
       const { shownBy, screens } = this.looks;
       const outcome = { done: '修改成功', refused: '修改失败', shownBy: [...Object.values(shownBy), screens.information] };
-      if (await this.basePageService.send(this.save(), outcome)) back();
+      if (await this.orders.send(() => this.save(), outcome)) back();
     });
   }
 

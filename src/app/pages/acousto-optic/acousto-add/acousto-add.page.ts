@@ -9,6 +9,7 @@ import { acoustoOptic } from '@app/kinds/acousto-optic';
 import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { isMissing } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
@@ -47,6 +48,7 @@ export class AcoustoAddPage implements ViewWillEnter {
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   constructor() {
     guardWork();
@@ -127,7 +129,7 @@ export class AcoustoAddPage implements ViewWillEnter {
         deviceId: device!.id,
         deviceTypeId: deviceType!.id,
       });
-      if (await this.basePageService.send(request, { done: '绑定成功', refused: '新增失败' })) back();
+      if (await this.orders.send(request, { done: '绑定成功', refused: '新增失败' })) back();
     });
   }
 

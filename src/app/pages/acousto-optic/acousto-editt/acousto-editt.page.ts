@@ -6,6 +6,7 @@ import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { isMissing } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
 import { AlarmForm } from '../alarm-form/alarm-form';
@@ -28,6 +29,7 @@ export class AcoustoEdittPage implements OnInit {
   private readonly service = inject(AcoustoOpticsService);
   private readonly scanner = inject(LabelScan);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   constructor() {
     guardWork();
@@ -63,7 +65,7 @@ export class AcoustoEdittPage implements OnInit {
       const linkageDeviceRelationList = this.form.links!.map((device) => ({ linkageDeviceId: id, deviceId: device.id }));
       const request = this.service.updateLinkageDevice({ id, ...this.form.entered, linkageDeviceRelationList });
       const shownBy = ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'];
-      if (await this.basePageService.send(request, { done: '编辑成功', refused: '编辑失败', shownBy })) back();
+      if (await this.orders.send(request, { done: '编辑成功', refused: '编辑失败', shownBy })) back();
     });
   }
 }

@@ -7,6 +7,7 @@ import { EarlyWarnService, FireAlarmEvent } from '@app/services/early-warn.servi
 import { BegunWork } from '@app/services/kept/begun-work';
 import { changesSince } from '@app/services/kept/changes-since';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 
 const supervisory = 2;
 
@@ -40,6 +41,7 @@ export class FireEventPage {
 
   private readonly earlyWarnService = inject(EarlyWarnService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   private readonly work = new BegunWork('fireEvent', {
     read: () => {
@@ -70,7 +72,7 @@ export class FireEventPage {
       const status = { id: this.event.id || ('' as const), remarks, ...(isSupervisory && { monitorType }) };
       const request = this.earlyWarnService.updateFiretStatus(status);
       const shownBy = [fireAlarm.handling.lists];
-      if (!(await this.basePageService.send(request, { done: '提交成功', refused: '更新失败', shownBy }))) return;
+      if (!(await this.orders.send(request, { done: '提交成功', refused: '更新失败', shownBy }))) return;
       await this.work.end();
       back();
     });

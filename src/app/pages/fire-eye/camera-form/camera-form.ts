@@ -4,6 +4,7 @@ import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { CameraBinding, FireEyeService } from '@app/services/fire-eye.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 export interface CameraFormItems {
@@ -35,6 +36,7 @@ export abstract class CameraForm {
   readonly saving = new OneAtATime();
   protected readonly service = inject(FireEyeService);
   protected readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   constructor() {
     guardWork();
@@ -50,7 +52,7 @@ export abstract class CameraForm {
       const missing = this.verifData();
       if (missing) return this.basePageService.incomplete(missing);
       const back = this.basePageService.wayBack();
-      if (!(await this.basePageService.send(send(this.binding), { done: '操作成功' }))) return;
+      if (!(await this.orders.send(send(this.binding), { done: '操作成功' }))) return;
       if (stays) this.formItems = { ...emptyForm };
       else back();
     });

@@ -3,6 +3,7 @@ import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { isMissing } from '@app/services/request/readers';
 import { LevelField, changeNum, emptyLevels, toLevels, toSettings, troubleWith } from './fault-levels';
 
@@ -35,6 +36,7 @@ export class LevelSettPage implements OnInit {
   readonly sending = new OneAtATime();
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   constructor() {
     guardWork();
@@ -66,7 +68,7 @@ export class LevelSettPage implements OnInit {
       if (trouble) return this.basePageService.incomplete(trouble);
       const back = this.basePageService.wayBack('/failure-report');
       const request = this.service.SavePreservation(toSettings(this.levelLists));
-      if (await this.basePageService.send(request, { ...loading, done: '修改成功' })) back();
+      if (await this.orders.send(request, { ...loading, done: '修改成功' })) back();
     });
   }
 }

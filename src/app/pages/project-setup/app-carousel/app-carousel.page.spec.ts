@@ -4,6 +4,7 @@ import { Observable, Subject, firstValueFrom, of } from 'rxjs';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
+import { Orders } from '@app/services/orders';
 import { PhotoService } from '@app/services/photo/photo.service';
 import { BackgroundMap, ProjectSetupService } from '@app/services/project-setup.service';
 import { AppCarouselPageModule } from './app-carousel.module';
@@ -33,6 +34,7 @@ describe('AppCarouselPage', () => {
       providers: [
         provideRouter([]),
         { provide: BasePageService, useValue: basePageService },
+        { provide: Orders, useValue: basePageService },
         { provide: PreviewService, useValue: {} },
         { provide: PhotoService, useValue: photoService },
         { provide: ProjectSetupService, useValue: { findPhotoData: () => of(stored), savePhoto } },

@@ -3,6 +3,7 @@ import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { ProjectSetupService, readPictures, writePictures } from '@app/services/project-setup.service';
 import { CarouselPhotoComponent } from './carousel-photo.component';
 
@@ -27,6 +28,7 @@ export class AppCarouselPage implements OnInit {
   private readonly projectSetupService = inject(ProjectSetupService);
   private readonly eventsService = inject(EventsService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   constructor() {
     guardWork();
@@ -66,7 +68,7 @@ export class AppCarouselPage implements OnInit {
       if (!this.addresses.some(Boolean)) return void this.basePageService.toast({ message: '至少上传一张图片' });
       const back = this.basePageService.wayBack();
       const record = { ...writePictures(this.addresses), setType: 2, ...(this.id && { id: this.id }) };
-      if (!(await this.basePageService.send(this.projectSetupService.savePhoto(record), { done: '保存成功' }))) return;
+      if (!(await this.orders.send(this.projectSetupService.savePhoto(record), { done: '保存成功' }))) return;
       // For whoever shows them; home reads them anew by itself.
       this.eventsService.publish('home:changePhoto');
       back();

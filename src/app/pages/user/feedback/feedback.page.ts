@@ -4,6 +4,7 @@ import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { Stay } from '@app/services/stay';
 import { UserService } from '@app/services/user.service';
 
@@ -20,6 +21,7 @@ export class FeedbackPage implements ViewDidEnter {
   @ViewChild(PhotoComponent) readonly photoComponent?: PhotoComponent;
   private readonly userService = inject(UserService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly navigation = inject(NavController);
   private readonly stay = new Stay();
   private readonly holdWork = guardWork();
@@ -41,7 +43,7 @@ export class FeedbackPage implements ViewDidEnter {
       if (photos && photos.images.length > mostPhotos) return this.tell('最多上传4张图片');
       const addresses = await photos?.startUpload().catch(() => undefined);
       if (photos && !addresses) return this.tell('图片上传失败');
-      const isSent = await this.basePageService.send(this.userService.saveFeedback(this.request(addresses)), {
+      const isSent = await this.orders.send(this.userService.saveFeedback(this.request(addresses)), {
         refused: '提交失败',
       });
       if (!isSent) return;

@@ -6,6 +6,7 @@ import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
 import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
@@ -28,6 +29,7 @@ export class ModifyUserPage implements ViewWillLeave {
   private readonly userService = inject(UserService);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   constructor() {
     guardWork();
@@ -49,8 +51,8 @@ export class ModifyUserPage implements ViewWillLeave {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const saving = this.save().catch(() => ({ msg: '图片上传失败' }));
-      if (await this.basePageService.send(saving, { refused: '保存失败' })) back();
+      const saving = () => this.save().catch(() => ({ msg: '图片上传失败' }));
+      if (await this.orders.send(saving, { refused: '保存失败' })) back();
     });
   }
 
