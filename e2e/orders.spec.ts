@@ -5,7 +5,7 @@ import { loseReply } from './support/network';
 import { takePhoto } from './support/photo';
 import { expect, test } from './support/test';
 
-/** A form about a stored record, as the table below plays it. */
+/** A form for a stored record, and the steps that the test performs with it. */
 interface Form {
   url: string;
   /** The requests that read and save the record. */
@@ -14,7 +14,7 @@ interface Form {
   /** Writes something into the form. */
   write: (page: Page) => Promise<void>;
   submit: string;
-  /** What a colleague changes meanwhile. */
+  /** Saves a change of a colleague while the form is open. */
   change: (backend: BackendControl) => Promise<unknown>;
   /** Whether both changes are stored, and how often the user's was saved. */
   stored: (backend: BackendControl) => Promise<unknown>;
@@ -43,10 +43,23 @@ const forms: Record<string, Form> = {
     },
     expected: { isolateCount: 7, otherCount: 3, photos: 1 },
   },
+  'smoke detector': {
+    url: '/edit-smoke/:deviceId',
+    read: 'findSmokeDeviceList',
+    save: 'updateSmokeDevice',
+    write: (page) => page.getByLabel('传感器ID', { exact: true }).fill('YG-77'),
+    submit: '完成',
+    change: (backend) => backend.change('sensors', { family: 'smoke' }, { settings: { networkType: 'NB_CT' } }),
+    stored: async (backend) => {
+      const [{ settings }] = await backend.records<{ settings: object }>('sensors', { family: 'smoke', sensorNo: 'YG-77' });
+      return settings;
+    },
+    expected: { networkType: 'NB_CT' },
+  },
 };
 
 for (const [name, form] of Object.entries(forms)) {
-  test(`${name}: is only shown once it was read, and is saved once on top of what others have changed`, async ({
+  test(`${name}: is shown after the record was loaded, and is saved once without undoing changes of others`, async ({
     page,
     backend,
     signIn,
@@ -54,7 +67,8 @@ for (const [name, form] of Object.entries(forms)) {
     await standInCamera(page);
     await signIn(page);
     await backend.fail({ path: form.read, reply: { status: 500, msg: '系统维护中' }, times: 1 });
-    await page.goto(form.url);
+    const [{ deviceId }] = await backend.records<{ deviceId: number }>('sensors', { family: 'smoke', bound: true });
+    await page.goto(form.url.replace(':deviceId', String(deviceId)));
     await expect(page.getByText('系统维护中')).toBeVisible();
     await page.getByText('重新加载').tap();
     await form.write(page);

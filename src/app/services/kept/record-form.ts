@@ -12,14 +12,17 @@ import { mergeChanges } from './merge-changes';
 
 /** The photo box of a form, as far as the form uses it. */
 interface PhotoBox {
-  settled(): Promise<void>;
+  /** Resolves once a photo that was just taken is in the box. */
+  settled?(): Promise<void>;
   startUpload(): Promise<string[]>;
 }
 
 /** What is special about a form. `T` holds the fields that it shows and saves. */
 export interface RecordPlan<T extends object> {
-  /** The value of a record that is not stored yet, and of each field that a stored record lacks. */
-  empty: T;
+  /** The value of a record that is not stored yet, and of each field that a stored record lacks. Without it, what `fields` holds at first. */
+  empty?: T;
+  /** Reads and shows the value where the fields of the form are kept in objects of their own. */
+  fields?: { read: () => T; show: (value: T) => void };
   /** Reads the stored record, which may have more fields; emits undefined when there is none. A form that only adds records has no `read`. */
   read?: () => Observable<Partial<T> | undefined | Missing>;
   /** Why the value can't be saved, as a message for the user. */
@@ -50,8 +53,6 @@ interface Begun<T> {
  *     }
  */
 export class RecordForm<T extends object> {
-  /** What the template shows and changes. */
-  value: T;
   /** Photos that are not uploaded yet, or not saved. */
   readonly images: PhotoImage[] = [];
   /** Whether the record is known: before, there is nothing to show. */
@@ -59,7 +60,8 @@ export class RecordForm<T extends object> {
   /** Why the record could not be read. */
   missing?: Missing;
   readonly saving = new OneAtATime();
-  private before: T;
+  private own = {} as T;
+  private before = {} as T;
   private subject: (string | number)[] = [];
   private readonly orders = inject(Orders);
   private readonly basePageService = inject(BasePageService);
@@ -69,8 +71,7 @@ export class RecordForm<T extends object> {
     name: string,
     private readonly plan: RecordPlan<T>,
   ) {
-    this.value = deepCopy(plan.empty);
-    this.before = deepCopy(plan.empty);
+    if (plan.empty && !plan.fields) this.show(plan.empty);
     this.work = new BegunWork<Begun<T>>(name, {
       read: () => (this.isChanged ? this.begun : undefined),
       // Earlier versions of the app have kept forms in other ways.
@@ -78,14 +79,26 @@ export class RecordForm<T extends object> {
     });
   }
 
+  /** What the template shows and changes. */
+  get value(): T {
+    return this.plan.fields?.read() ?? this.own;
+  }
+
+  set value(value: T) {
+    if (this.plan.fields) this.plan.fields.show(value);
+    else this.own = value;
+  }
+
   get isChanged(): boolean {
-    return this.images.length > 0 || !isEqual(this.before, this.value);
+    return this.isOpen && (this.images.length > 0 || !isEqual(this.before, this.value));
   }
 
   /** Reads the record, and takes up what its user has begun to change. The subject tells the record apart from others of its kind. */
   async open(...subject: (string | number)[]): Promise<void> {
     this.subject = subject;
+    this.isOpen = false;
     this.missing = undefined;
+    this.images.length = 0;
     const stored = await this.read();
     if (isMissing(stored)) {
       this.missing = stored;
@@ -101,10 +114,16 @@ export class RecordForm<T extends object> {
     void this.open(...this.subject);
   }
 
-  /** Begins anew with an empty record, to add another one. */
-  async reset(): Promise<void> {
+  /** Takes back what the user has changed. */
+  revert(): void {
     this.images.length = 0;
-    this.show(this.plan.empty);
+    this.value = deepCopy(this.before);
+  }
+
+  /** Begins another record after the last one was saved. */
+  async reset(value = this.plan.empty ?? this.value): Promise<void> {
+    this.images.length = 0;
+    this.show(value);
     await this.work.resume(...this.subject);
   }
 
@@ -112,7 +131,7 @@ export class RecordForm<T extends object> {
   submit(order: Order, options: { leave?: () => void; save?: RecordPlan<T>['save'] } = {}): Promise<void> {
     const { leave = this.basePageService.wayBack(), save = this.plan.save } = options;
     return this.saving.run(async () => {
-      await this.plan.photos?.box()?.settled();
+      await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
       const written = deepCopy(this.begun);
@@ -133,14 +152,16 @@ export class RecordForm<T extends object> {
     if (!(await this.uploadPhotos(written))) return { msg: '图片上传失败' };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
-    return firstValueFrom(from(save(mergeChanges(written.before, written.value, stored), stored)));
+    const merged = mergeChanges(written.before, written.value, stored);
+    const problem = this.plan.findProblem?.(merged);
+    return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
   }
 
   private async uploadPhotos({ value }: Begun<T>): Promise<boolean> {
     const { photos } = this.plan;
     try {
       const urls = (await photos?.box()?.startUpload()) ?? [];
-      if (photos) value[photos.field] = [...new Set([...(value[photos.field] as string[]), ...urls])] as T[keyof T];
+      if (photos) value[photos.field] = [...new Set([...urls, ...(value[photos.field] as string[])])] as T[keyof T];
       return true;
     } catch {
       return false;
@@ -154,7 +175,7 @@ export class RecordForm<T extends object> {
   }
 
   private async read(): Promise<T | Missing> {
-    const { empty, read } = this.plan;
+    const { read, empty = this.value } = this.plan;
     const stored = await firstValueFrom(read?.() ?? of(undefined)).catch(missingBy);
     if (isMissing(stored)) return stored;
     const fields = Object.entries(empty).map(([field, value]) => [field, stored?.[field as keyof T] ?? (value as unknown)]);

@@ -89,7 +89,7 @@ export const unanswered: ReplyEnvelope = Object.freeze({ msg: connectionError })
 export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Reader<Q, E> => ({
   accepted: (envelope) => envelope as E,
   refused: (envelope) => envelope as E,
-  failed: unanswered as E,
+  failed: {} as E,
 });
 
 /** All rows of a list. A screen that shows them hands them to `app-no-data`, which tells an empty list from a missing one. */
@@ -137,6 +137,10 @@ export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (rep
 
 /** The rows of a page that is wanted for itself, not for a list on the screen. */
 export const rowsOf = <T>(reply: PageReply<T>): T[] => (isMissing(reply) ? reply : reply.rows);
+
+/** Whether a page has a row of this kind. */
+export const hasRow = <T>(reply: PageReply<T>, isWanted: (row: T) => boolean): boolean | Missing =>
+  isMissing(reply) ? reply : reply.rows.some(isWanted);
 
 export const read = <R>({ accepted, refused }: Reader<never, R>, envelope: ReplyEnvelope): R =>
   isSuccess(envelope) ? accepted(envelope) : refused(envelope);

@@ -55,6 +55,10 @@ export class AddRecordPage implements OnInit {
     save: (form, stored) => this.service.addRecordData(toSent(form, stored)),
   });
 
+  get formData(): DutyForm {
+    return this.form.value;
+  }
+
   ngOnInit(): void {
     void this.form.open();
   }
@@ -63,7 +67,7 @@ export class AddRecordPage implements OnInit {
   setCount(count: Count, field: HTMLInputElement): void {
     const digits = field.value.replace(/\D/g, '').slice(0, 5);
     if (digits !== field.value) field.value = digits;
-    this.form.value[count] = digits && Number(digits);
+    this.formData[count] = digits && Number(digits);
   }
 
   subItem(): Promise<void> {
