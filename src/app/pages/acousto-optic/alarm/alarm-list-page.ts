@@ -3,9 +3,11 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable, exhaustMap, firstValueFrom, interval, last, map, startWith, take, takeWhile } from 'rxjs';
 import { mapRows } from '@app/components/devices/monitored-devices';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
 import { AcoustoOpticsService, LinkageQuery } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
+import { LiveConnection } from '@app/services/live-connection';
 import { readAllPages } from '@app/services/request/all-pages';
 import { Paging, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
@@ -14,7 +16,7 @@ import { AlarmView, alarmView, isSounding } from './alarm-view';
 /** Whether any of several alarms sounds. Alarms whose state can't be read may sound. */
 type Sound = 'some' | 'none' | 'unbound';
 
-/** The acousto-optic alarms of the project, which can be searched. */
+/** The acousto-optic alarms of the project as they are just now, which can be searched. */
 @Directive()
 export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuery> {
   override readonly pageSize: number = 4;
@@ -22,9 +24,20 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   readonly kind = acoustoOptic;
   searchKind = this.kind.searches[0];
   readonly isSounding = isSounding;
+  readonly live = new LiveConnection(() => this.readAnew());
   protected readonly service = inject(AcoustoOpticsService);
   protected readonly basePageService = inject(BasePageService);
   private readonly destroyed = inject(DestroyRef);
+
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
+    this.live.open();
+  }
+
+  override doRefresh(event?: GestureEvent): void {
+    this.live.check();
+    super.doRefresh(event);
+  }
 
   protected fetch(query: LinkageQuery & Paging) {
     return this.service.deviceItemData(query).pipe(map((page) => mapRows(page, alarmView)));

@@ -1,7 +1,5 @@
 import { Directive } from '@angular/core';
-import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { Selection } from '@app/components/lists/selection';
-import { LiveConnection } from '@app/services/live-connection';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Page } from '@app/services/request/readers';
 import { AlarmListPage } from './alarm-list-page';
@@ -15,19 +13,8 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
   readonly color?: 'danger';
   readonly selection = new Selection<AlarmView>();
   readonly saving = new OneAtATime();
-  readonly live = new LiveConnection(() => this.pages.follow());
 
   abstract confirm(): void;
-
-  override ionViewDidEnter(): void {
-    super.ionViewDidEnter();
-    this.live.open();
-  }
-
-  override doRefresh(event?: GestureEvent): void {
-    this.live.check();
-    super.doRefresh(event);
-  }
 
   toggleAll(): void {
     this.selection.toggleAll(this.list);
