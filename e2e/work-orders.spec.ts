@@ -50,7 +50,7 @@ test('check points are filtered, and a page that failed to load is requested aga
     await field.tap();
     await chooseInAlert(page, option);
   }
-  await expect(floor).toContainText('所有楼层');
+  await expect(floor).toHaveJSProperty('value', -1);
 });
 
 test('a rejection shows a loading indicator, and returns to the work order', async ({ page, backend, signIn }) => {
