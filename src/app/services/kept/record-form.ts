@@ -3,7 +3,7 @@ import { Observable, ObservableInput, firstValueFrom, from, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
-import { PhotoImage } from '@app/services/photo/photo.service';
+import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
@@ -31,6 +31,8 @@ export interface RecordPlan<T extends object> {
   save: (value: T, stored: T) => ObservableInput<ReplyEnvelope>;
   /** The photo box, and the field that gets the URLs of its photos. */
   photos?: { box: () => PhotoBox | undefined; field: keyof T };
+  /** Recognises rows that were added here and are stored meanwhile: gives them their ids, and adds them to `before` as they were sent. */
+  recognise?: (value: T, stored: T, before: T) => void;
   /** The record belongs to the day on which it is saved; a user who began it earlier is told so, with its name. */
   daily?: string;
 }
@@ -79,6 +81,11 @@ export class RecordForm<T extends object> {
     });
   }
 
+  /** Whether the user has left the form, or the session has ended. */
+  get isLeft(): boolean {
+    return !this.work.isOpen;
+  }
+
   /** What the template shows and changes. */
   get value(): T {
     return this.plan.fields?.read() ?? this.own;
@@ -112,6 +119,13 @@ export class RecordForm<T extends object> {
   /** Reads the record again after a failure. */
   retry(): void {
     void this.open(...this.subject);
+  }
+
+  /** Called when a part of the record was saved, under which subject the rest is kept. */
+  async savedAs(stored: T, ...subject: (string | number)[]): Promise<void> {
+    this.before = deepCopy(stored);
+    this.subject = subject;
+    await this.work.moveTo(...subject);
   }
 
   /** Takes back what the user has changed. */
@@ -149,29 +163,36 @@ export class RecordForm<T extends object> {
   }
 
   private async save(written: Begun<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
-    if (!(await this.uploadPhotos(written))) return { msg: '图片上传失败' };
+    const uploadProblem = await this.uploadPhotos(written);
+    if (uploadProblem) return { msg: uploadProblem };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
-    const merged = mergeChanges(written.before, written.value, stored);
+    const merged = this.merge(written, stored);
     const problem = this.plan.findProblem?.(merged);
     return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
   }
 
-  private async uploadPhotos({ value }: Begun<T>): Promise<boolean> {
+  /** Resolves to a message for the user when it failed. */
+  private async uploadPhotos({ value }: Begun<T>): Promise<string | undefined> {
     const { photos } = this.plan;
     try {
       const urls = (await photos?.box()?.startUpload()) ?? [];
       if (photos) value[photos.field] = [...new Set([...urls, ...(value[photos.field] as string[])])] as T[keyof T];
-      return true;
-    } catch {
-      return false;
+      return undefined;
+    } catch (failure) {
+      return missingPhotos(failure).why;
     }
   }
 
   /** Whether nothing is left to change in the stored record. */
-  private async isStored({ before, value }: Begun<T>): Promise<boolean | Missing> {
+  private async isStored(written: Begun<T>): Promise<boolean | Missing> {
     const stored = await this.read();
-    return isMissing(stored) ? stored : isEqual(mergeChanges(before, value, stored), stored);
+    return isMissing(stored) ? stored : isEqual(this.merge(written, stored), stored);
+  }
+
+  private merge({ before, value }: Pick<Begun<T>, 'before' | 'value'>, stored: T): T {
+    this.plan.recognise?.(value, stored, before);
+    return mergeChanges(before, value, stored);
   }
 
   private async read(): Promise<T | Missing> {
@@ -190,7 +211,7 @@ export class RecordForm<T extends object> {
   private resume({ before, value, images, day }: Begun<T>): void {
     const { daily, photos } = this.plan;
     const stored = photos ? (this.value[photos.field] as string[]) : [];
-    this.value = mergeChanges(before, value, this.value);
+    this.value = this.merge({ before, value }, this.value);
     this.images.push(...images.filter(({ address = '' }) => !stored.includes(address)));
     if (daily && day !== formatDate(new Date())) {
       void this.basePageService.alert({ message: `${day}已过，内容已填入今日${daily}。` });
