@@ -14,6 +14,12 @@ async function choose(page: Page, label: string, option: string) {
   await chooseInAlert(page, option);
 }
 
+/** How many alarms are selected, on the loaded pages and beyond. */
+async function countSelected(page: Page) {
+  const beyond = await page.getByText('项已勾选，当前未显示').textContent();
+  return (await page.getByRole('checkbox', { checked: true }).count()) + Number(beyond?.match(/\d+/)?.[0]);
+}
+
 async function chooseMore(page: Page, choice: string) {
   await shown(page, 'app-acousto-device').getByLabel('更多').tap();
   await page.getByRole('button', { name: choice, exact: true }).tap();
@@ -73,7 +79,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   const listed = await cards(page, 'app-acousto-batchs').count();
   expect(listed).toBeLessThan(count);
   await batch.getByText('全选').tap();
-  await expect(batch.getByText(`另有${count - listed}项已勾选`)).toBeVisible();
+  await expect.poll(() => countSelected(page)).toBe(count);
   await batch.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
   await isDone();
@@ -98,8 +104,7 @@ test('alarms can be silenced although one of the selected ones was unbound', asy
   const count = await rows.count();
   await page.getByText('全选').tap();
   const alarms = await backend.records<{ id: number }>('sensors', { family: 'acousto', bound: true, projectId: 11 });
-  const hidden = page.getByText('项已勾选，当前未显示');
-  await expect(hidden).toContainText(`${alarms.length - count}`);
+  await expect.poll(() => countSelected(page)).toBe(alarms.length);
   const [gone] = alarms;
   await backend.change('sensors', { id: gone.id }, { bound: false });
   for (let raised = 0; raised < count; raised++) await backend.raise('acousto');
@@ -107,8 +112,7 @@ test('alarms can be silenced although one of the selected ones was unbound', asy
   await confirm(page);
   await expect(page.getByText('操作成功!')).toBeVisible();
   // The next alarm takes the place of the unbound one.
-  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(count);
-  await expect(hidden).toContainText(`${alarms.length - 1 - count}`);
+  await expect.poll(() => countSelected(page)).toBe(alarms.length - 1);
 });
 
 test('an alarm is unbound, bound again with other links, and changed', async ({ page, backend, signIn }) => {
