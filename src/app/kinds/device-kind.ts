@@ -105,8 +105,10 @@ export interface EventType {
   name: string;
   /** The field of the backend's counts that holds it. */
   key: string;
-  /** Stands for it in charts, and beside the name of an event. */
+  /** Its colour in charts. */
   color: string;
+  /** Its colour in lists of events and in counters, where that differs from the charts. */
+  listColor?: string;
   /** Its number in an event. */
   code?: number;
   /** Its name in charts, where that is another. */
@@ -220,6 +222,12 @@ export const alarmCount = (key: string, text = '报警'): KindCount => ({ text, 
 export const offlineCount = (key = 'offLine'): KindCount => ({ text: '离线', key, color: colors.offline });
 export const faultCount = (key: string, text = '异常'): KindCount => ({ text, key, color: colors.fault });
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
+
+/** The colour of a counter above a list: that of the events with the same name, unless the counter has its own. */
+export function counterColor({ events }: DeviceKind, counter: Pick<DeviceCounter, 'key' | 'color'>): string | undefined {
+  const type = events.types.find(({ key }) => key === counter.key);
+  return counter.color ?? type?.listColor ?? type?.color;
+}
 
 export const eventColors = { alarm: '#fb4142', battery: '#fd9541', low: '#51bafc', offline: '#e0e0e0' };
 

@@ -35,14 +35,9 @@ export class OverlayService {
     return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet', backdropDismiss: false }).finally(release);
   }
 
-  popover<R, C = unknown>(
-    component: Type<C>,
-    event?: Event,
-    inputs?: Inputs<C>,
-    options?: Partial<PopoverOptions>,
-  ): Promise<R | undefined> {
+  popover<R, C = unknown>(component: Type<C>, event?: Event, inputs?: Inputs<C>): Promise<R | undefined> {
     const componentProps = inputs as PopoverOptions['componentProps'];
-    return this.answerOf<R>(component, () => this.popovers.create({ component, event, componentProps, ...options }));
+    return this.answerOf<R>(component, () => this.popovers.create({ component, event, componentProps }));
   }
 
   /** Called by the overlay itself to close with its answer. */

@@ -1,5 +1,6 @@
 import type { ChartOption } from '@app/components/charts/chart.component';
 import { barChart } from '@app/components/charts/day-bars';
+import { legendOf } from '@app/components/charts/house';
 import { DeviceKind } from '@app/kinds/device-kind';
 import type { EventDay } from './watched-events';
 
@@ -9,8 +10,9 @@ export function dayBarsOf({ events }: DeviceKind, days: readonly EventDay[]): Ch
     color,
     values: days.map(({ counts }) => counts[key]),
   }));
-  return barChart(
+  const bars = barChart(
     days.map(({ day }) => day),
     series,
   );
+  return { ...bars, legend: legendOf(series.map(({ name }) => name)) };
 }

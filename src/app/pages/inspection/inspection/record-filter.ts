@@ -4,8 +4,6 @@ import { CheckRecordQuery } from '@app/services/inspection.service';
 /** "全部" is a choice of its own that restricts nothing. */
 export type Choice = number | '';
 
-export type SearchType = 'checkPointName' | 'checkPointQrNo' | 'checkerName';
-
 export interface RecordFilter extends Pick<
   CheckRecordQuery,
   'startDate' | 'endDate' | 'checkerName' | 'checkPointName' | 'checkPointQrNo'
