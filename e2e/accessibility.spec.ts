@@ -82,6 +82,55 @@ for (const [area, addresses] of Object.entries(screens)) {
   });
 }
 
+/** What opens over a screen when a control with this name, or one that a selector names, is tapped. */
+const overlays = {
+  'menus and popovers': [
+    ['/watergage-list', '更多'],
+    ['/watergage-list', '搜索类型'],
+    ['/alarm-event', '筛选'],
+    ['/fire-list', '更多主机信息'],
+    ['/work-statistics', '分享'],
+    ['/tabs/tab1', '切换项目'],
+    ['/tabs/tab4', '筛选'],
+  ],
+  'pickers, calendars and alerts': [
+    ['/watergage-list', '监测标准'],
+    ['/alarm-event', '选择时间'],
+    ['/alarm-event', 'css=app-date-field button'],
+    ['/reject-job/7009', '执行人'],
+    ['/add-watergage', '巡查点ID'],
+    ['/appoint?ids=1', '请选择维修人'],
+    ['/fireeye-device-add', '请选择建筑物'],
+    ['/tabs/tab5', '退出登录'],
+  ],
+};
+
+for (const [kind, openers] of Object.entries(overlays)) {
+  test(`everybody can use ${kind}`, async ({ page, signIn }) => {
+    test.slow();
+    await signIn(page);
+    await page.goto('/blank');
+    await page.evaluate(axe.source);
+    await page.evaluate(() => performance.setResourceTimingBufferSize(10_000));
+    const barriers: string[] = [];
+    for (const [address, opener] of openers) {
+      await open(page, address);
+      const named = opener.startsWith('css=') ? page.locator(opener) : page.getByLabel(opener).or(page.getByText(opener));
+      await named.filter({ visible: true }).last().tap();
+      const overlay = page.locator('ion-popover, ion-modal, ion-alert, ion-action-sheet, ion-menu.show-menu');
+      await expect(overlay.filter({ visible: true })).toHaveCount(1);
+      await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState !== 'running'));
+      barriers.push(...(await findBarriers(page)).map((barrier) => `${address}, ${opener}: ${barrier}`));
+      await overlay.evaluateAll((all) =>
+        Promise.all(
+          all.map((one) => ('dismiss' in one ? (one as HTMLIonModalElement).dismiss() : (one as HTMLIonMenuElement).close())),
+        ),
+      );
+    }
+    expect(barriers).toEqual([]);
+  });
+}
+
 /** What is opened from a row, with what the row tells of it. */
 const behindRows = [
   ['/smoke-event', 'app-event-row', 'app-event-handling'],

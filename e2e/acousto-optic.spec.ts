@@ -180,7 +180,7 @@ test('what got lost is asked for again by a tap, with all that stands around it'
   ]) {
     await lose();
     await page.goto(address);
-    const count = shown(page, screen).locator('.counters strong').first();
+    const count = shown(page, screen).locator('.ui-counters strong').first();
     await expect(again(screen)).toBeVisible();
     await expect(count).toHaveText('-');
     await context.unrouteAll();

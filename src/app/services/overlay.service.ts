@@ -60,13 +60,15 @@ export class OverlayService {
     const overlay = await create();
     this.opened.push(overlay);
     await overlay.present();
-    nameByHeading(overlay);
+    nameOverlay(overlay);
     return overlay;
   }
 }
 
-/** What a screen reader calls the overlay. */
-function nameByHeading(overlay: Overlay): void {
-  const name = overlay.querySelector('ion-title, h1, h2')?.textContent?.trim();
-  if (name) overlay.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name);
+/** Gives the overlay its name for screen readers. The UI kit gives popovers no role either. */
+function nameOverlay(overlay: Overlay): void {
+  const dialog = overlay.shadowRoot?.querySelector('[role=dialog]') ?? overlay;
+  const heading = overlay.querySelector('ion-title, h1, h2, caption')?.textContent?.trim();
+  dialog.setAttribute('role', 'dialog');
+  dialog.setAttribute('aria-label', heading || '请选择');
 }

@@ -14,7 +14,15 @@ export const chartColors = {
 export const smallText = { fontSize: 10, color: chartColors.muted };
 
 /** Names the colours of a chart below it. */
-export const legendOf = (data: string[]) => ({ data, bottom: 0, itemWidth: 10, itemHeight: 10, itemGap: 8, textStyle: smallText });
+export const legendOf = (data: string[]) => ({
+  data,
+  bottom: 0,
+  itemWidth: 10,
+  itemHeight: 10,
+  itemGap: 6,
+  padding: 0,
+  textStyle: smallText,
+});
 
 /** On a grid whose margins are those of the labels, not of the axes. */
 export const labelsInside = { outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' } as const;
