@@ -82,11 +82,11 @@ for (const [area, addresses] of Object.entries(screens)) {
   });
 }
 
-/** What opens over a screen when a control with this name, or one that a selector names, is tapped. */
+/** What opens over a screen, each another one, when a control with this name, or one that a selector names, is tapped. */
 const overlays = {
   'menus and popovers': [
     ['/watergage-list', '更多'],
-    ['/watergage-list', '搜索类型'],
+    ['/smoke-list', '搜索类型'],
     ['/alarm-event', '筛选'],
     ['/fire-list', '更多主机信息'],
     ['/work-statistics', '分享'],
@@ -96,9 +96,8 @@ const overlays = {
   'pickers, calendars and alerts': [
     ['/watergage-list', '监测标准'],
     ['/alarm-event', '选择时间'],
-    ['/alarm-event', 'css=app-date-field button'],
+    ['/smoke-event', 'css=app-date-field button'],
     ['/reject-job/7009', '执行人'],
-    ['/add-watergage', '巡查点ID'],
     ['/appoint?ids=1', '请选择维修人'],
     ['/fireeye-device-add', '请选择建筑物'],
     ['/tabs/tab5', '退出登录'],
