@@ -5,7 +5,7 @@ const config: CapacitorConfig = {
   appName: 'Qorvane',
   webDir: 'dist/app',
   zoomEnabled: true,
-  // The app's own page comes from an https address, which may otherwise open no plain web socket.
+  // The page is served over https, where the WebView blocks `ws:` connections without this setting.
   android: { allowMixedContent: true },
 };
 

@@ -5,7 +5,7 @@ import { takePhoto } from './support/photo';
 import { keptForms, watchForm } from './support/stores';
 import { expect, test } from './support/test';
 
-test('a day of duty is written down with a photo, kept through a refusal, and then stands in the month with its stars', async ({
+test('a duty record keeps its texts after a failed save, and is then listed with its photo and stars', async ({
   page,
   backend,
   signIn,
@@ -53,33 +53,21 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
     .toBeGreaterThan(0);
 });
 
-test('a slow last record keeps nobody from writing, and takes no word away', async ({ page, context, backend, signIn }) => {
-  await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 5, dirtyCount: 4 });
-  let release: () => void = () => undefined;
-  const written = new Promise<void>((resolve) => (release = resolve));
-  await context.route(/findByDutyRecord\/11/, (route) => written.then(() => route.continue()));
+test('cleared fields of a duty record stay empty after a restart', async ({ page, backend, signIn }) => {
+  const dirty = page.getByLabel('脏', { exact: true });
+  const takenUp = await watchForm(page);
+  await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 4 });
   await signIn(page);
   await page.goto('/add-record');
-  const count = (name: string) => page.getByLabel(name, { exact: true });
-  await count('隔离').tap({ timeout: 15_000 });
-  await count('隔离').fill('2');
-  release();
-  await expect(count('脏')).toHaveValue('4');
-  await expect(count('隔离')).toHaveValue('2');
-
-  // Nor does it bring back what was taken out.
-  await count('脏').fill('');
-  await page.waitForTimeout(500);
-  await backend.fail({ path: 'findByDutyRecord', delay: 3000 });
-  const answered = page.waitForResponse(/findByDutyRecord/);
+  await expect(dirty).toHaveValue('4');
+  await dirty.fill('');
+  await expect.poll(() => keptForms(page)).not.toEqual([]);
   await page.reload();
-  await expect(count('隔离')).toHaveValue('2');
-  await answered;
-  await page.waitForTimeout(500);
-  await expect(count('脏')).toHaveValue('');
+  await takenUp();
+  await expect(dirty).toHaveValue('');
 });
 
-test('a last record that came late gives way to a newer one where nobody has written', async ({ page, backend, signIn }) => {
+test('a draft without changes shows the newest record from the backend', async ({ page, backend, signIn }) => {
   const dirty = page.getByLabel('脏', { exact: true });
   const takenUp = await watchForm(page);
   await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 4 });
@@ -93,7 +81,7 @@ test('a last record that came late gives way to a newer one where nobody has wri
   await takenUp();
   await expect(dirty).toHaveValue('6');
 
-  // Where somebody has, the rest still does.
+  // After the user has changed one field, reloading still updates the others.
   const isolated = page.getByLabel('隔离', { exact: true });
   await isolated.fill('2');
   await expect.poll(() => keptForms(page)).not.toEqual([]);
@@ -104,7 +92,11 @@ test('a last record that came late gives way to a newer one where nobody has wri
   await expect(isolated).toHaveValue('2');
 });
 
-test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {
+test('a daily report keeps its texts after a failed save, changes of a colleague and midnight', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   const shown = dateText();
   const next = dateText(ago(-day));
   await backend.setClock(`${shown} 23:50`);

@@ -1,8 +1,8 @@
 import type { BrowserContext, Page } from '@playwright/test';
 
-/** Takes the network away. The app still opens: on a phone it is installed. */
+/** Disconnects the network. The app itself can still be opened, because on a phone it is installed. */
 export async function cutNetwork(context: BrowserContext, appUrl: string) {
-  // A page that did not come over the network may not call this machine otherwise.
+  // Without this permission, pages from an intercepted response can't send requests to this machine.
   await context.grantPermissions(['local-network-access']);
   await context.route(`${appUrl}/**`, async (route) => {
     const response = await fetch(route.request().url());
@@ -20,7 +20,7 @@ export async function restoreNetwork(context: BrowserContext) {
   await context.unrouteAll({ behavior: 'wait' });
 }
 
-/** The phone finds a network again; calls under way go on. */
+/** Simulates a change from offline to online, without interrupting requests. */
 export function findNetwork(page: Page) {
   return page.evaluate(() => {
     for (const onLine of [false, true]) {
@@ -28,4 +28,18 @@ export function findNetwork(page: Page) {
       window.dispatchEvent(new Event(onLine ? 'online' : 'offline'));
     }
   });
+}
+
+/** Drops the connection of the next request to a path. The backend still processes the request, after `work` ms. */
+export async function loseReply(page: Page, path: string, work = 0) {
+  await page.route(
+    (url) => url.pathname.includes(path),
+    async (route) => {
+      const request = route.request();
+      const init = { method: 'POST', headers: request.headers(), body: request.postData() };
+      setTimeout(() => void fetch(request.url(), init), work);
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
 }

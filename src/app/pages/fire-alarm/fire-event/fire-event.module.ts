@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
@@ -7,6 +8,6 @@ import { FireEventPage } from './fire-event.page';
 
 @NgModule({
   declarations: [FireEventPage],
-  imports: [BackButtonModule, LimitedTextModule, UiModule, screenPage(FireEventPage)],
+  imports: [BackButtonModule, ComponentsModule, LimitedTextModule, UiModule, screenPage(FireEventPage)],
 })
 export class FireEventPageModule {}
