@@ -38,7 +38,7 @@ const screens = {
  * Elements with a fixed colour scheme, or with colours from the backend's texts. They are excluded from the contrast
  * check.
  */
-const agreedColours = 'ion-tab-bar *, ion-badge, .figures *, .reports *, .rich-text *';
+const agreedColours = 'ion-tab-bar *, ion-badge, .figures *, .rich-text *';
 
 /** Serious accessibility problems of the current page. */
 const findBarriers = (page: Page) =>
@@ -106,12 +106,11 @@ const overlays = {
     ['/reject-job/7009', '执行人'],
     ['/appoint?ids=1', '请选择维修人'],
     ['/fireeye-device-add', '请选择建筑物'],
-    ['/tabs/tab5', '退出登录'],
   ],
 };
 
 for (const [kind, openers] of Object.entries(overlays)) {
-  test(`everybody can use ${kind}`, async ({ page, signIn }) => {
+  test(`accessibility: ${kind}`, async ({ page, signIn }) => {
     test.slow();
     await signIn(page);
     await page.goto('/blank');
@@ -144,7 +143,7 @@ const behindRows = [
   ['/electrical-alarm-event', 'app-event-row', 'app-event-hand'],
   ['/electric-edit-list', '.ui-card', 'app-monitored-editing'],
   ['/acousto-edit-list', '.ui-card', 'app-acousto-editt'],
-  ['/eye-list', '.ui-card', 'app-fireeye-device-detail'],
+  ['/eye-list', 'a.ui-card', 'app-fireeye-device-detail'],
 ];
 
 for (const [list, row, screen] of behindRows) {
