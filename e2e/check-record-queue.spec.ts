@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page, Route } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { fillCounts } from './support/check-sheet';
-import { findNetwork } from './support/network';
+import { findNetwork, loseAnswer } from './support/network';
 import { withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
 import { endSession, signInAs } from './support/session';
@@ -113,12 +113,6 @@ async function countQueue(page: Page, userId: number): Promise<number> {
 
 const headers = { 'access-control-allow-origin': '*' };
 
-/** The backend receives the request, but the app gets no response. `disturb` also drops the next two responses. */
-async function loseAnswer(route: Route) {
-  await route.fetch();
-  await route.abort();
-}
-
 let skipping: Promise<unknown> = Promise.resolve();
 
 /** Fast-forwards the clock. Runs one call at a time, because parallel calls can hang. */
@@ -129,6 +123,7 @@ function skipPatience(page: Page) {
 
 /** Random errors; one in three requests gets one. */
 const troubles: ((route: Route) => Promise<void>)[] = [
+  (route) => route.fulfill({ headers, json: { status: 500, msg: '系统繁忙' } }),
   (route) => route.fulfill({ headers, status: 502 }),
   (route) => route.abort(),
   async (route) => {
@@ -153,6 +148,7 @@ async function disturb(context: BrowserContext) {
     underWay++;
     const trouble = random() < 1 / 3 ? troubles[Math.floor(random() * troubles.length)] : undefined;
     const answer = lost ? loseAnswer : (trouble ?? (async () => route.fulfill({ response: await route.fetch() })));
+    // After a lost response, the next two are lost, too.
     if (lost) lost--;
     else if (answer === loseAnswer) lost = 2;
     // The page may have been closed by now.

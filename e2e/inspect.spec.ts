@@ -3,7 +3,7 @@ import { chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, findNetwork, loseAnswer, restoreNetwork } from './support/network';
 import { holdTag, standInPhone, withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
 import { shown } from './support/screen';
@@ -146,15 +146,12 @@ test('a work order is shown as accepted even if the response got lost', async ({
   await page.goto('/');
   await openTaskList(page);
   await page.locator('app-task-row', { hasText: '待审核' }).first().tap();
-  await page.route('**/saveTaskReview/**', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/saveTaskReview/**', loseAnswer);
   await page.getByRole('button', { name: '通过' }).tap();
   const reason = page.locator('app-textarea-popover');
   await reason.getByRole('textbox').fill('好');
   await reason.getByRole('button', { name: '确定' }).tap();
-  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await expect(page.getByText('通过成功')).toBeVisible();
   await expect(page.getByRole('button', { name: '驳回' })).toBeHidden();
 });
 
@@ -238,11 +235,14 @@ test('a record that takes long to save is queued, and a later error is shown in 
   await page.getByText('离线记录').tap();
   await expect(page.locator('ion-item-sliding', { hasText: pointName })).toContainText('任务已结束');
 
-  // A new record for the same check point replaces the failed one.
+  // The form shows the refused record, which is not sent meanwhile.
   await page.getByText('进行中', { exact: true }).first().tap();
   await page.locator('app-task-row', { hasText: taskName }).tap();
   await point(page).tap();
+  await expect(page.getByLabel('查看图片')).toHaveCount(1);
+  await findNetwork(page);
   await takePhoto(page);
+  expect(await savedRecords(backend)).toEqual([]);
   await submit(page);
   await expect(point(page)).toContainText('正常');
   await page.locator('app-device-list').getByLabel('返回').tap();
@@ -316,15 +316,23 @@ test('submitting a work order asks for confirmation while a record is queued, an
   await openTask(page);
   await point(page).tap();
   await takePhoto(page);
-  await page.route(/uploadFtpFile/, (route) => route.abort());
+  // The connection breaks while the backend is still saving the record.
+  let save: () => Promise<unknown> = () => Promise.reject(new Error('Nothing was sent'));
+  await page.route(/saveCheckRecord/, async (route) => {
+    const request = route.request();
+    save = () => fetch(request.url(), { method: 'POST', headers: request.headers(), body: request.postData() });
+    await route.abort();
+  });
   await submit(page);
   await expect(point(page)).toContainText('正常');
   const handIn = page.locator('app-device-list ion-footer').getByRole('button', { name: '提交任务' });
   await handIn.tap();
-  await expect(page.getByText('还有巡查点未检，确定提交吗？')).toBeVisible();
+  await expect(page.getByText('还有巡查记录未上传，确定提交吗？')).toBeVisible();
   await page.locator('ion-alert').getByRole('button', { name: '取消' }).tap();
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await page.unrouteAll();
+  await save();
+  await page.route('**/saveTaskReview/**', loseAnswer);
   await handIn.tap();
   await expect(page.locator('app-device-list')).toHaveCount(0);
   expect(await savedRecords(backend)).toHaveLength(1);

@@ -2,7 +2,7 @@ import { randomBytes, randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, loseReply, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
 import { closePage, endApp, put } from './support/stores';
@@ -171,10 +171,7 @@ test('an upload that fails, is interrupted or gets no response creates no duplic
   await row(page, names[0]).tap();
   await page.unrouteAll();
 
-  await page.route('**/saveOfficeCheckRecord/**', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseReply(page, 'saveOfficeCheckRecord');
   await upload(page, '提交失败');
   await page.unrouteAll();
 
@@ -209,6 +206,9 @@ test('a phone with full storage shows an error, and can still upload its records
   await page.locator('app-inspect').getByLabel('返回').tap();
 
   await restoreNetwork(page.context());
+  await loseReply(page, 'saveOfficeCheckRecord');
+  await upload(page, '提交失败');
+  await page.unrouteAll();
   await upload(page, '提交成功');
   await expect(row(page, names[0])).toBeHidden();
   await fillPhone(page);

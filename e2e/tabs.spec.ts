@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { put } from './support/stores';
 import { expect, test } from './support/test';
 
 /** Simulates the phone's back button: calls the handlers by priority, the most recent one first. */
@@ -58,12 +59,21 @@ test('the tab bar counts messages and adapts to the project; pressing "back" twi
   expect(await ended()).toBe(true);
 });
 
-test('signing out does not wait for the response of the backend', async ({ page, backend, signIn }) => {
+test('signing out mentions unsent records, and does not wait for the response of the backend', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   await signIn(page);
   await page.goto('/tabs/tab5');
   await expect(page.getByText('陈志远')).toBeVisible();
   await backend.fail({ path: 'userLogout', delay: 60_000 });
-  await page.getByText('退出登录').tap();
+  await put(page, 'qorvane-values', 'values', [['{"id":1,"kind":"checkRecord"}', 'outbox/501/1']]);
+  for (const answer of ['取消', '确定']) {
+    await page.getByText('退出登录').tap();
+    await expect(page.getByText('还有1条记录未提交')).toBeVisible();
+    await page.getByRole('button', { name: answer }).tap();
+  }
   await expect(page.getByText('忘记密码')).toBeVisible();
   const kept = await page.evaluate(() =>
     ['token', 'refresh_token', 'projectId', 'projectName', 'user'].filter((key) => localStorage.getItem(key)),

@@ -26,7 +26,8 @@ export async function download(
 ) {
   const { token, projectId, user } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
   const { values, store } = memory();
-  const tasks = new DownloadedTasks(store, `${projectId}/${(JSON.parse(user) as { id: number }).id}`, (work) => work());
+  const owner = `${projectId}/${(JSON.parse(user) as { id: number }).id}`;
+  const tasks = new DownloadedTasks(store, Number(projectId), owner, (work) => work());
   for (const { id, found = [] } of orders) {
     const body = new URLSearchParams({ json: JSON.stringify({ id }) });
     const address = `${backendUrl}/task/task/downloadOfflineTask/${projectId}?access_token=${token}`;

@@ -1,4 +1,4 @@
-import type { BrowserContext, Page } from '@playwright/test';
+import type { BrowserContext, Page, Route } from '@playwright/test';
 
 /** Disconnects the network. The app itself can still be opened, because on a phone it is installed. */
 export async function cutNetwork(context: BrowserContext, appUrl: string) {
@@ -28,6 +28,12 @@ export function findNetwork(page: Page) {
       window.dispatchEvent(new Event(onLine ? 'online' : 'offline'));
     }
   });
+}
+
+/** The backend processes the request, but the app gets no response. */
+export async function loseAnswer(route: Route) {
+  await route.fetch();
+  await route.abort();
 }
 
 /** Drops the connection of the next request to a path. The backend still processes the request, after `work` ms. */

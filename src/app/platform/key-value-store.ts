@@ -25,6 +25,7 @@ export class KeyValueStore {
 
   /** Writes all values in one transaction. Undefined deletes a key. */
   async write(values: Record<string, unknown>): Promise<void> {
+    if (!Object.keys(values).length) return;
     const transaction = (await this.open()).transaction('values', 'readwrite', { durability: 'strict' });
     const changes = Object.entries(values).map(([key, value]) =>
       value === undefined ? transaction.store.delete(key) : transaction.store.put(value, key),

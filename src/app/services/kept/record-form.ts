@@ -3,7 +3,7 @@ import { Observable, ObservableInput, firstValueFrom, from, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
-import { PhotoImage } from '@app/services/photo/photo.service';
+import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
@@ -149,7 +149,8 @@ export class RecordForm<T extends object> {
   }
 
   private async save(written: Begun<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
-    if (!(await this.uploadPhotos(written))) return { msg: '图片上传失败' };
+    const uploadProblem = await this.uploadPhotos(written);
+    if (uploadProblem) return { msg: uploadProblem };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
     const merged = mergeChanges(written.before, written.value, stored);
@@ -157,14 +158,15 @@ export class RecordForm<T extends object> {
     return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
   }
 
-  private async uploadPhotos({ value }: Begun<T>): Promise<boolean> {
+  /** Resolves to a message for the user when it failed. */
+  private async uploadPhotos({ value }: Begun<T>): Promise<string | undefined> {
     const { photos } = this.plan;
     try {
       const urls = (await photos?.box()?.startUpload()) ?? [];
       if (photos) value[photos.field] = [...new Set([...urls, ...(value[photos.field] as string[])])] as T[keyof T];
-      return true;
-    } catch {
-      return false;
+      return undefined;
+    } catch (failure) {
+      return missingPhotos(failure).why;
     }
   }
 

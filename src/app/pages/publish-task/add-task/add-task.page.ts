@@ -16,7 +16,7 @@ export class AddTaskPage extends TaskFormPage {
 
   /** Names of tasks are unique. */
   private isPublished(taskName: string): Observable<boolean | Missing> {
-    const tasks = this.taskService.allTaskList({ taskName, pageIndex: 1, pageSize: 15 });
+    const tasks = this.taskService.allTaskList({ typeTask: 0, delete: 0, taskName, pageIndex: 1, pageSize: 15 });
     return tasks.pipe(map((page) => hasRow(page, (task) => task.taskName === taskName)));
   }
 }
