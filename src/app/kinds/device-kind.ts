@@ -225,7 +225,7 @@ export const offlineCount = (key = 'offLine'): KindCount => ({ text: '离线', k
 export const faultCount = (key: string, text = '异常'): KindCount => ({ text, key, color: colors.fault });
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
 
-/** The colour of a counter above a list: that of the events with the same name, unless the counter has its own. */
+/** Colour of a counter above a list. Without a colour of its own, the counter has that of the events it counts. */
 export function counterColor({ events }: DeviceKind, counter: Pick<DeviceCounter, 'key' | 'color'>): string | undefined {
   const type = events.types.find(({ key }) => key === counter.key);
   return counter.color ?? type?.listColor ?? type?.color;

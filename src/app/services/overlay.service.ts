@@ -65,7 +65,7 @@ export class OverlayService {
   }
 }
 
-/** Gives the overlay its name for screen readers. The UI kit gives popovers no role either. */
+/** Sets the accessible name of an overlay, and the role that Ionic's popovers lack. */
 function nameOverlay(overlay: Overlay): void {
   const dialog = overlay.shadowRoot?.querySelector('[role=dialog]') ?? overlay;
   const heading = overlay.querySelector('ion-title, h1, h2, caption')?.textContent?.trim();

@@ -13,7 +13,7 @@ export const chartColors = {
 /** Labels beside a chart, which have little room on a small phone. */
 export const smallText = { fontSize: 10, color: chartColors.muted };
 
-/** Names the colours of a chart below it. */
+/** Legend below a chart. */
 export const legendOf = (data: string[]) => ({
   data,
   bottom: 0,

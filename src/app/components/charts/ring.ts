@@ -35,7 +35,7 @@ const shareOf = (part: number, whole: number) => `${whole ? Number(((part / whol
 export function ringOption(look: RingLook): ChartOption {
   const { name, slices, centre, radius, startAngle = 90, hasLegend = false } = look;
   const { tell = (slice, count, share) => `${slice}  ${count}  ${share}` } = look;
-  /** Labels of empty slices would stand on top of each other: the legend names them. */
+  /** Labels of empty slices would overlap. The legend names these slices. */
   const isLabelled = (count?: number) => Boolean(count) || !hasLegend;
   const counts = slices.map(({ value }) => numberOf(value));
   // A legend takes its room below.

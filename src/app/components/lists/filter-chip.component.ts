@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
-/** Names the filters in force. A tap removes them. */
+/** Shows the active filters of a list. A tap clears them. */
 @Component({
   selector: 'app-filter-chip',
   template: `

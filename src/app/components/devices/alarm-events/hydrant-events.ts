@@ -23,7 +23,7 @@ export class HydrantEvents extends WaterEvents {
     ];
   }
 
-  /** The events have finer names than the types in the charts. */
+  /** Event names are more specific than the event types of the charts. */
   protected override colorOf(event: WaterAlarmEvent): string {
     const { faultEventTypeDesc: name = '' } = event;
     const type = name.endsWith('故障') ? '故障' : name.startsWith('撞击') ? '撞击损坏' : name;

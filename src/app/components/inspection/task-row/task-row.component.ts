@@ -11,7 +11,7 @@ import { ComponentsModule } from '@app/components/ui/components.module';
 })
 export class TaskRowComponent {
   @Input({ required: true }) task!: Task;
-  /** Stands at the upper right: its state, or what kind of work order it is. */
+  /** State or type of the work order, shown at the upper right. */
   @Input() label = '';
 
   get tone(): 'open' | 'done' | '' {
