@@ -123,6 +123,7 @@ const forms: Record<string, Form> = {
         await page.getByRole('radio').first().tap();
       }
     },
+    isKept: true,
   },
   'new immersion sensor': { shows: 'app-monitored-binding', address: '/add-immersion' },
   'new smoke detector': { shows: 'app-monitored-binding', address: '/add-smoke' },
@@ -135,7 +136,14 @@ const forms: Record<string, Form> = {
   'changed smoke detector': { shows: 'app-monitored-editing', address: ofDevice('edit-smoke', 'smoke') },
   'changed hydrant': { shows: 'app-monitored-editing', address: ofDevice('edit-fire-hydran', 'hydrant') },
   'changed electrical monitor': { shows: 'app-monitored-editing', address: ofDevice('edit-device-detail', 'electrical') },
-  'changed siren': { shows: 'app-acousto-editt', address: withItem('/acousto-editt', { id: 1 }) },
+  'changed siren': {
+    shows: 'app-acousto-editt',
+    address: async (backend) => {
+      const [{ id }] = await backend.records<Row>('sensors', { projectId, family: 'acousto', bound: true });
+      return withItem('/acousto-editt', { id });
+    },
+    isKept: true,
+  },
   appointment: { shows: 'app-appoint', address: ofOrder('appoint', 1) },
   acceptance: { shows: 'app-pass', address: ofOrder('pass', 3) },
   'rejected repair': { shows: 'app-reject', address: ofOrder('reject', 3) },
