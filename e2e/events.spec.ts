@@ -68,6 +68,30 @@ for (const { kind, messages, cause, saves } of roads) {
   });
 }
 
+const eventLists = [
+  { kind: 'fire', screens: ['fire-list', 'fire-engine'] },
+  { kind: 'early', screens: ['vesa-event', 'earl-stage'] },
+  { kind: 'electrical', screens: ['electrical-alarm-event'] },
+  { kind: 'eye', screens: ['fireeye-event'] },
+  { kind: 'smoke', screens: ['smoke-event'] },
+  { kind: 'acousto', screens: ['acousto-event'] },
+] as const;
+
+test('events from before midnight are still listed on the first of the month', async ({ page, backend, signIn }) => {
+  await backend.reset('2026-06-30 23:58');
+  for (const { kind } of eventLists) await backend.raise(kind);
+  await backend.setClock('2026-07-01 00:02');
+  await signIn(page);
+  for (const screen of eventLists.flatMap(({ screens }) => screens)) {
+    await page.goto(`/${screen}`);
+    await expect(
+      rows(page)
+        .filter({ hasText: /2026-06-30\s23:58/ })
+        .first(),
+    ).toBeVisible();
+  }
+});
+
 test('an event of an electrical-fire monitor is handled with a photo, and is then read-only', async ({
   page,
   backend,

@@ -8,7 +8,7 @@ export function dayBarsOf({ events }: DeviceKind, days: readonly EventDay[]): Ch
   const series = events.types.map(({ name, chartName = name, key, color }) => ({
     name: chartName,
     color,
-    values: days.map(({ counts }) => counts[key]),
+    values: days.map(({ counts }) => counts[key] ?? 0),
   }));
   const bars = barChart(
     days.map(({ day }) => day),

@@ -5,9 +5,9 @@ import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-me
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { SearchKind } from '@app/kinds/device-kind';
-import { CommonService } from '@app/services/common.service';
 import { CheckRecordQuery, CheckRecordRow, InspectionService } from '@app/services/inspection.service';
-import { Choice, emptyFilter, queryOf } from './record-filter';
+import { monthToDate } from '@app/services/period';
+import { Choice, RecordFilter, emptyFilter, queryOf } from './record-filter';
 
 @Component({
   selector: 'app-inspection',
@@ -16,7 +16,7 @@ import { Choice, emptyFilter, queryOf } from './record-filter';
   standalone: false,
 })
 export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQuery> {
-  form = emptyFilter();
+  form: RecordFilter = { ...emptyFilter(), period: monthToDate() };
   readonly searches: SearchKind[] = [
     { name: '巡查点名称', eve: 'name', field: 'checkPointName' },
     { name: '巡查点ID', eve: 'check', field: 'checkPointQrNo' },
@@ -47,22 +47,9 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
   ];
 
   protected readonly fetch = inject(InspectionService).findCheckRecordList;
-  private readonly commonService = inject(CommonService);
   private readonly navigation = inject(NavController);
   private readonly calendar = inject(RangeCalendarService);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
-
-  override ngOnInit(): void {
-    this.initTime();
-    super.ngOnInit();
-  }
-
-  /** From the first day of this month to today. */
-  initTime(): void {
-    const today = this.commonService.formatDate(new Date());
-    this.form.startDate = today.replace(/\d+$/, '01');
-    this.form.endDate = today;
-  }
 
   /** A search looks for one text: what was typed for another kind no longer counts. */
   searchText(event: Event): void {
@@ -91,9 +78,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
   }
 
   async openCalendar(): Promise<void> {
-    const { startDate: from, endDate: to } = this.form;
-    const range = await this.calendar.pickRange({ defaultDateRange: from ? { from, to } : {}, to: new Date() });
-    if (range) Object.assign(this.form, { startDate: range.from.string, endDate: range.to.string });
+    this.form.period = (await this.calendar.pickPeriod(this.form.period)) ?? this.form.period;
   }
 
   typeOf({ checkType }: CheckRecordRow): string {

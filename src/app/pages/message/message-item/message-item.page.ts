@@ -152,7 +152,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
         this.selection.dropGone((page) => this.messageService.messageListData({ ...this.query(), content: '', ...page }));
       if (await this.orders.send(deleting, { refused: '删除失败！', arrived })) this.selection.clear();
       else void arrived();
-      void this.messages.reload();
+      void this.messages.refresh();
     });
   }
 
