@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { fillIn, handlingForm as form } from './support/handling';
 import { withCamera } from './support/phone';
+import { loseReply } from './support/network';
 import { takePhoto } from './support/photo';
 import { endApp } from './support/stores';
 import { expect, test } from './support/test';
@@ -147,14 +148,7 @@ test('a handling is saved only once although the response got lost and the app w
   await save.tap();
   await expect(page.locator('ion-toast', { hasText: '系统维护中' })).toBeVisible();
 
-  await page.route(
-    /saveSmokeEventHandle/,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await loseReply(page, 'saveSmokeEventHandle', 4000);
   await save.tap();
   await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
   const address = page.url();

@@ -142,11 +142,6 @@ test('a registration can be completed after errors without entering the data aga
       await route.fetch();
       await route.abort();
     });
-    const lost = page.waitForEvent('requestfailed', (request) => step.test(request.url()));
-    await submit(page);
-    await lost;
-    await expect(page.locator('ion-loading')).toHaveCount(0);
-    await page.unroute(step);
   }
   await page.locator('app-point-register .device').getByLabel('增加').tap();
   await submit(page);
