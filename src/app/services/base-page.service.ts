@@ -71,9 +71,11 @@ export class BasePageService {
 
   /** Tells what a form still waits for, and shows where. */
   incomplete(message: string): void {
-    void this.toast({ message, duration: 2000 });
     // What was folded away may only just come to light.
-    setTimeout(() => showMissing(this.document));
+    setTimeout(() => {
+      const field = showMissing(this.document);
+      void this.toast({ message, duration: 2000, ...this.clearOf(field) });
+    });
   }
 
   /** Sends what the user wants done, tells him how it ended, and whether it is done. */
@@ -200,6 +202,13 @@ export class BasePageService {
     fit();
     this.document.defaultView?.addEventListener('resize', fit);
     this.document.addEventListener('DOMContentLoaded', fit);
+  }
+
+  /** Places a toast above the buttons of the form, unless the field itself is down there. */
+  private clearOf(field?: Element): ToastOptions {
+    const isInWay = field && field.getBoundingClientRect().top < this.document.documentElement.clientHeight * 0.6;
+    const positionAnchor = field?.closest('.ion-page')?.querySelector('ion-footer') ?? undefined;
+    return isInWay ? { position: 'bottom', positionAnchor } : {};
   }
 
   private async showAlert(options: AlertOptions): Promise<HTMLIonAlertElement> {

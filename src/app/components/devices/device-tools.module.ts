@@ -1,6 +1,4 @@
 import { NgModule } from '@angular/core';
-import { addIcons } from 'ionicons';
-import { checkmark } from 'ionicons/icons';
 import { ListsModule } from '@app/components/lists/lists.module';
 import { LongListModule } from '@app/components/lists/long-list.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
@@ -10,8 +8,6 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { DeviceFilterComponent } from './device-filter/device-filter.component';
 import { SelectPage } from './device-form/pick-one.component';
 import { SearchKindComponent } from './search-kind/search-kind.component';
-
-addIcons({ checkmark });
 
 /** What lists of monitored devices and of their events are searched and filtered with, and all that lists need besides. */
 @NgModule({

@@ -1,7 +1,6 @@
 import { Component, NgModule, OnInit, ViewChild, computed, inject, input, signal } from '@angular/core';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { ComponentsModule } from '@app/components/ui/components.module';
-import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { FormModule } from '@app/components/ui/form/form.module';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { BasePageService } from '@app/services/base-page.service';
@@ -24,7 +23,6 @@ export interface HandlingFormResult {
 @Component({
   selector: 'app-exception-handling-component',
   templateUrl: 'exception-handling.component.html',
-  styleUrl: 'exception-handling.component.scss',
   standalone: false,
 })
 export class ExceptionHandlingComponent implements OnInit {
@@ -38,6 +36,7 @@ export class ExceptionHandlingComponent implements OnInit {
 
   readonly types = signal<ExceptionType[]>([]);
   readonly isLost = computed(() => isMissing(this.types()));
+  readonly choices = computed(() => this.types().map(({ id, faultType }) => ({ value: id, text: faultType })));
   readonly chosenId = signal<number | undefined>(undefined);
   readonly written = signal<string | undefined>(undefined);
   readonly images: PhotoImage[] = [];
@@ -96,7 +95,7 @@ export class ExceptionHandlingComponent implements OnInit {
 
 @NgModule({
   declarations: [ExceptionHandlingComponent],
-  imports: [ComponentsModule, IonSelect, IonSelectOption, LimitedTextModule, PhotoModule],
+  imports: [ComponentsModule, FormModule, PhotoModule],
   exports: [ExceptionHandlingComponent],
 })
 export class ExceptionHandlingModule {}

@@ -28,7 +28,6 @@ interface Place {
 @Component({
   selector: 'app-acousto-add',
   templateUrl: 'acousto-add.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   standalone: false,
 })

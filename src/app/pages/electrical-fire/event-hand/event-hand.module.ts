@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
-import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { FormModule } from '@app/components/ui/form/form.module';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
@@ -8,6 +8,6 @@ import { EventHandPage } from './event-hand.page';
 
 @NgModule({
   declarations: [EventHandPage],
-  imports: [BackButtonModule, LimitedTextModule, PhotoModule, UiModule, screenPage(EventHandPage)],
+  imports: [BackButtonModule, FormModule, PhotoModule, UiModule, screenPage(EventHandPage)],
 })
 export class EventHandPageModule {}

@@ -20,7 +20,7 @@ type Texts = Record<string, string | undefined>;
 @Component({
   selector: 'app-event-hand',
   templateUrl: 'event-hand.page.html',
-  styleUrls: ['../../../components/ui/photo/stored-photos.scss', 'event-hand.page.scss'],
+  styleUrl: '../../../components/ui/photo/stored-photos.scss',
   standalone: false,
 })
 export class EventHandPage {

@@ -14,7 +14,7 @@ interface Appointed {
 }
 
 /** Says who repairs, who reviews, and when. */
-@Component({ selector: 'app-appoint', templateUrl: 'appoint.page.html', styleUrl: '../order-step.scss', standalone: false })
+@Component({ selector: 'app-appoint', templateUrl: 'appoint.page.html', standalone: false })
 export class AppointPage extends OrderStepPage {
   isStopSystem = false;
   stopSystemDate = '';

@@ -14,7 +14,6 @@ const supervisory = 2;
 @Component({
   selector: 'app-fire-event',
   templateUrl: 'fire-event.page.html',
-  styleUrl: 'fire-event.page.scss',
   standalone: false,
 })
 export class FireEventPage {

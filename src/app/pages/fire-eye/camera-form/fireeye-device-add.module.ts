@@ -14,7 +14,6 @@ import { CameraForm } from './camera-form';
 @Component({
   selector: 'app-fireeye-device-add',
   templateUrl: 'fireeye-device-add.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   standalone: false,
 })

@@ -10,7 +10,6 @@ import { CameraForm } from './camera-form';
 @Component({
   selector: 'app-fireeye-device-edit',
   templateUrl: 'fireeye-device-edit.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   standalone: false,
 })
 export class FireeyeDeviceEditPage extends CameraForm implements ViewWillEnter {

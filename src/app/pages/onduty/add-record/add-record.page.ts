@@ -1,6 +1,7 @@
 import { Component, OnInit, ViewChild, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { guardWork } from '@app/components/ui/back-button/swipe-back';
+import { wholeNumber } from '@app/components/ui/form/whole-number';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
@@ -72,11 +73,8 @@ export class AddRecordPage implements OnInit {
     await this.work.resume();
   }
 
-  /** Some keyboards write more than digits. */
-  setCount(count: Count, field: HTMLInputElement): void {
-    const digits = field.value.replace(/\D/g, '').slice(0, 5);
-    if (digits !== field.value) field.value = digits;
-    this.formData[count] = digits && Number(digits);
+  setCount(count: Count, { value }: HTMLInputElement): void {
+    this.formData[count] = wholeNumber(value, 99_999) || '';
   }
 
   subItem(): Promise<void> {

@@ -1,7 +1,5 @@
 import { Directive, OnDestroy, OnInit, inject } from '@angular/core';
 import { ViewWillLeave } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { chevronForward } from 'ionicons/icons';
 import { Subscription } from 'rxjs';
 import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
@@ -20,8 +18,6 @@ import { TaskService } from '@app/services/task.service';
 import { formatDate } from '@app/services/utilities';
 import { TaskSelectDeviceComponent } from '../check-point-picker/task-select-device.component';
 import { PeriodType, dayOf, emptyTask, hasRounds, missingIn, pointsOf, toSent, twoDigits } from './task-form';
-
-addIcons({ chevronForward });
 
 const column = (label: string, count: number, step = 1): WheelColumn => ({
   label,

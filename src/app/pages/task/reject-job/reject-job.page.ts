@@ -12,7 +12,6 @@ import { TaskService } from '@app/services/task.service';
 @Component({
   selector: 'app-reject-job',
   templateUrl: 'reject-job.page.html',
-  styleUrl: 'reject-job.page.scss',
   standalone: false,
 })
 export class RejectJobPage {

@@ -3,7 +3,7 @@ import { FaultAction } from '@app/services/fault-repair';
 import { OrderStepPage } from '../../order-step-page';
 
 /** A reviewer accepts the repair of one or several work orders. */
-@Component({ selector: 'app-pass', templateUrl: 'pass.page.html', styleUrl: '../../order-step.scss', standalone: false })
+@Component({ selector: 'app-pass', templateUrl: 'pass.page.html', standalone: false })
 export class PassPage extends OrderStepPage {
   readonly form = { runSystem: 1, excludeFault: 1, auditOpinion: '', workOrderStatus: 1, buttonType: FaultAction.Pass };
 

@@ -9,7 +9,7 @@ import { OrderStepPage } from '../../order-step-page';
 addIcons({ chevronDown });
 
 /** A reviewer sends repairs back: why, to whom and until when. */
-@Component({ selector: 'app-reject', templateUrl: 'reject.page.html', styleUrl: '../../order-step.scss', standalone: false })
+@Component({ selector: 'app-reject', templateUrl: 'reject.page.html', standalone: false })
 export class RejectPage extends OrderStepPage {
   readonly form = {
     runSystem: 1,

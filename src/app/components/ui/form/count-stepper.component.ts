@@ -1,5 +1,6 @@
 import { Component, inject, model } from '@angular/core';
 import { BasePageService } from '@app/services/base-page.service';
+import { wholeNumber } from './whole-number';
 
 const least = 1;
 const most = 999;
@@ -25,11 +26,9 @@ export class CountStepperComponent {
     else void this.basePageService.toast({ message: `数量最大值为${most}` });
   }
 
-  /** Takes digits alone. An empty field counts as none until it is left. */
-  type(field: HTMLInputElement): void {
-    const digits = field.value.replace(/\D/g, '').slice(0, 3);
-    if (digits !== field.value) field.value = digits;
-    this.num.set(Number(digits));
+  /** An empty field counts as none until the user leaves it. */
+  type(text: string): void {
+    this.num.set(wholeNumber(text, most));
   }
 
   number(): void {

@@ -1,0 +1,23 @@
+import { NgModule } from '@angular/core';
+import { IonIcon, IonSelect, IonSelectOption } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { add, remove } from 'ionicons/icons';
+import { accessibility } from '@app/components/ui/accessibility';
+import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { OptionsModule } from '@app/components/ui/options/options.component';
+import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
+import { CountStepperComponent } from './count-stepper.component';
+import { FieldComponent } from './field.component';
+import { SelectFieldComponent } from './select-field.component';
+
+addIcons({ add, remove });
+
+const rows = [CountStepperComponent, FieldComponent, SelectFieldComponent];
+
+/** The rows and controls that all forms are made of. How they look stands in the theme (`forms`). */
+@NgModule({
+  declarations: rows,
+  imports: [...accessibility, IonIcon, IonSelect, IonSelectOption],
+  exports: [...rows, DateFieldModule, LimitedTextModule, OptionsModule],
+})
+export class FormModule {}
