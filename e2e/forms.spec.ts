@@ -16,6 +16,39 @@ test('a form shows what it still waits for until that is there, and takes blanks
   await expect(missing).toHaveCount(3);
 });
 
+test('a form marks a range that is no number, and says so without covering it', async ({ page, signIn, backend }) => {
+  const [{ deviceId }] = await backend.records<{ deviceId: number }>('sensors', { family: 'water-gauge', bound: true });
+  await signIn(page);
+  await page.goto(`/edit-watergage/${deviceId}`);
+  await page.getByLabel('上限').first().fill('1,2');
+  await page.getByText('完成').tap();
+  const missing = page.locator('.ui-missing');
+  await expect(missing).toHaveText(/范围/);
+  const message = page.locator('ion-toast').getByText('请完善信息');
+  await expect(message).toBeVisible();
+  const [row, words] = await Promise.all([missing.boundingBox(), message.boundingBox()]);
+  expect(words!.y).toBeGreaterThan(row!.y + row!.height);
+});
+
+test('a number is taken as it is typed, and a part of a whole one is dropped', async ({ page, signIn }) => {
+  await signIn(page);
+  await page.goto('/add-record');
+  const count = page.getByRole('textbox', { name: '隔离', exact: true });
+  await count.pressSequentially('2.5');
+  await count.blur();
+  await expect(count).toHaveValue('2');
+
+  await page.goto('/level-sett');
+  const limit = page.getByLabel('5星上限');
+  await expect(limit).not.toHaveValue('');
+  await limit.fill('');
+  await limit.pressSequentially('1');
+  const saved = page.waitForRequest((request) => /"level5":1\b/.test(decodeURIComponent(request.postData() ?? '')));
+  // Without leaving the field.
+  await page.getByText('保存', { exact: true }).dispatchEvent('click');
+  await saved;
+});
+
 test('a binding form keeps what is written when a label is not for it, and says which point that is', async ({
   page,
   signIn,
@@ -31,7 +64,7 @@ test('a binding form keeps what is written when a label is not for it, and says 
   const point = page.getByRole('button', { name: '巡查点名称' });
   await point.tap();
   const choice = page.getByRole('radio').first();
-  const chosen = (await choice.innerText()).trim();
+  const chosen = await choice.locator('span').innerText();
   await choice.tap();
   for (const [code, message] of [
     [qrNo, `${pointName}没有可绑定的设备`],
