@@ -53,30 +53,18 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
     .toBeGreaterThan(0);
 });
 
-test('a slow last record keeps nobody from writing, and takes no word away', async ({ page, context, backend, signIn }) => {
-  await backend.change('dutyRecords', { projectId: 11 }, { isolateCount: 5, dirtyCount: 4 });
-  let release: () => void = () => undefined;
-  const written = new Promise<void>((resolve) => (release = resolve));
-  await context.route(/findByDutyRecord\/11/, (route) => written.then(() => route.continue()));
+test('what is taken out of a duty record stays out when the phone ends the app', async ({ page, backend, signIn }) => {
+  const dirty = page.getByLabel('脏', { exact: true });
+  const takenUp = await watchForm(page);
+  await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 4 });
   await signIn(page);
   await page.goto('/add-record');
-  const count = (name: string) => page.getByLabel(name, { exact: true });
-  await count('隔离').tap({ timeout: 15_000 });
-  await count('隔离').fill('2');
-  release();
-  await expect(count('脏')).toHaveValue('4');
-  await expect(count('隔离')).toHaveValue('2');
-
-  // Nor does it bring back what was taken out.
-  await count('脏').fill('');
-  await page.waitForTimeout(500);
-  await backend.fail({ path: 'findByDutyRecord', delay: 3000 });
-  const answered = page.waitForResponse(/findByDutyRecord/);
+  await expect(dirty).toHaveValue('4');
+  await dirty.fill('');
+  await expect.poll(() => keptForms(page)).not.toEqual([]);
   await page.reload();
-  await expect(count('隔离')).toHaveValue('2');
-  await answered;
-  await page.waitForTimeout(500);
-  await expect(count('脏')).toHaveValue('');
+  await takenUp();
+  await expect(dirty).toHaveValue('');
 });
 
 test('a last record that came late gives way to a newer one where nobody has written', async ({ page, backend, signIn }) => {

@@ -415,12 +415,7 @@ test('the label of a check point ticks no device, and devices that got lost can 
   await expect(boxes.first()).toBeChecked();
 });
 
-test('a repair that was begun does not wait for the one that is stored, and lacks what its user took out of that', async ({
-  page,
-  context,
-  backend,
-  signIn,
-}) => {
+test('what is taken out of a repair stays out when the phone ends the app', async ({ page, backend, signIn }) => {
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
   await backend.change('repairOrders', { id: order.id }, { repair: { securityMeasures: '拉警戒线' } });
   const result = page.getByRole('textbox', { name: '故障维修描述' });
@@ -431,15 +426,8 @@ test('a repair that was begun does not wait for the one that is stored, and lack
   await measures.fill('');
   await result.fill('更换压力表');
   await expect.poll(() => keptForms(page)).not.toEqual([]);
-  let answer: () => void = () => undefined;
-  const late = new Promise<void>((resolve) => (answer = resolve));
-  await context.route(/findFaultRepairRecord\/11/, (route) => late.then(() => route.continue()));
   await page.reload();
   await expect(result).toHaveValue('更换压力表');
-  const answered = page.waitForResponse(/findFaultRepairRecord\/11/);
-  answer();
-  await (await answered).finished();
-  await page.waitForLoadState('networkidle');
   await expect(measures).toHaveValue('');
 });
 

@@ -29,3 +29,17 @@ export function findNetwork(page: Page) {
     }
   });
 }
+
+/** Breaks the connection of the next request to a path at once; the backend still carries it out, after `work` milliseconds. */
+export async function loseReply(page: Page, path: string, work = 0) {
+  await page.route(
+    (url) => url.pathname.includes(path),
+    async (route) => {
+      const request = route.request();
+      const init = { method: 'POST', headers: request.headers(), body: request.postData() };
+      setTimeout(() => void fetch(request.url(), init), work);
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+}

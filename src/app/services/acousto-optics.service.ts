@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { figures, list, page, record, reply, zeros } from './request/readers';
+import { figures, list, page, record, zeros } from './request/readers';
 import { Building, DeviceQuery, Floor, SystemDeviceType } from './system.service';
 
 /** An event of an acousto-optic alarm. */
@@ -155,16 +155,10 @@ export class AcoustoOpticsService extends BackendService {
     record<LinkageCounts>('obj', zeros as LinkageCounts),
   );
   /** A siren is silenced once for one tap, whatever the network does. */
-  readonly silencingData = this.operation('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', reply<Silencing>(), {
-    once: true,
+  readonly silencingData = this.order<Silencing>('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', {
     failed: 'throw',
   });
-  readonly updateLinkageDevice = this.operation(
-    'baseUrl6',
-    '/linkage/device/updateLinkageDevice/{projectId}',
-    reply<LinkageUpdate>(),
-    { once: true },
-  );
+  readonly updateLinkageDevice = this.order<LinkageUpdate>('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}');
   /** One alarm, with the devices linked to it as rows. */
   readonly findLinkageDeviceView = this.operation(
     'baseUrl6',
@@ -172,18 +166,8 @@ export class AcoustoOpticsService extends BackendService {
     page<LinkedDevice, LinkageKey, LinkageView>('object.linkageDeviceRelationList'),
     { body: ({ id, sensorId, deviceId }) => ({ id, sensorId, deviceId }) },
   );
-  readonly saveLinkageDevice = this.operation(
-    'baseUrl6',
-    '/linkage/device/saveLinkageDevice/{projectId}',
-    reply<LinkageBinding>(),
-    { once: true },
-  );
-  readonly UnbundDeviceData = this.operation(
-    'baseUrl6',
-    '/linkage/device/deleteLinkageDevice/{projectId}',
-    reply<{ ids: number[] }>(),
-    { once: true },
-  );
+  readonly saveLinkageDevice = this.order<LinkageBinding>('baseUrl6', '/linkage/device/saveLinkageDevice/{projectId}');
+  readonly UnbundDeviceData = this.order<{ ids: number[] }>('baseUrl6', '/linkage/device/deleteLinkageDevice/{projectId}');
   readonly queryDeviceListData = this.operation(
     'baseUrl3',
     '/device/findDeviceList/{projectId}',
@@ -218,10 +202,8 @@ export class AcoustoOpticsService extends BackendService {
     '/linkage/event/handle/findLinkageEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveEventHandle = this.operation(
+  readonly saveEventHandle = this.order<ExceptionHandlingSubmission>(
     'baseUrl6',
     '/linkage/event/handle/saveLinkageEventHandle/{projectId}',
-    reply<ExceptionHandlingSubmission>(),
-    { once: true },
   );
 }

@@ -1,11 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { LoadingController } from '@ionic/angular/loading-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
-import { of } from 'rxjs';
 import { BasePageService } from './base-page.service';
-import { RefreshService } from './refresh.service';
-import { ReplyEnvelope } from './request/reply-envelope';
 
 afterEach(() => vi.useRealTimers());
 
@@ -42,25 +38,4 @@ it('shows the same text once, for its full time from the last that says it', asy
   expect(visible.mock.calls).toEqual([[true], [false], [true]]);
   await vi.advanceTimersByTimeAsync(1000);
   expect(visible.mock.calls).toEqual([[true], [false], [true], [false]]);
-});
-
-it.each<[string, ReplyEnvelope, string?]>([
-  ['done', { status: 200, msg: 'ok' }, '绑定成功'],
-  ['refused', { status: 500, msg: '传感器已被绑定' }, '传感器已被绑定'],
-  ['refused without a reason', { status: 500 }, '新增失败'],
-  ['lost, of which the user has been told', {}],
-])('says of an order that it was %s, and shows the list behind anew', async (_, reply, message) => {
-  const indicator = { addEventListener: vi.fn(), present: vi.fn(), dismiss: vi.fn() };
-  const createToast = vi.fn((_options: object) => new Promise(() => undefined));
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: LoadingController, useValue: { create: () => Promise.resolve(indicator) } },
-      { provide: ToastController, useValue: { create: createToast } },
-    ],
-  });
-  const outcome = { done: '绑定成功', refused: '新增失败', shownBy: ['ListPage'] };
-  const isDone = await TestBed.inject(BasePageService).send(of(reply), outcome);
-  expect(isDone).toBe(reply.status === 200);
-  expect(createToast.mock.calls.map(([options]) => (options as { message: string }).message)).toEqual(message ? [message] : []);
-  expect(TestBed.inject(RefreshService).isNeedRefresh('ListPage')).toBe(true);
 });

@@ -10,18 +10,8 @@ import { IntentService } from '@app/platform/intents';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
 import { showMissing } from './missing-fields';
-import { RefreshService } from './refresh.service';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { ScreenStack } from './screen-stack';
-
-/** What the user is told of something that he wants done, besides how the waiting looks. */
-export interface Order extends LoadingOptions {
-  done?: string;
-  /** Where the backend refuses without a reason. */
-  refused?: string;
-  /** The screens that show it. They load anew whatever the answer was: a lost one may have been a yes. */
-  shownBy?: readonly string[];
-}
 
 /** One look and one set of words for everything that the app tells its user. */
 @Injectable({ providedIn: 'root' })
@@ -36,7 +26,6 @@ export class BasePageService {
   private readonly statusBar = inject(StatusBarService);
   private readonly phone = inject(PhoneService);
   private readonly intents = inject(IntentService);
-  private readonly refreshService = inject(RefreshService);
   /** What the user is about to be asked: a second tap on the button that asks does nothing. */
   private readonly asking = new Set<string>();
   /** What toasts say just now, and until when. */
@@ -78,16 +67,7 @@ export class BasePageService {
     });
   }
 
-  /** Sends what the user wants done, tells him how it ended, and whether it is done. */
-  async send(request: ObservableInput<ReplyEnvelope>, { done, refused, shownBy = [], ...options }: Order = {}): Promise<boolean> {
-    const reply = await this.whileLoading(request, { message: '提交中...', ...options });
-    for (const screen of shownBy) this.refreshService.addPage(screen);
-    const isDone = this.accepted(reply, refused);
-    if (isDone && done) void this.toast({ message: done });
-    return isDone;
-  }
-
-  /** Whether the backend has done what it was asked for. When it refused, the user is told why; a lost answer he knows of. */
+  /** Whether the backend has carried out an order. If not, the user is told why. */
   accepted(reply: ReplyEnvelope, refused = '操作失败'): boolean {
     const isAccepted = isSuccess(reply);
     const reason = reply.msg || (reply.status === undefined ? '' : refused);

@@ -118,18 +118,12 @@ export class DeviceService extends BackendService {
   );
 
   /** Into the current project, whatever project the check point names. */
-  readonly modifyCheckPoint = this.operation(
-    'baseUrl3',
-    '/check/point/modifyCheckPoint/{projectId}',
-    reply<Partial<CheckPointInfo>>(),
-    { body: (point) => rememberNulls({ ...point, projectId: this.state.projectId }) },
-  );
-  readonly saveDevices = this.operation(
-    'baseUrl3',
-    '/device/saveDevices/{projectId}',
-    reply<{ saveDevices: CheckPointDevice[] }>(),
-    { body: rememberNulls, once: true },
-  );
+  readonly modifyCheckPoint = this.order<Partial<CheckPointInfo>>('baseUrl3', '/check/point/modifyCheckPoint/{projectId}', {
+    body: (point) => rememberNulls({ ...point, projectId: this.state.projectId }),
+  });
+  readonly saveDevices = this.order<{ saveDevices: CheckPointDevice[] }>('baseUrl3', '/device/saveDevices/{projectId}', {
+    body: rememberNulls,
+  });
 
   readonly findDeviceSysTree = this.operation('baseUrl3', '/device/type/findDeviceSysTree', list<DeviceSysTreeRow, void>());
   readonly findDeviceTypeOrderPinYin = this.operation(

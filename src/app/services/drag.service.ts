@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { findApp, hiddenAppIds } from './app-catalogue';
 import { BackendService } from './request/backend.service';
-import { isMissing, missingBy, picked, reply } from './request/readers';
+import { isMissing, missingBy, picked } from './request/readers';
 import { ObjReply, isNothing } from './request/reply-envelope';
 import { CommonService } from './common.service';
 
@@ -24,11 +24,11 @@ export class DragService extends BackendService {
     }, []),
     { inProject: true },
   );
-  readonly saveNavs = this.operation('baseUrl2', '/project/appModule/saveUserProjectAppModule', reply<string>(), {
+  readonly saveNavs = this.order<string>('baseUrl2', '/project/appModule/saveUserProjectAppModule', {
     body: (appModuleType) => ({ appModuleType }),
     inProject: true,
   });
-  readonly saveHomeData = this.operation('baseUrl2', '/project/appModule/saveAppHomeUserProjectModule', reply<string>(), {
+  readonly saveHomeData = this.order<string>('baseUrl2', '/project/appModule/saveAppHomeUserProjectModule', {
     body: (moduleType) => ({ moduleType }),
     inProject: true,
     always: true,

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { DutyChart, DutyForm, DutyRecord, FaultLevelSettings, Months } from './duty-record';
 import { BackendService } from './request/backend.service';
 import { page, record, reply } from './request/readers';
-import { ObjReply, ObjectReply } from './request/reply-envelope';
+import { ObjectReply } from './request/reply-envelope';
 
 /** The days of a project's control room, and the stars that they earn. */
 @Injectable({ providedIn: 'root' })
@@ -17,14 +17,14 @@ export class DutyRecordService extends BackendService {
   readonly getInfoData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDutyRecord/{projectId}',
-    reply<void, ObjReply<DutyRecord>>(),
+    record<DutyRecord, void>('obj'),
   );
   readonly getDetailstData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDutyRecord/{projectId}',
     record<DutyRecord, { id: number }>('obj'),
   );
-  readonly addRecordData = this.operation('baseUrl7', '/report/dutyRecord/save/{projectId}', reply<DutyForm>());
+  readonly addRecordData = this.order<DutyForm>('baseUrl7', '/report/dutyRecord/save/{projectId}');
   readonly getEchartData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDataChart/{projectId}',
@@ -35,7 +35,7 @@ export class DutyRecordService extends BackendService {
     '/report/faultLevel/findByFaultLevel/{projectId}',
     record<FaultLevelSettings, void>('obj'),
   );
-  readonly SavePreservation = this.operation('baseUrl7', '/report/faultLevel/save/{projectId}', reply<FaultLevelSettings>());
+  readonly SavePreservation = this.order<FaultLevelSettings>('baseUrl7', '/report/faultLevel/save/{projectId}');
   /** What the user may do in the project, as the backend answers: without a list nobody knows. */
   readonly persionItemsData = this.operation(
     'baseUrl2',

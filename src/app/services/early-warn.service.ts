@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { list, page, record, reply, zeros } from './request/readers';
+import { list, page, record, zeros } from './request/readers';
 
 /** An event of a fire alarm host. */
 export interface FireAlarmEvent extends AlarmEvent {
@@ -115,11 +115,9 @@ export class EarlyWarnService extends BackendService {
     '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',
     record<FireAlarmMonitorSums, Days>('object', zeros as FireAlarmMonitorSums),
   );
-  readonly updateFiretStatus = this.operation(
+  readonly updateFiretStatus = this.order<{ id: number | ''; remarks: string; monitorType?: number }>(
     'baseUrl6',
     '/fireAlarm/info/updateFireEventHandleStatus/{projectId}',
-    reply<{ id: number | ''; remarks: string; monitorType?: number }>(),
-    { once: true },
   );
   readonly findEventListApp = this.operation(
     'baseUrl6',
@@ -151,17 +149,13 @@ export class EarlyWarnService extends BackendService {
     '/vesa/event/handle/findVesaEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveEventHandle = this.operation(
+  readonly saveEventHandle = this.order<ExceptionHandlingSubmission>(
     'baseUrl6',
     '/fire/alarm/handle/saveFireAlarmEventHandle/{projectId}',
-    reply<ExceptionHandlingSubmission>(),
-    { once: true },
   );
-  readonly saveEarlyEventHandle = this.operation(
+  readonly saveEarlyEventHandle = this.order<ExceptionHandlingSubmission>(
     'baseUrl6',
     '/vesa/event/handle/saveVesaEventHandle/{projectId}',
-    reply<ExceptionHandlingSubmission>(),
-    { once: true },
   );
   readonly loadFireEventFaultCount = this.operation(
     'baseUrl6',

@@ -87,15 +87,8 @@ export class ElectricalFireService extends BackendService {
     reply<{ sensorNo: string }>(),
   );
   /** Binds a monitor, or changes that of the device. */
-  readonly saveElectricalFire = this.operation('baseUrl6', '/electrical/device/saveElectricalFireDevice/{projectId}', reply(), {
-    once: true,
-  });
-  readonly deleteBindDevice = this.operation(
-    'baseUrl6',
-    '/electrical/device/deleteElectricalDevice/{projectId}',
-    reply<{ ids: number[] }>(),
-    { once: true },
-  );
+  readonly saveElectricalFire = this.order('baseUrl6', '/electrical/device/saveElectricalFireDevice/{projectId}');
+  readonly deleteBindDevice = this.order<{ ids: number[] }>('baseUrl6', '/electrical/device/deleteElectricalDevice/{projectId}');
   readonly electricaEvent = this.operation(
     'baseUrl6',
     '/electrical/event/findElectricalFireEventList/{projectId}',
@@ -106,11 +99,9 @@ export class ElectricalFireService extends BackendService {
     '/electrical/event/findElectricalFireEventSummaryAnalysis/{projectId}',
     list<ElectricalEventSummary, Period>('object.listObj'),
   );
-  readonly saveEventHand = this.operation(
+  readonly saveEventHand = this.order<{ id: string; remarks: string; url: string }>(
     'baseUrl6',
     '/electrical/event/modifyElectricalFireEvent/{projectId}',
-    reply<{ id: string; remarks: string; url: string }>(),
-    { once: true },
   );
   /** `deviceId` is that of the binding. */
   readonly findDeviceEventRecordList = this.operation(

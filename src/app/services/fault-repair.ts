@@ -113,13 +113,13 @@ export interface FaultReport {
   faultRepairRecordList: ReportedDevice[];
 }
 
-/** The work orders that a step is for: one, or several from the list. */
-export type OrderReference = { id: string } | { ids: string[] };
-
-export interface RepairData {
+/** What is stored of how a fault was repaired. */
+export interface Repair {
   maintenanceMethod: string;
   securityMeasures: string;
   maintenanceResult: string;
+  /** URLs of the photos that were taken after the repair. */
+  afterImageUrls: string[];
 }
 
 export interface FaultPoint {

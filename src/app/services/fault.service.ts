@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Injectable, inject } from '@angular/core';
+import { Observable, defaultIfEmpty, firstValueFrom, forkJoin, map, switchMap } from 'rxjs';
+import { CommonService } from './common.service';
 import {
   DeviceFilter,
   FaultCounts,
@@ -11,13 +12,13 @@ import {
   FaultRepairRecord,
   FaultReport,
   PointFilter,
-  RepairData,
+  Repair,
   ReportedDevice,
+  manageRepairs,
 } from './fault-repair';
 import { readAllPages } from './request/all-pages';
 import { BackendService } from './request/backend.service';
-import { Paging, list, page, record, reply } from './request/readers';
-import { ObjReply } from './request/reply-envelope';
+import { Missing, Paging, isMissing, list, page, record } from './request/readers';
 import { CheckItemTemplate } from './task';
 
 const orderList = '/faultRepairRecord/findFaultRepairRecordList/{projectId}';
@@ -26,6 +27,7 @@ const orderPage = page<FaultRepairRecord, FaultQuery, FaultCounts>('object.listO
 /** What can be found wrong with devices, and how it is repaired. */
 @Injectable({ providedIn: 'root' })
 export class FaultService extends BackendService {
+  private readonly commonService = inject(CommonService);
   readonly findFaultList = this.operation('baseUrl5', orderList, orderPage);
   private readonly askOrders = this.operation('baseUrl5', orderList, orderPage, { failed: 'throw' });
   readonly findFaultProgress = this.operation(
@@ -38,22 +40,17 @@ export class FaultService extends BackendService {
     { inProject: false },
   );
   /** A failure is the caller's: the report may have arrived all the same. */
-  readonly saveFaultRepairRecord = this.operation(
-    'baseUrl5',
-    '/faultRepairRecord/saveFaultRepairRecord/{projectId}',
-    reply<FaultReport>(),
-    { once: true, failed: 'throw' },
-  );
-  /** Every step of a work order; its `buttonType` tells which. */
-  readonly updateFaultProgress = this.operation('baseUrl5', '/faultRepairRecord/updateFaultProgress/{projectId}', reply(), {
-    once: true,
+  readonly saveFaultRepairRecord = this.order<FaultReport>('baseUrl5', '/faultRepairRecord/saveFaultRepairRecord/{projectId}', {
+    failed: 'throw',
   });
+  /** Every step of a work order; its `buttonType` tells which. */
+  readonly updateFaultProgress = this.order('baseUrl5', '/faultRepairRecord/updateFaultProgress/{projectId}');
   /** Keeps what was repaired so far. */
-  readonly updateFaultRepair = this.operation('baseUrl5', '/faultRepairRecord/updateFaultRepair/{projectId}', reply());
+  readonly updateFaultRepair = this.order('baseUrl5', '/faultRepairRecord/updateFaultRepair/{projectId}');
   readonly findFaultRepairRecord = this.operation(
     'baseUrl5',
     '/faultRepairRecord/findFaultRepairRecord/{projectId}',
-    reply<{ id: string }, ObjReply<Partial<RepairData> & { afterImageUrls?: string[] }>>(),
+    record<Partial<Repair>, { id: string }>('obj'),
   );
 
   readonly findDeviceTypeList = this.operation(
@@ -88,6 +85,17 @@ export class FaultService extends BackendService {
     list<CheckItemTemplate, Paging & { deviceTypeId?: number }>(),
     { failed: 'throw' },
   );
+
+  /** Whether all of these work orders have reached a state. */
+  haveReached(status: FaultOrderStatus, ids: string[]): Observable<boolean | Missing> {
+    const hasReached = (id: string) =>
+      this.commonService.holds(manageRepairs).pipe(
+        defaultIfEmpty(false),
+        switchMap((permissionAll) => this.findFaultProgress({ id: Number(id), permissionAll })),
+        map((found) => (isMissing(found) ? found : Number(found?.faultRepairRecord?.workOrderStatus) === status)),
+      );
+    return forkJoin(ids.map(hasReached)).pipe(map((found) => found.find(isMissing) ?? found.every(Boolean)));
+  }
 
   /** Which of the reported devices the backend does not have. Fails when it does not say. */
   async findMissing(

@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { figures, list, page, record, reply } from './request/readers';
+import { figures, list, page, record } from './request/readers';
 
 /** A camera that looks for flames and smoke, bound to a check point. */
 export interface FireEyeDevice {
@@ -96,23 +96,15 @@ export class FireEyeService extends BackendService {
     record<FireEyeDevice, { id: number }>('obj'),
     { inProject: false },
   );
-  readonly bindFireeyeDeviceData = this.operation(
-    'baseUrl6',
-    '/fireEyeDevice/saveFireEyeDevice/{projectId}',
-    reply<CameraBinding>(),
-    { once: true },
-  );
-  readonly editFireeyeDeviceData = this.operation(
+  readonly bindFireeyeDeviceData = this.order<CameraBinding>('baseUrl6', '/fireEyeDevice/saveFireEyeDevice/{projectId}');
+  readonly editFireeyeDeviceData = this.order<CameraBinding & { id: number }>(
     'baseUrl6',
     '/fireEyeDevice/updFireEyeDevice/{projectId}',
-    reply<CameraBinding & { id: number }>(),
   );
-  readonly unbindingFireeyeDeviceData = this.operation(
-    'baseUrl6',
-    '/fireEyeDevice/updFireEyeDevice/{projectId}',
-    reply<number[]>(),
-    { body: (ids) => ({ ids, deviceType: 6, deleted: true }), inProject: false },
-  );
+  readonly unbindingFireeyeDeviceData = this.order<number[]>('baseUrl6', '/fireEyeDevice/updFireEyeDevice/{projectId}', {
+    body: (ids) => ({ ids, deviceType: 6, deleted: true }),
+    inProject: false,
+  });
   readonly fireeyeEventListData = this.operation(
     'baseUrl6',
     '/fireEyeEvent/findFireEyeEventList/{projectId}',
@@ -134,10 +126,8 @@ export class FireEyeService extends BackendService {
     page<HandlingRecord, HandlingQuery>(),
     { inProject: false },
   );
-  readonly fireeyeExceptionHandData = this.operation(
+  readonly fireeyeExceptionHandData = this.order<ExceptionHandlingSubmission>(
     'baseUrl6',
     '/fire/eye/handle/saveFireEyeEventHandle/{projectId}',
-    reply<ExceptionHandlingSubmission>(),
-    { once: true },
   );
 }

@@ -69,15 +69,11 @@ export class MessageService extends BackendService {
     list<MessageCategory, MessageCategoryQuery>(),
   );
   /** `isNotify` 1 switches the notifications of a kind off, 2 switches them on. */
-  readonly openOffNotice = this.operation(
-    'baseUrl8',
-    '/message/saveUserMsgManage',
-    reply<{ msgType: number; isNotify: 1 | 2 }>(),
-  );
+  readonly openOffNotice = this.order<{ msgType: number; isNotify: 1 | 2 }>('baseUrl8', '/message/saveUserMsgManage');
   /** How often messages were read or deleted: what was counted before is wrong then. */
   private changes = 0;
   readonly deleteData = this.changing(
-    this.operation('baseUrl8', '/message/deleteMessage', reply<{ messageType: number } | { ids: number[] }>()),
+    this.order<{ messageType: number } | { ids: number[] }>('baseUrl8', '/message/deleteMessage'),
   );
   readonly messageListData = this.operation(
     'baseUrl8',

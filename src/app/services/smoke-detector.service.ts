@@ -9,7 +9,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { figures, list, page, reply } from './request/readers';
+import { figures, list, page } from './request/readers';
 
 export interface SmokeAlarmEvent extends AlarmEvent {
   /** The record of the sensor. */
@@ -70,12 +70,11 @@ export class SmokeDetectorService extends BackendService {
     '/smoke/device/findSomkeDeviceSummaryReport/{projectId}',
     figures<Record<string, number>>('obj'),
   );
-  readonly addSmoke = this.operation('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}', reply(), { once: true });
-  readonly updateSmoke = this.operation('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}', reply());
-  readonly deleteSmoke = this.operation('baseUrl6', '/smoke/device/deletedSmokeDevice/{projectId}', reply<number[]>(), {
+  readonly addSmoke = this.order('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}');
+  readonly updateSmoke = this.order('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}');
+  readonly deleteSmoke = this.order<number[]>('baseUrl6', '/smoke/device/deletedSmokeDevice/{projectId}', {
     body: (ids) => ({ ids }),
     inProject: false,
-    once: true,
   });
   /** The detectors that are bound under an ID. */
   readonly validSensorId = this.operation(
@@ -106,10 +105,8 @@ export class SmokeDetectorService extends BackendService {
     '/smoke/handle/event/findSmokeEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveSmokeEventHandle = this.operation(
+  readonly saveSmokeEventHandle = this.order<ExceptionHandlingSubmission>(
     'baseUrl6',
     '/smoke/handle/event/saveSmokeEventHandle/{projectId}',
-    reply<ExceptionHandlingSubmission>(),
-    { once: true },
   );
 }

@@ -103,11 +103,10 @@ export class TaskService extends BackendService {
     { failed: 'throw' },
   );
   /** A record may have waited while the user went on in another project: it names its own. */
-  readonly saveCheckRecord = this.operation('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', reply<CheckPointRecord>(), {
+  readonly saveCheckRecord = this.order<CheckPointRecord>('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', {
     body: rememberNulls,
     inProject: false,
     failed: 'throw',
-    once: true,
   });
   readonly loadPatroRecord = this.operation(
     'baseUrl4',
@@ -116,10 +115,10 @@ export class TaskService extends BackendService {
     { inProject: false },
   );
 
-  readonly submitTask = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', reply<number[]>(), {
+  readonly submitTask = this.order<number[]>('baseUrl4', '/task/saveTaskReview/{projectId}', {
     body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
   });
-  readonly reviewTask = this.operation('baseUrl4', '/task/saveTaskReview/{projectId}', reply<TaskReview>(), {
+  readonly reviewTask = this.order<TaskReview>('baseUrl4', '/task/saveTaskReview/{projectId}', {
     body: rememberNulls,
   });
   readonly loadUserTree = this.operation(
@@ -134,12 +133,9 @@ export class TaskService extends BackendService {
     '/task/findMyExecuteTaskList/{projectId}',
     page<Task, Partial<TaskQuery>>('object.list'),
   );
-  readonly saveOfflineTask = this.operation(
-    'baseUrl4',
-    '/checkRecord/saveOfficeCheckRecord/{projectId}',
-    reply<OfflineCheckPoint[]>(),
-    { body: rememberNulls, once: true },
-  );
+  readonly saveOfflineTask = this.order<OfflineCheckPoint[]>('baseUrl4', '/checkRecord/saveOfficeCheckRecord/{projectId}', {
+    body: rememberNulls,
+  });
 
   readonly allTaskList = this.operation(
     'baseUrl4',
@@ -174,11 +170,10 @@ export class TaskService extends BackendService {
       always: true,
     },
   );
-  readonly addTask = this.operation('baseUrl4', '/task/app/saveTask/{projectId}', reply<Partial<PublishedTask>>(), {
+  readonly addTask = this.order<Partial<PublishedTask>>('baseUrl4', '/task/app/saveTask/{projectId}', {
     body: rememberNulls,
-    once: true,
   });
-  private readonly postDeletion = this.operation('baseUrl4', '/task/app/deletedTask/{projectId}', reply<number[]>(), {
+  private readonly postDeletion = this.order<number[]>('baseUrl4', '/task/app/deletedTask/{projectId}', {
     body: (ids) => ({ deleted: 1, ids }),
   });
 

@@ -29,7 +29,7 @@ export interface PasswordChangeRequest {
 /** The user's own account, and the information that the backend's editors maintain. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends BackendService {
-  readonly saveFeedback = this.operation('baseUrl1', '/feedback/saveFeedback', reply<Record<string, string>>(), { once: true });
+  readonly saveFeedback = this.order<Record<string, string>>('baseUrl1', '/feedback/saveFeedback');
   readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', list<AppInfo, AppInfoQuery>(), {
     failed: 'throw',
   });
@@ -52,16 +52,15 @@ export class UserService extends BackendService {
       always: true,
     },
   );
-  readonly modifyUser = this.operation('baseUrl1', '/user/modifyUser', reply<Partial<User>, ObjReply<User>>());
+  readonly modifyUser = this.order<Partial<User>, ObjReply<User>>('baseUrl1', '/user/modifyUser');
   readonly isExitUser = this.operation('baseUrl1', '/user/getUser', reply<{ phone: string }, ObjReply<User>>());
   readonly sendCaptcha = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', reply<string, ObjectReply<string>>(), {
     body: (phone) => ({ phone }),
     once: true,
   });
-  readonly modifyUserPhone = this.operation(
+  readonly modifyUserPhone = this.order<{ id: number; phone: string; key?: string; captcha: string }>(
     'baseUrl1',
     '/user/modifyUserPhone',
-    reply<{ id: number; phone: string; key?: string; captcha: string }>(),
   );
-  readonly modifyUserPassword = this.operation('baseUrl1', '/user/modifyUserPassword', reply<PasswordChangeRequest>());
+  readonly modifyUserPassword = this.order<PasswordChangeRequest>('baseUrl1', '/user/modifyUserPassword');
 }

@@ -10,7 +10,7 @@ import {
   ExceptionHandlingSubmission,
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
-import { figures, list, page, reply } from './request/readers';
+import { figures, list, page } from './request/readers';
 import { Floor } from './system.service';
 import { CurvePoint, RangeChange, WaterDevice, WaterRecord } from './water-device';
 
@@ -53,12 +53,11 @@ export class WatergageService extends BackendService {
     '/water/device/findWaterDeviceSummaryReport/{projectId}',
     figures<Record<string, number>, Kinds>(),
   );
-  readonly addWatergage = this.operation('baseUrl6', '/water/device/saveWaterDevice/{projectId}', reply(), { once: true });
-  readonly modifyWatergage = this.operation('baseUrl6', '/water/device/modifyWaterDevice/{projectId}', reply());
-  readonly deleteWatergage = this.operation('baseUrl6', '/water/device/delWaterDevice/{projectId}', reply<number[]>(), {
+  readonly addWatergage = this.order('baseUrl6', '/water/device/saveWaterDevice/{projectId}');
+  readonly modifyWatergage = this.order('baseUrl6', '/water/device/modifyWaterDevice/{projectId}');
+  readonly deleteWatergage = this.order<number[]>('baseUrl6', '/water/device/delWaterDevice/{projectId}', {
     body: (ids) => ({ ids }),
     inProject: false,
-    once: true,
   });
   /** The limits that a binding has had, newest first. */
   readonly loadEditList = this.operation(
@@ -109,10 +108,8 @@ export class WatergageService extends BackendService {
     '/water/event/handle/findWaterEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveWaterEventHandle = this.operation(
+  readonly saveWaterEventHandle = this.order<ExceptionHandlingSubmission>(
     'baseUrl6',
     '/water/event/handle/saveWaterEventHandle/{projectId}',
-    reply<ExceptionHandlingSubmission>(),
-    { once: true },
   );
 }

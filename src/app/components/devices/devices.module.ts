@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
-import { closeCircle } from 'ionicons/icons';
+import { chevronForward, closeCircle } from 'ionicons/icons';
 import { ChartModule } from '@app/components/charts/chart.component';
 import { DatePickerModule } from '@app/components/ui/calendar/date-picker.module';
 import { ComponentsModule } from '@app/components/ui/components.module';
@@ -19,7 +19,7 @@ import { ThresholdFieldsComponent } from './thresholds/threshold-fields.componen
 import { ThresholdPage } from './thresholds/threshold.page';
 import { ValueCurvesComponent } from './value-curves/value-curves.component';
 
-addIcons({ closeCircle });
+addIcons({ chevronForward, closeCircle });
 
 const parts = [
   DeviceCardComponent,

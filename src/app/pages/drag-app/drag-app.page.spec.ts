@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Observable, firstValueFrom } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
+import { Orders } from '@app/services/orders';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { DragAppPageModule } from './drag-app.module';
 import { DragAppPage } from './drag-app.page';
@@ -25,6 +26,7 @@ describe('DragAppPage', () => {
         provideHttpClientTesting(),
         provideRouter([]),
         { provide: BasePageService, useValue: basePageService },
+        { provide: Orders, useValue: basePageService },
       ],
     });
     const fixture = TestBed.createComponent(DragAppPage);

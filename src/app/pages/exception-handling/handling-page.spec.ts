@@ -4,6 +4,7 @@ import { of } from 'rxjs';
 import { HandlingKinds } from '@app/components/devices/exception-handling/handling-kinds';
 import { HandlingQuery } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
+import { Orders } from '@app/services/orders';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { ExceptionHandlingPage } from './exception-handling/exception-handling.page';
@@ -16,12 +17,13 @@ it('sends a handling again whose answer was lost, unless all of its events have 
   const save = vi.fn(() => of<ReplyEnvelope>({}));
   const back = vi.fn();
   const kind = { ownId: 'ownId', recordsOf: () => ({}), findRecords, save };
-  const send = async (reply: Promise<ReplyEnvelope>) => isSuccess(await reply);
+  const send = async (request: () => Promise<ReplyEnvelope>) => isSuccess(await request());
   const paramMap = convertToParamMap({ selected: '1,2' });
   TestBed.configureTestingModule({
     providers: [
       { provide: ActivatedRoute, useValue: { snapshot: { paramMap } } },
-      { provide: BasePageService, useValue: { send, wayBack: () => back } },
+      { provide: BasePageService, useValue: { wayBack: () => back } },
+      { provide: Orders, useValue: { send } },
       { provide: HandlingKinds, useValue: { of: () => kind, deviceArr: [{ id: 1 }, { id: 2 }] } },
       { provide: SignedInState, useValue: { user: { userName: 'inspector' } } },
     ],

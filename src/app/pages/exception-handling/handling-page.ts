@@ -10,6 +10,7 @@ import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { isMissing, rowsOf } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -23,6 +24,7 @@ export abstract class HandlingPage {
   /** The event, where it is handled alone. */
   device?: AlarmEvent;
   protected readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   protected readonly route = inject(ActivatedRoute).snapshot;
   readonly faultEventType = this.numberOf('faultEventType');
   @ViewChild(ExceptionHandlingComponent) protected readonly form?: ExceptionHandlingComponent;
@@ -42,7 +44,8 @@ export abstract class HandlingPage {
       if (!events.length || !this.kind || !this.form?.valid()) return;
       const back = this.basePageService.wayBack();
       const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: [this.kind.lists] };
-      if (!(await this.basePageService.send(this.save(this.kind, events), outcome))) return;
+      const { kind } = this;
+      if (!(await this.orders.send(() => this.save(kind, events), outcome))) return;
       await this.form.work.end();
       back();
     });

@@ -2,8 +2,8 @@ import { HttpBackend, HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, map, of, timeout } from 'rxjs';
 import { BackendService } from '@app/services/request/backend.service';
-import { patience } from '@app/services/request/http-options';
-import { Paging, list, page, record, reply } from '@app/services/request/readers';
+import { requestTimeout } from '@app/services/request/http-options';
+import { Paging, list, page, record } from '@app/services/request/readers';
 import { rememberNulls } from '@app/services/request/reply-envelope';
 import { environment } from '../../../environments/environment';
 import { People, ReportText, ReportTitle } from './daily-report';
@@ -40,7 +40,7 @@ export class ReportFormService extends BackendService {
     '/from/findReportFromList/{projectId}',
     record<StoredReport, { createTime?: string }>(),
   );
-  readonly addFormData = this.operation('baseUrl7', '/from/saveReportFrom/{projectId}', reply<ReportForm>(), {
+  readonly addFormData = this.order<ReportForm>('baseUrl7', '/from/saveReportFrom/{projectId}', {
     body: rememberNulls,
   });
   /** Around all that speaks to our own backend: the weather service gets neither token nor project. */
@@ -49,7 +49,7 @@ export class ReportFormService extends BackendService {
   /** Today's temperature and sky, as far as they are known. */
   wetherData(): Observable<string> {
     return this.plain.get<Weather>(environment.weatherUrl).pipe(
-      timeout(patience),
+      timeout(requestTimeout),
       map(({ data }) => data?.weather?.content?.today),
       catchError(() => of(undefined)),
       map((today) => `${today?.temp ?? ''}/${today?.condition ?? ''}`),

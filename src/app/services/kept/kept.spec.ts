@@ -6,7 +6,7 @@ import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
-import { patience } from '@app/services/request/http-options';
+import { orderTimeout } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScreenStack } from '@app/services/screen-stack';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -217,7 +217,7 @@ describe('what is kept on the phone', () => {
     const asked = vi.spyOn(TestBed.inject(CheckRecordDelivery), 'findMissing');
     const sending = outbox.sendAll().catch(() => undefined);
     // The request may still be under way.
-    await vi.advanceTimersByTimeAsync(patience - 1000);
+    await vi.advanceTimersByTimeAsync(orderTimeout - 1000);
     expect(asked).not.toHaveBeenCalled();
     await vi.advanceTimersByTimeAsync(1000);
     await sending;

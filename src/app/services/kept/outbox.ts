@@ -5,7 +5,7 @@ import { EventsService } from '@app/services/events.service';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { hadItsTime } from '@app/services/request/http-options';
+import { orderExpired } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -200,7 +200,7 @@ export class Outbox {
 
     if (kept && !this.network.connected) throw new Error('No network');
     if (item.sentAt !== undefined) {
-      await hadItsTime(item.sentAt);
+      await orderExpired(item.sentAt);
       checkWanted();
       const value = await delivery.findMissing(item.value);
       if (value === undefined) return this.arrived(delivery, kept);

@@ -3,7 +3,7 @@ import { of } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
-import { patience } from '@app/services/request/http-options';
+import { orderTimeout } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
@@ -29,7 +29,7 @@ describe('TaskUploadService', () => {
   /** Once what was sent before has had its time. */
   const uploadLater = async () => {
     const outcome = upload();
-    await vi.advanceTimersByTimeAsync(patience);
+    await vi.advanceTimersByTimeAsync(orderTimeout);
     return outcome;
   };
 

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
-import { hadItsTime } from '@app/services/request/http-options';
+import { orderExpired } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { OfflineCheckPoint } from '@app/services/task';
@@ -63,7 +63,7 @@ export class TaskUploadService {
         const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
         const addresses = await tasks.photoAddresses(taskId, checkPointId);
         if (sentAt !== undefined) {
-          await hadItsTime(sentAt);
+          await orderExpired(sentAt);
           if (await this.inspectionService.hasRecord({ ...record, taskId, imageUrls: addresses })) continue;
         }
         for (const photo of imgLists.slice(addresses.length)) {

@@ -5,9 +5,9 @@ import { BasePageService } from '@app/services/base-page.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
-import { formHttpOptions, sentOnce } from './http-options';
-import { Missing, Reader, isMissing, read } from './readers';
-import { Reasons } from './reasons';
+import { formHttpOptions, orderTimeout, requestTimeout, sentOnce, timeLimit } from './http-options';
+import { Missing, Reader, isMissing, read, reply, unanswered } from './readers';
+import { Reasons, connectionError } from './reasons';
 import { ReplyEnvelope, forgetNulls, isRefused, nothing } from './reply-envelope';
 
 /** Asks the backend. What should name something but names nothing (no id, no query) gives an empty result without a request. */
@@ -26,11 +26,19 @@ export interface OperationOptions<Q> {
    * the user.
    */
   failed?: 'throw';
-  /** Not sent again by itself when it failed: the backend would take what it has got already for something new. */
+  /** Not repeated automatically after a failure: the backend may have carried it out. */
   once?: boolean;
+  /** Milliseconds without progress after which the request is given up, where the usual timeout is too short. */
+  timeout?: (query: Q) => number;
+}
+
+interface InternalOptions<Q> extends OperationOptions<Q> {
+  isOrder?: true;
 }
 
 const projectPlace = '{projectId}';
+/** The connection broke, or a gateway answered in place of the backend. */
+const mayHaveArrived = ({ status }: HttpErrorResponse) => [0, 502, 504].includes(status);
 const namesNothing = (query: unknown) => query === undefined || query === null || query === '';
 
 /** Base of the services that speak to the backend: each of their operations is one line of a table. */
@@ -49,13 +57,14 @@ export abstract class BackendService {
     reader: Reader<Q, R>,
     options: OperationOptions<Q> & { failed: 'throw' },
   ): Operation<Q, Exclude<R, Missing>>;
-  protected operation<Q, R>(base: BaseUrl, path: string, reader: Reader<Q, R>, options?: OperationOptions<Q>): Operation<Q, R>;
+  protected operation<Q, R>(base: BaseUrl, path: string, reader: Reader<Q, R>, options?: InternalOptions<Q>): Operation<Q, R>;
   protected operation<Q, R>(
     base: BaseUrl,
     path: string,
     reader: Reader<Q, R>,
-    options: OperationOptions<Q> = {},
+    options: InternalOptions<Q> = {},
   ): Operation<Q, R> {
+    const { isOrder, once = isOrder ?? false } = options;
     const inProject = options.inProject ?? path.includes(projectPlace);
 
     return (...given) => {
@@ -65,7 +74,9 @@ export abstract class BackendService {
       const request = inProject && !Array.isArray(asked) ? { projectId: this.state.projectId, ...asked } : asked;
       const { projectId = this.state.projectId } = { ...(query as object), ...request } as { projectId?: number | '' };
       const url = environment[base] + path.replace(projectPlace, String(projectId));
-      const result = this.send(url, request, options).pipe(
+      const timeout = options.timeout?.(query as Q) ?? (isOrder ? orderTimeout : requestTimeout);
+      const context = new HttpContext().set(sentOnce, once).set(timeLimit, timeout);
+      const result = this.send(url, request, options.method, context).pipe(
         tap({ next: (envelope) => this.reasons.hear(envelope), error: () => this.reasons.hear() }),
         map((told) => {
           const envelope = forgetNulls(told ?? {});
@@ -82,12 +93,30 @@ export abstract class BackendService {
           switchMap((answer) => (isMissing(answer) ? throwError(() => answer) : of(answer))),
         );
       }
+      if (isOrder) return result.pipe(catchError((failure: HttpErrorResponse) => of(this.replyTo(failure) as R)));
       return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
     };
   }
 
-  private send<Q>(url: string, request: object, { method, once = false }: OperationOptions<Q>) {
-    const context = new HttpContext().set(sentOnce, once);
+  /**
+   * An operation that changes data: sent once, with more time than a reading. Without a reply it emits `unanswered` and shows no
+   * message, so that `Orders` can first find out whether the backend has carried it out.
+   */
+  protected order<Q = object, E extends ReplyEnvelope = ReplyEnvelope>(
+    base: BaseUrl,
+    path: string,
+    options: OperationOptions<Q> = {},
+  ): Operation<Q, E> {
+    return this.operation(base, path, reply<Q, E>(), { ...options, isOrder: true });
+  }
+
+  /** What the caller of an order gets when its request failed. */
+  private replyTo(failure: HttpErrorResponse): ReplyEnvelope {
+    if (this.errorHandler.askToSignIn(failure)) return {};
+    return mayHaveArrived(failure) ? unanswered : { status: failure.status, msg: connectionError };
+  }
+
+  private send(url: string, request: object, method: OperationOptions<never>['method'], context: HttpContext) {
     return method === 'GET'
       ? this.http.get<ReplyEnvelope>(url, { params: new HttpParams({ fromObject: { ...request } }), ...formHttpOptions, context })
       : this.http.post<ReplyEnvelope>(url, request, { ...formHttpOptions, context });

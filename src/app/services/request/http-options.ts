@@ -14,15 +14,17 @@ export const uploadHttpOptions = {
   headers: new HttpHeaders({ Accept: 'application/json', 'X-Requested-With': 'XMLHttpRequest' }),
 };
 
-/** How many milliseconds a request may go without a sign from the backend: nobody waits longer for what does not move. */
-export const patience = 20_000;
+/** Milliseconds without progress after which a request is given up. */
+export const requestTimeout = 20_000;
+/** The same for a request that changes data: the backend may need longer to save than to read. */
+export const orderTimeout = 60_000;
 
-/**
- * Waits until a request that was sent at a time has arrived or never will. After a broken connection, or the end of the app, the
- * backend may still be at work on it: asked earlier, it would say that it has nothing.
- */
-export const hadItsTime = (sentAt: number): Promise<unknown> =>
-  firstValueFrom(timer(Math.min(patience, sentAt + patience - Date.now())));
+/** The timeout of a single request. */
+export const timeLimit = new HttpContextToken(() => requestTimeout);
 
-/** Marks a request that must not be repeated while it is unknown whether the backend has carried it out. */
+/** Marks a request that changes data: it is not repeated automatically, because the backend may have carried it out. */
 export const sentOnce = new HttpContextToken(() => false);
+
+/** Resolves when an order that was sent at `sentAt` can no longer be in progress in the backend. */
+export const orderExpired = (sentAt: number): Promise<unknown> =>
+  firstValueFrom(timer(Math.min(orderTimeout, sentAt + orderTimeout - Date.now())));

@@ -82,11 +82,14 @@ function readRows<T>(envelope: ReplyEnvelope, place: Place): T[] {
   return Array.isArray(found) ? (found as (T | undefined)[]).filter((row) => row != null) : [];
 }
 
+/** Stands in for the reply to a request that got none. An order may have been carried out all the same. */
+export const unanswered: ReplyEnvelope = Object.freeze({ msg: connectionError });
+
 /** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */
 export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Reader<Q, E> => ({
   accepted: (envelope) => envelope as E,
   refused: (envelope) => envelope as E,
-  failed: {} as E,
+  failed: unanswered as E,
 });
 
 /** All rows of a list. A screen that shows them hands them to `app-no-data`, which tells an empty list from a missing one. */
@@ -134,6 +137,10 @@ export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (rep
 
 /** The rows of a page that is wanted for itself, not for a list on the screen. */
 export const rowsOf = <T>(reply: PageReply<T>): T[] => (isMissing(reply) ? reply : reply.rows);
+
+/** Whether a page has a row of this kind. */
+export const hasRow = <T>(reply: PageReply<T>, isWanted: (row: T) => boolean): boolean | Missing =>
+  isMissing(reply) ? reply : reply.rows.some(isWanted);
 
 export const read = <R>({ accepted, refused }: Reader<never, R>, envelope: ReplyEnvelope): R =>
   isSuccess(envelope) ? accepted(envelope) : refused(envelope);

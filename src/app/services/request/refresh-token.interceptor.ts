@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, Observable, catchError, delay, finalize, of, shareReplay, switchMap, tap, throwError, timeout } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { patience, sentOnce } from './http-options';
+import { sentOnce, timeLimit } from './http-options';
 import { ObjectReply, isSuccess, refusesToken } from './reply-envelope';
 
 const resendDelay = 1000;
@@ -88,7 +88,9 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
 
 /** A slow network may take as long as it likes, as long as it gets on. */
 function send(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-  return next.handle(request.clone({ reportProgress: true })).pipe(timeout({ each: patience, with: () => failed(noAnswer) }));
+  return next
+    .handle(request.clone({ reportProgress: true }))
+    .pipe(timeout({ each: request.context.get(timeLimit), with: () => failed(noAnswer) }));
 }
 
 /** Some services accept a request only to say that its token has expired: that is a failure as well. */

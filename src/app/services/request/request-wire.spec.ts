@@ -8,6 +8,7 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { LoginService } from '@app/services/session/login.service';
 import { UserService } from '@app/services/user.service';
 import { formHttpOptions, sentOnce, uploadHttpOptions } from './http-options';
+import { unanswered } from './readers';
 import { requestWire } from './request-wire';
 
 const tasks = `${environment.baseUrl4}/task/findMyTaskList/5`;
@@ -217,7 +218,7 @@ describe('request wire', () => {
       const failed = vi.fn();
       ask().subscribe(failed);
       sent(environment.baseUrl1 + path).flush(null, unauthorized);
-      expect(failed).toHaveBeenCalledWith({});
+      expect(failed).toHaveBeenCalledWith(unanswered);
       vi.advanceTimersByTime(5000);
       backend.expectNone(() => true);
     });

@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { BackendService } from '@app/services/request/backend.service';
-import { connectionError } from '@app/services/request/reasons';
-import { Reader, reply } from '@app/services/request/readers';
+import { reply } from '@app/services/request/readers';
 import { ObjectReply } from '@app/services/request/reply-envelope';
 import { Project, User } from './signed-in-state';
 
@@ -26,9 +25,6 @@ export interface Credentials {
 
 type SignInReply = ObjectReply<LoginResult>;
 
-/** The user has been told of a failure already, so that a caller who shows the reply's message adds nothing. */
-const toldOfFailure = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInReply>(), failed: { msg: connectionError } });
-
 /** The sign-in calls; each is sent once. */
 @Injectable({ providedIn: 'root' })
 export class LoginService extends BackendService {
@@ -39,14 +35,14 @@ export class LoginService extends BackendService {
     reply<{ phone: string; captcha: string; key?: string }, SignInReply>(),
     { once: true },
   );
-  readonly loginByWeChat = this.operation('baseUrl1', '/we/chat/loginWeChatCallback', toldOfFailure<string>(), {
+  readonly loginByWeChat = this.operation('baseUrl1', '/we/chat/loginWeChatCallback', reply<string, SignInReply>(), {
     body: (code) => ({ code }),
     once: true,
   });
   readonly loginWeChatBindUser = this.operation(
     'baseUrl1',
     '/we/chat/loginWeChatBindUser',
-    toldOfFailure<{ openid: string; phone: string }>(),
+    reply<{ openid: string; phone: string }, SignInReply>(),
     { once: true },
   );
   readonly sendCaptcha = this.operation('baseUrl1', '/loginSendCaptcha', reply<string, ObjectReply<string>>(), {

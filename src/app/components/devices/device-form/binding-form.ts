@@ -2,10 +2,21 @@ import { inject } from '@angular/core';
 import { Observable, Subscription } from 'rxjs';
 import { filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
-import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
+import { SensorInput, SensorValues, findProblem, showSensors } from '@app/components/devices/sensor-fields/sensor-input';
 import { Building, CheckPoint, Device, Floor, SystemDeviceType, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
-import { PointPlace } from './point-place';
+import { Place, PointPlace } from './point-place';
+
+/** What the user has chosen and entered in a binding form. */
+export interface Binding {
+  building?: Building;
+  floor?: Floor;
+  checkPoint?: CheckPoint;
+  deviceType?: SystemDeviceType;
+  device?: Device;
+  sensors: SensorValues[];
+  place?: Place;
+}
 
 /**
  * Which device gets a sensor, and what is entered of the sensor. Each choice takes back those below it; what the user has
@@ -27,6 +38,18 @@ export class BindingForm {
   constructor(private readonly devices: MonitoredDevices) {
     this.inputs = devices.inputsForType();
     if (devices.kind.devices.isOnMap) this.place = new PointPlace();
+  }
+
+  get value(): Binding {
+    const { building, floor, checkPoint, deviceType, device, inputs, place } = this;
+    return { building, floor, checkPoint, deviceType, device, sensors: inputs.map(({ values }) => values), place: place?.value };
+  }
+
+  show({ sensors, place, ...choices }: Binding): void {
+    Object.assign(this, choices);
+    this.inputs = this.devices.inputsForType(choices.deviceType);
+    showSensors(this.inputs, sensors);
+    if (place) this.place?.show(place);
   }
 
   get location(): string {

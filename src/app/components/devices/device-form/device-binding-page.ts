@@ -1,27 +1,33 @@
-import { Directive, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Directive, OnInit, inject } from '@angular/core';
+import { Observable, firstValueFrom, map } from 'rxjs';
+import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
+import { RecordForm } from '@app/services/kept/record-form';
+import { Order } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
-import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { Missing, isMissing } from '@app/services/request/readers';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { CheckPoint } from '@app/services/system.service';
-import { BindingForm } from './binding-form';
+import { Binding, BindingForm } from './binding-form';
 import { LabelScan } from './label-scan';
 import { PickOneService } from './pick-one.component';
 
 /** Binds sensors to devices that have none, one after the other. */
 @Directive()
-export abstract class DeviceBindingPage {
+export abstract class DeviceBindingPage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
   readonly looks = this.devices.kind.devices;
   readonly form: BindingForm = new BindingForm(this.devices);
   /** What is to be entered of a sensor shows only with the device. */
   readonly isLedByDevice = !this.form.inputs.length;
-  readonly saving = new OneAtATime();
+  readonly record = new RecordForm<Binding>('binding', {
+    fields: { read: () => this.form.value, show: (binding) => this.form.show(binding) },
+    findProblem: () => this.form.problem,
+    save: (binding) => this.save(binding),
+  });
 
   /** Where it hangs stands above what is entered of the sensor. */
   get isPlaceFirst(): boolean {
@@ -33,8 +39,8 @@ export abstract class DeviceBindingPage {
   private readonly scanner = inject(LabelScan);
   protected readonly basePageService = inject(BasePageService);
 
-  constructor() {
-    guardWork();
+  ngOnInit(): void {
+    void this.record.open(this.looks.screens.binding);
   }
 
   async selectFloor(): Promise<void> {
@@ -81,26 +87,37 @@ export abstract class DeviceBindingPage {
     this.scanner.readSensor(input, this.devices.sensorLabels);
   }
 
-  /** Leaves the screen when it is the last one; else the form is emptied for the next. */
+  /** Leaves the screen after the last device; otherwise empties the form for the next one. */
   submitForm(isLast: boolean): Promise<void> {
-    return this.saving.run(async () => {
-      const { problem } = this.form;
-      if (problem) return this.basePageService.incomplete(problem);
-      const back = this.basePageService.wayBack();
-      const { titles, shownBy } = this.looks;
-      const outcome = { done: titles.bound ?? '新增成功', refused: '新增失败', shownBy: [shownBy.list] };
-      if (!(await this.basePageService.send(this.save(), outcome))) return;
-      if (isLast) back();
-      else this.form.reset();
-    });
+    const { titles, shownBy } = this.looks;
+    const order: Order = {
+      done: titles.bound ?? '新增成功',
+      refused: '新增失败',
+      shownBy: [shownBy.list],
+      arrived: () => this.isBound(this.form.value),
+    };
+    return this.record.submit(order, isLast ? {} : { leave: () => this.beginNext() });
   }
 
-  private async save(): Promise<ReplyEnvelope> {
-    const { checkPoint, device, deviceType, inputs, place } = this.form;
+  private beginNext(): void {
+    this.form.reset();
+    void this.record.reset();
+  }
+
+  private isBound({ device, sensors }: Binding): Observable<boolean | Missing> {
+    const isEntered = (found: DeviceView) => this.devices.inputsOf(found)[0].sensorNo === sensors[0].sensorNo;
+    return this.devices.findOne(device!.id).pipe(map((found) => (isMissing(found) ? found : !!found && isEntered(found))));
+  }
+
+  private async save({ checkPoint, device, deviceType, place }: Binding): Promise<ReplyEnvelope> {
+    const { inputs } = this.form;
     const objection = await firstValueFrom(this.devices.findObjection(inputs));
-    const trouble = objection ? { msg: objection } : await place?.save();
-    if (trouble) return trouble;
+    if (objection) return { msg: objection };
     const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
+    if (place) {
+      const reply = await this.form.place!.save(checkPointId, place);
+      if (!isSuccess(reply)) return reply;
+    }
     const bound = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
     return firstValueFrom(this.devices.bind(bound, inputs, device!));
   }

@@ -1,55 +1,49 @@
-import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Directive, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { firstValueFrom, of } from 'rxjs';
+import { Observable, firstValueFrom, map, of, switchMap } from 'rxjs';
 import { filteredKinds } from '@app/components/devices/device-filter/device-filter';
 import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
-import { SensorInput, findProblem } from '@app/components/devices/sensor-fields/sensor-input';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
+import { SensorInput, SensorValues, findProblem, showSensors } from '@app/components/devices/sensor-fields/sensor-input';
 import { BasePageService } from '@app/services/base-page.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
-import { isMissing } from '@app/services/request/readers';
-import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { RecordForm } from '@app/services/kept/record-form';
+import { Missing, isMissing } from '@app/services/request/readers';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { LabelScan } from './label-scan';
-import { PointPlace } from './point-place';
+import { Place, PointPlace } from './point-place';
 
-/** Changes the sensors of a device that has some; where it hangs is only shown. */
+interface Editing {
+  sensors: SensorValues[];
+  place?: Place;
+}
+
+/** Changes the sensors of a device that has some; its place is only shown, unless the kind stands on a map. */
 @Directive()
 export abstract class DeviceEditingPage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
   readonly looks = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
-  /** What came in place of the device; nothing yet while it is loaded. */
-  none?: readonly never[];
   inputs: SensorInput[] = [];
-  /** Of its check point, for a kind that stands on the map. */
+  /** The place of its check point, for a kind that stands on the map. */
   readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
-  readonly saving = new OneAtATime();
+  readonly form = new RecordForm<Editing>('editing', {
+    read: () => this.read(),
+    fields: {
+      read: () => ({ sensors: this.inputs.map(({ values }) => values), place: this.place?.value }),
+      show: (editing) => this.show(editing),
+    },
+    findProblem: () => findProblem(this.inputs),
+    save: (editing, stored) => this.save(editing, stored),
+  });
 
   private readonly navigation = inject(NavController);
   private readonly scanner = inject(LabelScan);
   private readonly basePageService = inject(BasePageService);
-  private readonly destroyed = inject(DestroyRef);
-
-  constructor() {
-    guardWork();
-  }
 
   ngOnInit(): void {
-    this.loadDevice();
-  }
-
-  loadDevice(): void {
-    this.none = undefined;
-    const { places } = filteredKinds(this.devices.kind);
-    const loading = this.devices.findOne(this.deviceId, places).pipe(takeUntilDestroyed(this.destroyed));
-    loading.subscribe((found) => {
-      if (found && !isMissing(found)) this.show(found);
-      else this.none = found ?? [];
-    });
+    void this.form.open(this.looks.screens.editing, this.deviceId);
   }
 
   /** The ranges that the device has had. */
@@ -66,26 +60,43 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   submitForm(): Promise<void> {
-    return this.saving.run(async () => {
-      const problem = findProblem(this.inputs);
-      if (problem) return this.basePageService.incomplete(problem);
-      const back = this.basePageService.wayBack();
-      const { shownBy, screens } = this.looks;
-      const outcome = { done: '修改成功', refused: '修改失败', shownBy: [...Object.values(shownBy), screens.information] };
-      if (await this.basePageService.send(this.save(), outcome)) back();
+    const { shownBy, screens } = this.looks;
+    return this.form.submit({
+      done: '修改成功',
+      refused: '修改失败',
+      shownBy: [...Object.values(shownBy), screens.information],
     });
   }
 
-  private show(device: DeviceView): void {
-    this.device = device;
-    this.place?.find(device.checkPointId);
-    this.inputs = this.devices.inputsOf(device);
+  private read(): Observable<Editing | Missing> {
+    return this.devices.findOne(this.deviceId, filteredKinds(this.devices.kind).places).pipe(
+      switchMap((device) => {
+        if (isMissing(device)) return of(device);
+        if (!device) return of(Missing.because('该设备已解绑'));
+        this.device = device;
+        const sensors = this.devices.inputsOf(device).map(({ values }) => values);
+        const places: Observable<Place | undefined | Missing> = this.place?.read(device.checkPointId ?? 0) ?? of(undefined);
+        return places.pipe(map((place) => (isMissing(place) ? place : { sensors, place })));
+      }),
+    );
   }
 
-  private async save(): Promise<ReplyEnvelope> {
-    const objection = await firstValueFrom(this.devices.findObjection(this.inputs, this.device));
-    const trouble = objection ? { msg: objection } : await this.place?.save();
-    if (trouble) return trouble;
-    return firstValueFrom(this.devices.modify(this.device!, this.inputs) ?? of({ status: 200 }));
+  private show({ sensors, place }: Editing): void {
+    this.inputs = this.devices.inputsOf(this.device!);
+    showSensors(this.inputs, sensors);
+    if (place) this.place?.show(place);
+  }
+
+  private async save({ sensors, place }: Editing, stored: Editing): Promise<ReplyEnvelope> {
+    const device = this.device!;
+    const inputs = this.devices.inputsOf(device);
+    showSensors(inputs, sensors);
+    const objection = await firstValueFrom(this.devices.findObjection(inputs, device));
+    if (objection) return { msg: objection };
+    if (place && JSON.stringify(place) !== JSON.stringify(stored.place)) {
+      const reply = await this.place!.save(device.checkPointId ?? 0, place);
+      if (!isSuccess(reply)) return reply;
+    }
+    return firstValueFrom(this.devices.modify(device, inputs) ?? of({ status: 200 }));
   }
 }

@@ -1,68 +1,73 @@
 import { inject } from '@angular/core';
-import { Subscription, firstValueFrom } from 'rxjs';
+import { Observable, Subscription, catchError, firstValueFrom, map, of } from 'rxjs';
 import type { PickedLocation } from '@app/components/maps/select-location.page';
 import { MapPoint, fromStored } from '@app/services/coordinates';
 import { CheckPointInfo } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 
-/** What is saved of a check point: the place, and what the backend wants to be told again. */
-const texts = ['id', 'qrNo', 'pointName', 'orgId', 'manageRegion', 'buildingId', 'buildingFloorId', 'pointLocation'] as const;
-const unplaced = { lng: 0, lat: 0, baiduLng: 0, baiduLat: 0 };
+/** The fields of a check point that the backend needs in each request that changes it. */
+const fields = ['id', 'qrNo', 'pointName', 'orgId', 'manageRegion', 'buildingId', 'buildingFloorId'] as const;
 
-function savedOf(point: CheckPointInfo): Partial<CheckPointInfo> {
-  const { lng, lat, baiduLng, baiduLat } = point;
-  const place = { lng: lng || 0, lat: lat || 0, baiduLng: baiduLng || 0, baiduLat: baiduLat || 0 };
-  return { ...Object.fromEntries(texts.map((field) => [field, point[field] || ''])), ...place };
-}
+/** A check point's address, and its coordinates: 0 for an address that is not marked on the map. */
+export type Place = Pick<CheckPointInfo, 'pointLocation' | 'lng' | 'lat' | 'baiduLng' | 'baiduLat'>;
 
-/** Where a check point is, in words and on the map, while a form changes it. What the user leaves alone is saved as it was read. */
+const placeOf = ({ pointLocation, lng, lat, baiduLng, baiduLat }: Partial<CheckPointInfo> = {}): Place => ({
+  pointLocation: pointLocation || '',
+  lng: lng || 0,
+  lat: lat || 0,
+  baiduLng: baiduLng || 0,
+  baiduLat: baiduLat || 0,
+});
+
+/** The place of a check point in a form, which can be typed or picked on a map. */
 export class PointPlace {
-  private id?: number;
-  private details?: CheckPointInfo;
-  private changes: Partial<CheckPointInfo> = {};
+  value = placeOf();
+  private stored = this.value;
   private loading?: Subscription;
   private readonly deviceService = inject(DeviceService);
 
   get text(): string {
-    return this.changes.pointLocation ?? this.details?.pointLocation ?? '';
+    return this.value.pointLocation ?? '';
   }
 
   get point(): MapPoint | undefined {
-    return fromStored({ ...this.details, ...this.changes });
+    return fromStored(this.value);
   }
 
-  /** Begins anew with another check point, or with none. */
+  read(id: number): Observable<Place | Missing> {
+    return this.deviceService.findCheckPointDetails({ id }).pipe(
+      map((point) => placeOf(point)),
+      catchError((failure: unknown) => of(missingBy(failure))),
+    );
+  }
+
+  /** Shows the place of another check point, or of none. */
   find(id?: number): void {
     this.loading?.unsubscribe();
-    this.id = id;
-    this.details = undefined;
-    this.changes = {};
-    if (!id) return;
-    this.loading = this.deviceService.findCheckPointDetails({ id }).subscribe({
-      next: (details) => (this.details = details),
-      error: () => console.warn('The check point could not be read'),
-    });
+    this.show(placeOf());
+    if (id) this.loading = this.read(id).subscribe((place) => isMissing(place) || this.show(place));
   }
 
-  /** Words that the user typed stand nowhere on the map, unless they are those that stood there. */
+  show(place: Place): void {
+    this.value = this.stored = place;
+  }
+
   type(pointLocation: string): void {
-    this.changes = pointLocation === this.details?.pointLocation ? {} : { pointLocation, ...unplaced };
+    this.value = pointLocation === this.stored.pointLocation ? this.stored : { ...placeOf(), pointLocation };
   }
 
   take({ address, point }: PickedLocation): void {
-    this.changes = { pointLocation: address, ...point };
+    this.value = { ...placeOf(), pointLocation: address, ...point };
   }
 
-  /** Answers what went wrong, if anything. Without what the backend knows of the check point nothing is sent. */
-  async save(): Promise<ReplyEnvelope | undefined> {
-    const { id, changes } = this;
-    const details =
-      this.details ?? (id && (await firstValueFrom(this.deviceService.findCheckPointDetails({ id })).catch(() => undefined)));
-    if (!details) return { msg: '修改失败' };
-    const reply = await firstValueFrom(this.deviceService.modifyCheckPoint({ ...savedOf(details), ...changes }));
-    if (isSuccess(reply)) return undefined;
-    // Of a lost answer the user has been told.
-    return reply.status ? { ...reply, msg: reply.msg || '修改失败' } : reply;
+  /** Saves a place in the newest record of its check point. */
+  async save(id: number, place: Place): Promise<ReplyEnvelope> {
+    const point = await firstValueFrom(this.deviceService.findCheckPointDetails({ id }));
+    if (!point) return { msg: '修改失败' };
+    const others = Object.fromEntries(fields.map((field) => [field, point[field] || '']));
+    const reply = await firstValueFrom(this.deviceService.modifyCheckPoint({ ...others, ...place }));
+    return isSuccess(reply) || reply.msg ? reply : { ...reply, msg: '修改失败' };
   }
 }

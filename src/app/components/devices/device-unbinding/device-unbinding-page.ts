@@ -4,6 +4,7 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { Selection } from '@app/components/lists/selection';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 
 const warning = '解除绑定后，设备将不再被监测，监测的历史数据在设备管理中查看，确定解绑吗？';
 
@@ -14,6 +15,7 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   readonly action: string = '解绑';
   readonly saving = new OneAtATime();
   protected readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   cancel(): void {
     this.basePageService.back();
@@ -33,7 +35,7 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
       const back = this.basePageService.wayBack();
       const unbinding = this.devices.unbind(this.selection.ids);
       const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list] };
-      if (await this.basePageService.send(unbinding, outcome)) return back();
+      if (await this.orders.send(unbinding, outcome)) return back();
       // Somebody else may have unbound them meanwhile.
       void this.selection.dropGone((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
       void this.pages.reload();

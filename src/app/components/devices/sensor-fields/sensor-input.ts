@@ -1,10 +1,22 @@
 import type { Thresholds } from '@app/components/devices/thresholds/thresholds';
+import type { ThresholdValues } from '@app/services/electrical-fire.service';
 import { asTyped, toHundredths } from '@app/services/hundredths';
 
 export interface StoredSensor {
   sensorNo?: string;
   minValue?: number;
   maxValue?: number;
+}
+
+/** What the user has entered of one sensor, as a form keeps it. */
+export interface SensorValues {
+  /** Tells the sensors of a device apart. */
+  id: string;
+  sensorNo: string;
+  minValue: string;
+  maxValue: string;
+  choice?: string | number;
+  thresholds?: ThresholdValues;
 }
 
 /** Something else about a sensor, of which there are a few. */
@@ -47,6 +59,17 @@ export class SensorInput {
     return this.typedNo.trim();
   }
 
+  get values(): SensorValues {
+    const { label: id, sensorNo, minValue, maxValue } = this;
+    return { id, sensorNo, minValue, maxValue, choice: this.choice?.value, thresholds: this.thresholds?.values };
+  }
+
+  show({ sensorNo, minValue, maxValue, choice, thresholds }: SensorValues): void {
+    Object.assign(this, { typedNo: sensorNo, minValue, maxValue });
+    if (this.choice) this.choice.value = choice;
+    if (this.thresholds && thresholds) this.thresholds.values = thresholds;
+  }
+
   private get rangeText(): string {
     return `${this.minValue}-${this.maxValue}`;
   }
@@ -74,6 +97,11 @@ export class SensorInput {
     this.minValue = min === undefined ? this.minValue : asTyped(min);
     this.maxValue = max === undefined ? this.maxValue : asTyped(max);
   }
+}
+
+/** Shows the sensors of a form value in its fields. */
+export function showSensors(inputs: readonly SensorInput[], values: readonly SensorValues[]): void {
+  for (const input of inputs) input.show(values.find(({ id }) => id === input.label) ?? input.values);
 }
 
 const incomplete = '请完善信息';

@@ -27,7 +27,7 @@ export class ThresholdFieldsComponent {
   async openYu(): Promise<void> {
     const { thresholds } = this;
     const values = await this.overlays.modal<ThresholdValues, ThresholdPage>(ThresholdPage, {
-      pointForm: { ...thresholds.offered },
+      pointForm: { ...thresholds.values },
     });
     if (values) thresholds.values = values;
   }

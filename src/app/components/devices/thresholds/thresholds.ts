@@ -63,12 +63,7 @@ export const summaryOf = ({ rows }: ThresholdGroup, values: ThresholdValues): st
 export class Thresholds {
   values: ThresholdValues;
 
-  constructor(private readonly stored?: ThresholdValues) {
+  constructor(stored?: ThresholdValues) {
     this.values = stored ? thresholdsOf(stored) : usualThresholds();
-  }
-
-  /** What the user is given to change: for a new monitor the usual values each time. */
-  get offered(): ThresholdValues {
-    return this.stored ? this.values : usualThresholds();
   }
 }

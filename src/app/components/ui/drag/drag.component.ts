@@ -3,6 +3,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { DragService } from '@app/services/drag.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 
 const columns = 4;
 const mostRows = 4;
@@ -25,6 +26,7 @@ export class DragComponent {
   private readonly dragService = inject(DragService);
   private readonly eventsService = inject(EventsService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly saving = new OneAtATime();
 
   /** The host's own list, which is changed in place. */
@@ -54,7 +56,7 @@ export class DragComponent {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      if (!(await this.basePageService.send(this.dragService.saveHomeData(this.shown.join()), { done: '提交成功' }))) return;
+      if (!(await this.orders.send(this.dragService.saveHomeData(this.shown.join()), { done: '提交成功' }))) return;
       this.eventsService.publish('home:refresh');
       back();
     });

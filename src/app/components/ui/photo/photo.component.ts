@@ -3,7 +3,7 @@ import { firstValueFrom, timer } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage, PhotoService, PhotoType } from '@app/services/photo/photo.service';
-import { patience } from '@app/services/request/http-options';
+import { requestTimeout } from '@app/services/request/http-options';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 
 /** What a form's record gets from its photo box. */
@@ -64,7 +64,7 @@ export class PhotoComponent implements OnInit {
 
   /** Done once a photo that was just taken is in the box; a phone that never gives it is not waited for. */
   async settled(): Promise<void> {
-    if (this.capture.busy) await Promise.race([this.taken, firstValueFrom(timer(patience))]);
+    if (this.capture.busy) await Promise.race([this.taken, firstValueFrom(timer(requestTimeout))]);
   }
 
   preview(position: number, kind: 0 | 1): void {

@@ -1,20 +1,20 @@
-import { Component, inject } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 import { ViewWillEnter } from '@ionic/angular';
+import { Observable, map } from 'rxjs';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
 import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
+import { RecordForm } from '@app/services/kept/record-form';
 import { OverlayService } from '@app/services/overlay.service';
-import { isMissing } from '@app/services/request/readers';
+import { Missing, hasRow, isMissing } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
 import { CheckPoint, Device, SystemDeviceType, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
-import { AlarmForm } from '../alarm-form/alarm-form';
+import { AlarmForm, AlarmValues } from '../alarm-form/alarm-form';
 
 /** Where the alarm hangs, as far as it has been chosen. */
 interface Place {
@@ -24,6 +24,13 @@ interface Place {
   floorName?: string;
 }
 
+interface AlarmBinding {
+  place: Place;
+  checkPoint?: CheckPoint;
+  device?: Device;
+  alarm: AlarmValues;
+}
+
 /** Binds an alarm to a device, and links others to it. */
 @Component({
   selector: 'app-acousto-add',
@@ -31,9 +38,8 @@ interface Place {
   providers: [LabelScan],
   standalone: false,
 })
-export class AcoustoAddPage implements ViewWillEnter {
-  readonly form = new AlarmForm({}, []);
-  readonly saving = new OneAtATime();
+export class AcoustoAddPage implements OnInit, ViewWillEnter {
+  readonly form = new AlarmForm();
   place: Place = {};
   checkPoint?: CheckPoint;
   device?: Device;
@@ -46,14 +52,25 @@ export class AcoustoAddPage implements ViewWillEnter {
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
   private readonly basePageService = inject(BasePageService);
-
-  constructor() {
-    guardWork();
-  }
+  readonly record = new RecordForm<AlarmBinding>('alarmBinding', {
+    fields: {
+      read: () => ({ place: this.place, checkPoint: this.checkPoint, device: this.device, alarm: this.form.value }),
+      show: ({ alarm, ...choices }) => {
+        Object.assign(this, choices);
+        this.form.show(alarm);
+      },
+    },
+    findProblem: () => this.form.findProblem(Boolean(this.checkPoint && this.device && this.deviceType), '输入传感器ID'),
+    save: () => this.save(),
+  });
 
   get location(): string {
     const { buildingName, buildingFloorName, pointLocation } = this.checkPoint ?? {};
     return [buildingName, buildingFloorName, pointLocation].filter(Boolean).join(' ');
+  }
+
+  ngOnInit(): void {
+    void this.record.open();
   }
 
   ionViewWillEnter(): void {
@@ -112,21 +129,23 @@ export class AcoustoAddPage implements ViewWillEnter {
   }
 
   valid(): Promise<void> {
-    return this.saving.run(async () => {
-      const { checkPoint, device, deviceType, form } = this;
-      const problem = form.findProblem(Boolean(checkPoint && device && deviceType), '输入传感器ID');
-      if (problem) return this.basePageService.incomplete(problem);
-      const back = this.basePageService.wayBack();
-      const { buildingId, buildingFloorId } = this.place;
-      const request = this.service.saveLinkageDevice({
-        ...form.entered,
-        ...buildParams({ buildingId, buildingFloorId }),
-        linkageDeviceRelationList: form.links!.map(({ id }) => ({ deviceId: id })),
-        checkPointId: checkPoint!.id,
-        deviceId: device!.id,
-        deviceTypeId: deviceType!.id,
-      });
-      if (await this.basePageService.send(request, { done: '绑定成功', refused: '新增失败' })) back();
+    return this.record.submit({ done: '绑定成功', refused: '新增失败', arrived: () => this.isBound(this.device!.id) });
+  }
+
+  private isBound(deviceId: number): Observable<boolean | Missing> {
+    const alarms = this.service.deviceItemData({ sensorId: this.form.entered.sensorId, pageIndex: 1, pageSize: 0 });
+    return alarms.pipe(map((page) => hasRow(page, (alarm) => alarm.deviceId === deviceId)));
+  }
+
+  private save() {
+    const { checkPoint, device, deviceType, form } = this;
+    const { buildingId, buildingFloorId } = this.place;
+    return this.service.saveLinkageDevice({
+      ...form.entered,
+      ...buildParams({ buildingId, buildingFloorId }),
+      checkPointId: checkPoint!.id,
+      deviceId: device!.id,
+      deviceTypeId: deviceType!.id,
     });
   }
 

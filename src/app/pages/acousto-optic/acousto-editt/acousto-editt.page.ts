@@ -1,16 +1,15 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optics.service';
-import { BasePageService } from '@app/services/base-page.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
+import { RecordForm } from '@app/services/kept/record-form';
 import { isMissing } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
-import { AlarmForm } from '../alarm-form/alarm-form';
+import { AlarmForm, AlarmValues, valuesOf } from '../alarm-form/alarm-form';
 
-/** Changes an alarm and its links; where it hangs is only shown. */
+/** Changes an alarm and its links; its place is only shown. */
 @Component({
   selector: 'app-acousto-editt',
   templateUrl: 'acousto-editt.page.html',
@@ -19,18 +18,18 @@ import { AlarmForm } from '../alarm-form/alarm-form';
 })
 export class AcoustoEdittPage implements OnInit {
   readonly detail = JSON.parse(inject(ActivatedRoute).snapshot.queryParamMap.get('item') ?? '{}') as LinkageDevice;
-  readonly form = new AlarmForm(this.detail);
-  readonly saving = new OneAtATime();
-  /** The linked devices could not be read. */
-  isLost = false;
-
+  readonly form = new AlarmForm();
   private readonly service = inject(AcoustoOpticsService);
+  readonly record = new RecordForm<AlarmValues>('alarm', {
+    read: () =>
+      this.service
+        .findLinkageDeviceView({ ...this.detail, pageIndex: 1, pageSize: 0 })
+        .pipe(map((reply) => (isMissing(reply) ? reply : valuesOf(reply.more?.linkageDevice ?? this.detail, reply.rows)))),
+    fields: { read: () => this.form.value, show: (values) => this.form.show(values) },
+    findProblem: () => this.form.findProblem(),
+    save: (values) => this.save(values),
+  });
   private readonly scanner = inject(LabelScan);
-  private readonly basePageService = inject(BasePageService);
-
-  constructor() {
-    guardWork();
-  }
 
   get location(): string {
     const { buildingName, floorName, pointLocation } = this.detail;
@@ -38,15 +37,7 @@ export class AcoustoEdittPage implements OnInit {
   }
 
   ngOnInit(): void {
-    this.loadData();
-  }
-
-  loadData(): void {
-    this.isLost = false;
-    this.service.findLinkageDeviceView({ ...this.detail, pageIndex: 1, pageSize: 0 }).subscribe((reply) => {
-      this.isLost = isMissing(reply);
-      if (!isMissing(reply)) this.form.links = reply.rows;
-    });
+    void this.record.open(this.detail.id);
   }
 
   scanSensor(input: SensorInput): void {
@@ -54,15 +45,15 @@ export class AcoustoEdittPage implements OnInit {
   }
 
   vaild(): Promise<void> {
-    return this.saving.run(async () => {
-      const problem = this.form.findProblem();
-      if (problem) return this.basePageService.incomplete(problem);
-      const back = this.basePageService.wayBack();
-      const { id } = this.detail;
-      const linkageDeviceRelationList = this.form.links!.map((device) => ({ linkageDeviceId: id, deviceId: device.id }));
-      const request = this.service.updateLinkageDevice({ id, ...this.form.entered, linkageDeviceRelationList });
-      const shownBy = ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'];
-      if (await this.basePageService.send(request, { done: '编辑成功', refused: '编辑失败', shownBy })) back();
-    });
+    const shownBy = ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'];
+    return this.record.submit({ done: '编辑成功', refused: '编辑失败', shownBy });
+  }
+
+  private save(values: AlarmValues) {
+    const { id } = this.detail;
+    const form = new AlarmForm();
+    form.show(values);
+    const linkageDeviceRelationList = values.links.map((device) => ({ linkageDeviceId: id, deviceId: device.id }));
+    return this.service.updateLinkageDevice({ id, ...form.entered, linkageDeviceRelationList });
   }
 }

@@ -1,5 +1,6 @@
-import { Component, NgModule } from '@angular/core';
+import { Component, NgModule, inject } from '@angular/core';
 import { screenPage } from '@app/screen';
+import { Orders } from '@app/services/orders';
 import { AlarmModule } from '../alarm/alarm.module';
 import { TickedAlarmsPage } from '../alarm/ticked-alarms-page';
 
@@ -15,6 +16,7 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
   override readonly pageSize = 15;
   readonly title = '解绑声光设备';
   override readonly color = 'danger';
+  private readonly orders = inject(Orders);
 
   confirm(): void {
     if (!this.selection.size) return void this.basePageService.toast({ message: '请先选择所需操作项！' });
@@ -24,7 +26,7 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
   private async deleteDevice(): Promise<void> {
     const back = this.basePageService.wayBack();
     const request = this.service.UnbundDeviceData({ ids: this.selection.ids });
-    if (await this.basePageService.send(request, { done: '删除成功！', refused: '删除失败' })) back();
+    if (await this.orders.send(request, { done: '删除成功！', refused: '删除失败' })) back();
     else void this.readAnew();
   }
 }

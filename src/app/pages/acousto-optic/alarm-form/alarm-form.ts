@@ -1,27 +1,36 @@
-import { SensorChoice, SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
-import { LinkageDevice, LinkedDevice } from '@app/services/acousto-optics.service';
+import { SensorChoice, SensorInput, SensorValues } from '@app/components/devices/sensor-fields/sensor-input';
+import { LinkedDevice } from '@app/services/acousto-optics.service';
 
 const channels = [1, 2, 3, 4].map((value) => ({ value, text: `DO-${value}` }));
 const incomplete = '请完善信息';
 
+export interface AlarmValues {
+  sensors: SensorValues[];
+  links: LinkedDevice[];
+}
+
 /** What can be changed of an alarm: its sensor ID, its output, and the devices that make it sound. */
 export class AlarmForm {
-  private readonly channel: SensorChoice<number>;
-  private readonly sensor: SensorInput;
-  readonly inputs: SensorInput[];
+  private readonly channel = new SensorChoice('通道号', channels);
+  private readonly sensor = new SensorInput('传感器ID', {}, undefined, this.channel);
+  readonly inputs = [this.sensor];
+  links: LinkedDevice[] = [];
 
-  /** `links` are missing until it is known which devices the alarm has: saving replaces them all. */
-  constructor(
-    { sensorId, channel }: Partial<LinkageDevice> = {},
-    public links?: LinkedDevice[],
-  ) {
-    this.channel = new SensorChoice('通道号', channels, channel);
-    this.sensor = new SensorInput('传感器ID', { sensorNo: sensorId }, undefined, this.channel);
-    this.inputs = [this.sensor];
+  get value(): AlarmValues {
+    return { sensors: [this.sensor.values], links: this.links };
   }
 
   get entered() {
-    return { sensorId: this.sensor.sensorNo, channel: this.channel.value! };
+    return {
+      sensorId: this.sensor.sensorNo,
+      channel: this.channel.value!,
+      linkageDeviceRelationList: this.links.map(({ id }) => ({ deviceId: id })),
+    };
+  }
+
+  show({ sensors: [sensor], links }: AlarmValues): void {
+    this.sensor.show(sensor);
+    this.links = links;
   }
 
   /** Why the form can't be saved as it is. `isPlaced` tells whether all else has been chosen. */
@@ -30,12 +39,19 @@ export class AlarmForm {
     if (!sensorId) return withoutSensor;
     if (!isPlaced || !channel) return incomplete;
     if (!/^sgbj./.test(sensorId)) return '格式为“sgbj”开头，例：sgbj0001！';
-    return this.links?.length ? undefined : '请添加关联设备';
+    return this.links.length ? undefined : '请添加关联设备';
   }
 
-  /** The linked devices stay. */
+  /** Keeps the linked devices. */
   reset(): void {
     this.sensor.typedNo = '';
     this.channel.value = undefined;
   }
+}
+
+/** The values of an alarm that is stored. */
+export function valuesOf(alarm: { sensorId?: string; channel?: number } | undefined, links: LinkedDevice[]): AlarmValues {
+  const { value } = new AlarmForm();
+  const [sensor] = value.sensors;
+  return { sensors: [{ ...sensor, sensorNo: alarm?.sensorId ?? '', choice: alarm?.channel }], links };
 }

@@ -12,7 +12,7 @@ import { AlarmForm } from './alarm-form';
 
 addIcons({ informationCircleOutline, trashOutline });
 
-/** The devices that make an alarm sound, in its form. What the host puts inside stands there until they are known. */
+/** The devices that make an alarm sound, in its form. */
 @Component({
   selector: 'app-linked-devices',
   templateUrl: 'linked-devices.component.html',
@@ -30,7 +30,7 @@ export class LinkedDevicesComponent {
   get views(): LinkedView[] {
     if (this.shown !== this.form.links) {
       this.shown = this.form.links;
-      this.shownViews = (this.shown ?? []).map(linkedFormView);
+      this.shownViews = this.shown.map(linkedFormView);
     }
     return this.shownViews;
   }
@@ -49,7 +49,7 @@ export class LinkedDevicesComponent {
   }
 
   cleanSingle({ row }: LinkedView): void {
-    this.form.links = this.form.links?.filter((device) => device !== row);
+    this.form.links = this.form.links.filter((device) => device !== row);
   }
 }
 

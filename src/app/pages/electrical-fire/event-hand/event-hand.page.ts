@@ -11,6 +11,7 @@ import { CommonService } from '@app/services/common.service';
 import { ElectricalFireService } from '@app/services/electrical-fire.service';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
@@ -40,6 +41,7 @@ export class EventHandPage {
   private readonly photoService = inject(PhotoService);
   private readonly gallery = inject(PreviewService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly electricalFireService = inject(ElectricalFireService);
 
   private readonly work = new BegunWork('electricalEvent', {
@@ -79,7 +81,7 @@ export class EventHandPage {
       if (!this.remarks) return this.basePageService.incomplete('请输入检查描述');
       const back = this.basePageService.wayBack();
       const shownBy = [electricalFire.devices.shownBy.list, electricalFire.handling.lists];
-      if (!(await this.basePageService.send(this.save(), { done: '修改成功', refused: '修改失败', shownBy }))) return;
+      if (!(await this.orders.send(() => this.save(), { done: '修改成功', refused: '修改失败', shownBy }))) return;
       await this.work.end();
       back();
     });

@@ -1,72 +1,69 @@
 import { Component } from '@angular/core';
-import { addIcons } from 'ionicons';
-import { chevronDown } from 'ionicons/icons';
 import { RoleUser, TaskSelectUserComponent } from '@app/components/ui/people-picker/task-select-user.component';
-import { FaultAction } from '@app/services/fault-repair';
+import { FaultAction, FaultOrderStatus } from '@app/services/fault-repair';
+import { RecordForm } from '@app/services/kept/record-form';
 import { OrderStepPage } from '../order-step-page';
 
-addIcons({ chevronDown });
-
-/** Whom a work order is given to. */
-interface Appointed {
-  title: string;
-  people: RoleUser[];
-}
+const empty = {
+  isStopSystem: false,
+  stopSystemDate: '',
+  repairers: [] as RoleUser[],
+  reviewers: [] as RoleUser[],
+  startHandlingTime: '',
+  endHandlingTime: '',
+  workOrderDescription: '',
+};
 
 /** Says who repairs, who reviews, and when. */
 @Component({ selector: 'app-appoint', templateUrl: 'appoint.page.html', standalone: false })
-export class AppointPage extends OrderStepPage {
-  isStopSystem = false;
-  stopSystemDate = '';
-  readonly repairers: Appointed = { title: '维修人', people: [] };
-  readonly reviewers: Appointed = { title: '审核人', people: [] };
-  readonly roles = [this.repairers, this.reviewers];
-  startHandlingTime = '';
-  endHandlingTime = '';
-  workOrderDescription = '';
+export class AppointPage extends OrderStepPage<typeof empty> {
+  readonly roles = [
+    { title: '维修人', field: 'repairers' },
+    { title: '审核人', field: 'reviewers' },
+  ] as const;
+  readonly namesOf = namesOf;
+  override readonly form = new RecordForm('appointment', {
+    empty,
+    findProblem,
+    save: (appointment) => this.sendStep(FaultAction.Appoint, toSent(appointment)),
+  });
 
-  namesOf({ people }: Appointed): string {
-    return people.map(({ userName }) => userName).join(',');
-  }
-
-  /** Who leaves the picker by its way back gives the role to nobody. */
-  async selectPeople(role: Appointed): Promise<void> {
-    const inputs = { data: role.people, title: role.title };
-    role.people = (await this.overlays.modal<RoleUser[], TaskSelectUserComponent>(TaskSelectUserComponent, inputs)) ?? [];
+  /** Whoever leaves the picker by its back button gives the role to nobody. */
+  async selectPeople({ title, field }: AppointPage['roles'][number]): Promise<void> {
+    const { value } = this.form;
+    const inputs = { data: value[field], title };
+    value[field] = (await this.overlays.modal<RoleUser[], TaskSelectUserComponent>(TaskSelectUserComponent, inputs)) ?? [];
   }
 
   taskSubmit(): Promise<void> {
-    return this.sending.run(async () => {
-      const missing = this.findMissing();
-      if (missing) return this.refuse(missing);
-      await this.send(this.faultService.updateFaultProgress(this.order()), '提交成功');
-    });
-  }
-
-  private findMissing(): string {
-    if (!this.repairers.people.length) return '请选择维修人';
-    if (!this.reviewers.people.length) return '请选择审核人';
-    if (!this.startHandlingTime) return '请选择处理时间';
-    return this.isStopSystem && !this.stopSystemDate ? '请选择停用时间' : '';
-  }
-
-  private order(): object {
-    const { isStopSystem, repairers, reviewers } = this;
-    return {
-      isStopSystem: isStopSystem ? 1 : 2,
-      stopSystemDate: isStopSystem ? this.stopSystemDate : '',
-      repairUser: this.namesOf(repairers),
-      repairUserIds: repairers.people.map(({ orgUserId }) => orgUserId),
-      repairUserId: repairers.people.map(({ userId }) => userId),
-      examineUser: this.namesOf(reviewers),
-      examineUsers: reviewers.people.map(({ orgUserId }) => orgUserId),
-      examineUserId: reviewers.people.map(({ userId }) => userId),
-      startHandlingTime: this.startHandlingTime,
-      endHandlingTime: this.endHandlingTime,
-      workOrderDescription: this.workOrderDescription,
-      workOrderStatus: 1,
-      buttonType: FaultAction.Appoint,
-      ...this.orders,
-    };
+    return this.take(FaultOrderStatus.InRepair, '提交成功');
   }
 }
+
+const namesOf = (people: RoleUser[]): string => people.map(({ userName }) => userName).join(',');
+
+function findProblem({
+  repairers,
+  reviewers,
+  startHandlingTime,
+  isStopSystem,
+  stopSystemDate,
+}: typeof empty): string | undefined {
+  if (!repairers.length) return '请选择维修人';
+  if (!reviewers.length) return '请选择审核人';
+  if (!startHandlingTime) return '请选择处理时间';
+  return isStopSystem && !stopSystemDate ? '请选择停用时间' : undefined;
+}
+
+const toSent = ({ isStopSystem, stopSystemDate, repairers, reviewers, ...times }: typeof empty) => ({
+  ...times,
+  isStopSystem: isStopSystem ? 1 : 2,
+  stopSystemDate: isStopSystem ? stopSystemDate : '',
+  repairUser: namesOf(repairers),
+  repairUserIds: repairers.map(({ orgUserId }) => orgUserId),
+  repairUserId: repairers.map(({ userId }) => userId),
+  examineUser: namesOf(reviewers),
+  examineUsers: reviewers.map(({ orgUserId }) => orgUserId),
+  examineUserId: reviewers.map(({ userId }) => userId),
+  workOrderStatus: 1,
+});

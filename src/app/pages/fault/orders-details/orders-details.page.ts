@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular';
 import { Subscription, defaultIfEmpty, switchMap } from 'rxjs';
 import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
-import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import {
   FaultAction,
@@ -17,6 +16,7 @@ import {
 } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { isMissing } from '@app/services/request/readers';
 import { NotHandledPopoverComponent } from './not-handled-popover.component';
@@ -58,7 +58,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
 
   private readonly faultService = inject(FaultService);
   private readonly commonService = inject(CommonService);
-  private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly overlays = inject(OverlayService);
   private readonly gallery = inject(PreviewService);
   private readonly navigation = inject(NavController);
@@ -150,7 +150,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       if (answer?.auditOpinion === undefined) return;
       const { auditOpinion } = answer;
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
-      await this.basePageService.send(this.faultService.updateFaultProgress(order), { done: '操作成功' });
+      await this.orders.send(this.faultService.updateFaultProgress(order), { done: '操作成功' });
       this.doRefresh();
     });
   }

@@ -1,14 +1,19 @@
-import { Component, inject } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
+import { Observable, map, of } from 'rxjs';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { BasePageService } from '@app/services/base-page.service';
 import { EarlyWarnService, FireAlarmEvent } from '@app/services/early-warn.service';
-import { BegunWork } from '@app/services/kept/begun-work';
-import { changesSince } from '@app/services/kept/changes-since';
-import { OneAtATime } from '@app/services/one-at-a-time';
+import { RecordForm } from '@app/services/kept/record-form';
+import { Missing, isMissing } from '@app/services/request/readers';
+import { formatDate } from '@app/services/utilities';
 
 const supervisory = 2;
+
+interface FireNote {
+  remarks: string;
+  monitorType: number;
+}
 
 /** Takes down why an event of a fire alarm host was attended to late, and what a supervisory signal meant. */
 @Component({
@@ -16,7 +21,7 @@ const supervisory = 2;
   templateUrl: 'fire-event.page.html',
   standalone: false,
 })
-export class FireEventPage {
+export class FireEventPage implements OnInit {
   private readonly event = parse(inject(ActivatedRoute).snapshot.queryParamMap.get('item'));
   readonly falutData = [
     { label: '报警主机', value: this.event.transDeviceName || '-' },
@@ -30,30 +35,19 @@ export class FireEventPage {
     { value: 1, text: '正常监视' },
     { value: 2, text: '异常监视' },
   ];
-  monitorType = this.event.monitorType || 1;
-  remarks = this.event.remarks === '/' ? '' : this.event.remarks || '';
-  /** What was recorded as the form began, and what was sent since: the backend may have any of it. */
-  private known = [this.remarks];
-  private readonly begun = { remarks: this.remarks, monitorType: this.monitorType };
-  readonly saving = new OneAtATime();
-
   private readonly earlyWarnService = inject(EarlyWarnService);
   private readonly basePageService = inject(BasePageService);
-
-  private readonly work = new BegunWork('fireEvent', {
-    read: () => {
-      const { known, begun, remarks, monitorType } = this;
-      return { known, begun, written: { remarks, monitorType } };
-    },
-    take: ({ known, begun, written }) => {
-      // What somebody else has recorded meanwhile stays.
-      if (known.includes(this.remarks)) Object.assign(this, { known }, changesSince(begun, written));
+  readonly form = new RecordForm<FireNote>('fireEvent', {
+    empty: noteOf(this.event),
+    read: () => this.read(),
+    save: ({ remarks, monitorType }) => {
+      const { event, isSupervisory } = this;
+      return this.earlyWarnService.updateFiretStatus({ id: event.id || '', remarks, ...(isSupervisory && { monitorType }) });
     },
   });
 
-  constructor() {
-    guardWork();
-    void this.work.resume(this.event.id ?? '');
+  ngOnInit(): void {
+    void this.form.open(this.event.id ?? '');
   }
 
   cancel(): void {
@@ -61,20 +55,30 @@ export class FireEventPage {
   }
 
   faultSubmit(): Promise<void> {
-    return this.saving.run(async () => {
-      const { remarks, monitorType, isSupervisory } = this;
-      const back = this.basePageService.wayBack();
-      this.known.push(remarks);
-      await this.work.keep();
-      const status = { id: this.event.id || ('' as const), remarks, ...(isSupervisory && { monitorType }) };
-      const request = this.earlyWarnService.updateFiretStatus(status);
-      const shownBy = [fireAlarm.handling.lists];
-      if (!(await this.basePageService.send(request, { done: '提交成功', refused: '更新失败', shownBy }))) return;
-      await this.work.end();
-      back();
-    });
+    return this.form.submit({ done: '提交成功', refused: '更新失败', shownBy: [fireAlarm.handling.lists] });
+  }
+
+  private read(): Observable<FireNote | undefined | Missing> {
+    const { id } = this.event;
+    if (!id) return of(undefined);
+    const events = this.earlyWarnService.findFireChart({ id, startTime: '2000-01-01', endTime: formatDate(new Date()) });
+    return events.pipe(
+      map((page) =>
+        isMissing(page)
+          ? page
+          : page.rows
+              .filter((event) => event.id === id)
+              .map(noteOf)
+              .at(0),
+      ),
+    );
   }
 }
+
+const noteOf = ({ remarks = '', monitorType }: Partial<FireAlarmEvent>): FireNote => ({
+  remarks: remarks === '/' ? '' : remarks,
+  monitorType: monitorType || 1,
+});
 
 function parse(item: string | null): Partial<FireAlarmEvent> {
   try {

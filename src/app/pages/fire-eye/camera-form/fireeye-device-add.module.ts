@@ -1,15 +1,19 @@
-import { Component, NgModule, inject } from '@angular/core';
+import { Component, NgModule, OnInit, inject } from '@angular/core';
+import { Observable, map } from 'rxjs';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
 import { DevicesModule } from '@app/components/devices/devices.module';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { fireEye } from '@app/kinds/fire-eye';
 import { screenPage } from '@app/screen';
+import { RecordForm } from '@app/services/kept/record-form';
+import { Order } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
+import { Missing, hasRow } from '@app/services/request/readers';
 import { CheckPoint, Floor, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
 import { CameraFieldsModule } from './camera-fields.component';
-import { CameraForm } from './camera-form';
+import { CameraForm, CameraFormItems, emptyForm, toBinding, verifData } from './camera-form';
 
 @Component({
   selector: 'app-fireeye-device-add',
@@ -17,11 +21,20 @@ import { CameraForm } from './camera-form';
   providers: [LabelScan],
   standalone: false,
 })
-export class FireeyeDeviceAddPage extends CameraForm {
+export class FireeyeDeviceAddPage extends CameraForm implements OnInit {
+  override readonly form = new RecordForm<CameraFormItems>('cameraBinding', {
+    empty: emptyForm,
+    findProblem: verifData,
+    save: (camera) => this.service.bindFireeyeDeviceData(toBinding(camera)),
+  });
   private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);
   private readonly picker = inject(PickOneService);
   private readonly scanner = inject(LabelScan);
+
+  ngOnInit(): void {
+    void this.form.open();
+  }
 
   async selectFloor(): Promise<void> {
     const { buildingId, buildingFloorId } = this.formItems;
@@ -35,7 +48,7 @@ export class FireeyeDeviceAddPage extends CameraForm {
       buildingName: building.buildingName,
       buildingFloorId: floor.id,
       floorName: nameOf(floor),
-      pointName: '',
+      checkPointQrNo: '',
       checkPointId: undefined,
     });
   }
@@ -52,17 +65,23 @@ export class FireeyeDeviceAddPage extends CameraForm {
   }
 
   submitForm(isLast: boolean): Promise<void> {
-    return this.submit(this.service.bindFireeyeDeviceData, !isLast);
+    const order: Order = { done: '操作成功', arrived: () => this.isBound(this.formItems) };
+    return this.form.submit(order, isLast ? {} : { leave: () => void this.form.reset() });
   }
 
-  private findPoints(place: { buildingId?: number; buildingFloorId?: number }) {
+  private isBound({ videoName, checkPointId }: CameraFormItems): Observable<boolean | Missing> {
+    const cameras = this.service.getfireDeviceTableData({ videoName, pageIndex: 1, pageSize: 0 });
+    return cameras.pipe(map((page) => hasRow(page, (camera) => camera.checkPointId === checkPointId)));
+  }
+
+  private findPoints(place: Partial<Pick<CameraFormItems, 'buildingId' | 'buildingFloorId'>>) {
     const deviceTypes = [...fireEye.deviceTypes];
     return this.systemService.loadNotBoundPoint({ pageIndex: 1, pageSize: 0, deviceTypes, ...buildParams(place) });
   }
 
   private setPoint({ id, qrNo, buildingId, buildingName, buildingFloorId, buildingFloorName }: CheckPoint): void {
     const place = { buildingId, buildingName, buildingFloorId, floorName: buildingFloorName };
-    Object.assign(this.formItems, { ...place, pointName: qrNo, checkPointId: id });
+    Object.assign(this.formItems, { ...place, checkPointQrNo: qrNo, checkPointId: id });
   }
 }
 

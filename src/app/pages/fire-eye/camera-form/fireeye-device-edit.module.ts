@@ -1,43 +1,34 @@
-import { Component, NgModule, inject } from '@angular/core';
+import { Component, NgModule, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { ViewWillEnter } from '@ionic/angular';
+import { map } from 'rxjs';
 import { DevicesModule } from '@app/components/devices/devices.module';
 import { screenPage } from '@app/screen';
-import { isMissing } from '@app/services/request/readers';
+import { RecordForm } from '@app/services/kept/record-form';
+import { Missing } from '@app/services/request/readers';
 import { CameraFieldsModule } from './camera-fields.component';
-import { CameraForm } from './camera-form';
+import { CameraForm, CameraFormItems, emptyForm, toBinding, verifData } from './camera-form';
 
 @Component({
   selector: 'app-fireeye-device-edit',
   templateUrl: 'fireeye-device-edit.page.html',
   standalone: false,
 })
-export class FireeyeDeviceEditPage extends CameraForm implements ViewWillEnter {
-  isKnown = false;
-  /** What came in place of the camera; nothing yet while it is loaded. */
-  none?: readonly never[];
+export class FireeyeDeviceEditPage extends CameraForm implements OnInit {
   private readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
+  override readonly form = new RecordForm<CameraFormItems>('camera', {
+    empty: emptyForm,
+    read: () =>
+      this.service.getDeviceSingleData({ id: this.id }).pipe(map((camera) => camera ?? Missing.because('该设备已解绑'))),
+    findProblem: verifData,
+    save: (camera) => this.service.editFireeyeDeviceData({ id: this.id, ...toBinding(camera) }),
+  });
 
-  /** What was entered stays when something else had opened over the form. */
-  ionViewWillEnter(): void {
-    if (!this.isKnown) this.loadData();
+  ngOnInit(): void {
+    void this.form.open(this.id);
   }
 
   submitForm(): Promise<void> {
-    return this.submit((camera) => this.service.editFireeyeDeviceData({ id: this.id, ...camera }));
-  }
-
-  loadData(): void {
-    this.none = undefined;
-    this.service.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
-      this.none = isMissing(camera) ? camera : [];
-      if (!camera || isMissing(camera)) return;
-      this.isKnown = true;
-      const { buildingId, buildingName = '', buildingFloorId, floorName = '', checkPointQrNo = '', checkPointId } = camera;
-      const { videoName = '', channelNo = '', videoLocation = '' } = camera;
-      const place = { buildingId, buildingName, buildingFloorId, floorName, pointName: checkPointQrNo, checkPointId };
-      this.formItems = { ...place, videoName, channelNo, videoLocation };
-    });
+    return this.form.submit({ done: '操作成功' });
   }
 }
 

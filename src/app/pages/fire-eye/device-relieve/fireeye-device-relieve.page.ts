@@ -5,6 +5,7 @@ import { fireEye } from '@app/kinds/fire-eye';
 import { BasePageService } from '@app/services/base-page.service';
 import { FireEyeDevice, FireEyeService } from '@app/services/fire-eye.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { Paging } from '@app/services/request/readers';
 import { buildParams } from '@app/services/utilities';
 
@@ -22,6 +23,7 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
   readonly saving = new OneAtATime();
   private readonly fireEyeService = inject(FireEyeService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
 
   confirm(): void {
     if (!this.selection.size) return void this.basePageService.toast({ message: '请先选择所需解绑项！' });
@@ -40,7 +42,7 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const request = this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids);
-      if (await this.basePageService.send(request, { done: '操作成功' })) return back();
+      if (await this.orders.send(request, { done: '操作成功' })) return back();
       void this.selection.dropGone((page) => this.fetchOwn(page));
       void this.pages.reload();
     });

@@ -5,6 +5,7 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { hydrant } from '@app/kinds/hydrant';
 import { BasePageService } from '@app/services/base-page.service';
+import { Orders } from '@app/services/orders';
 import { SystemService } from '@app/services/system.service';
 import { FireHydranDeletePage } from './fire-hydran-delete.page';
 
@@ -21,7 +22,8 @@ it('unbinds what is ticked, and keeps the tick of what a search hides, but not o
     providers: [
       { provide: MonitoredDevices, useValue: { kind: hydrant, find, unbind } },
       // The answer is lost.
-      { provide: BasePageService, useValue: { toast, send: () => Promise.resolve(false), wayBack: () => vi.fn() } },
+      { provide: BasePageService, useValue: { toast, wayBack: () => vi.fn() } },
+      { provide: Orders, useValue: { send: () => Promise.resolve(false) } },
       { provide: NavController, useValue: {} },
       { provide: SystemService, useValue: {} },
     ],

@@ -11,6 +11,7 @@ import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
 import { MessageType, findMessageKind } from '@app/services/message-kind';
 import { MessageCategory, MessageCategoryQuery, MessageService, UnreadCounts } from '@app/services/message.service';
+import { Orders } from '@app/services/orders';
 import { StoreService } from '@app/services/store.service';
 
 interface Choice {
@@ -61,6 +62,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly storeService = inject(StoreService);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly navigation = inject(NavController);
   private readonly outlet = inject(IonRouterOutlet, { optional: true });
   private readonly bus = inject(EventBusService).event;
@@ -136,12 +138,12 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   async operaBtn(item: MessageCategory): Promise<void> {
     const request = this.messageService.openOffNotice({ msgType: item.messageType, isNotify: this.isMuted(item) ? 2 : muted });
-    await this.basePageService.send(request, { message: 'Please wait...' });
+    await this.orders.send(request, { message: 'Please wait...' });
     this.loadData();
   }
 
   async deleteBtn({ messageType }: MessageCategory): Promise<void> {
-    await this.basePageService.send(this.messageService.deleteData({ messageType }), {
+    await this.orders.send(this.messageService.deleteData({ messageType }), {
       done: '删除成功！',
       refused: '删除失败！',
     });

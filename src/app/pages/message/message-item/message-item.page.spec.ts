@@ -7,6 +7,7 @@ import { CommonService } from '@app/services/common.service';
 import { Page } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { Message, MessageService } from '@app/services/message.service';
+import { Orders } from '@app/services/orders';
 import { MessageItemPageModule } from './message-item.module';
 import { MessageItemPage } from './message-item.page';
 
@@ -47,7 +48,8 @@ describe('MessageItemPage', () => {
         provideRouter([]),
         { provide: ActivatedRoute, useValue: { queryParamMap: of(convertToParamMap({ msgType: '-3', alarmMsg: '2' })) } },
         { provide: MessageService, useValue: messageService },
-        { provide: BasePageService, useValue: { alertCancel, toast, send } },
+        { provide: BasePageService, useValue: { alertCancel, toast } },
+        { provide: Orders, useValue: { send } },
         { provide: CommonService, useValue: { setProject, loadSetPermission: () => undefined, projectId: 1 } },
         { provide: NavController, useValue: { navigateForward } },
       ],

@@ -12,6 +12,7 @@ import { EventBusService } from '@app/services/event-bus.service';
 import { MessageType } from '@app/services/message-kind';
 import { Message, MessageListQuery, MessageService } from '@app/services/message.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { Stay } from '@app/services/stay';
 import { messageTarget } from './message-target';
 
@@ -45,6 +46,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private readonly messageService = inject(MessageService);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly navigation = inject(NavController);
   private readonly bus = inject(EventBusService).event;
   private readonly opening = new OneAtATime();
@@ -146,7 +148,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const deleting = this.messageService.deleteData({ ids: chosen() });
-      if (await this.basePageService.send(deleting, { refused: '删除失败！' })) this.selection.clear();
+      if (await this.orders.send(deleting, { refused: '删除失败！' })) this.selection.clear();
       else void this.selection.dropGone((page) => this.messageService.messageListData({ ...this.query(), content: '', ...page }));
       void this.messages.reload();
     });

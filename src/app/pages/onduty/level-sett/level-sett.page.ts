@@ -1,12 +1,10 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
+import { map } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { DutyRecordService } from '@app/services/duty-record.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
+import { RecordForm } from '@app/services/kept/record-form';
 import { isMissing } from '@app/services/request/readers';
-import { LevelField, changeNum, emptyLevels, toLevels, toSettings, troubleWith } from './fault-levels';
-
-const loading = { message: '加载中...' };
+import { LevelField, LevelLists, changeNum, emptyLevels, toLevels, toSettings, troubleWith } from './fault-levels';
 
 interface Band {
   stars: number;
@@ -22,9 +20,6 @@ interface Band {
   standalone: false,
 })
 export class LevelSettPage implements OnInit {
-  levelLists = emptyLevels();
-  /** Limits that nobody could read must not be written over. */
-  isLost = false;
   readonly bands: Band[] = [
     { stars: 5, to: 'level5' },
     { stars: 4, from: 'level4', to: 'level44' },
@@ -32,22 +27,21 @@ export class LevelSettPage implements OnInit {
     { stars: 2, from: 'level2', to: 'level22' },
     { stars: 1, from: 'level1' },
   ];
-  readonly sending = new OneAtATime();
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
+  readonly form = new RecordForm('faultLevels', {
+    empty: emptyLevels(),
+    read: () => this.service.getlevelData().pipe(map((stored) => (isMissing(stored) ? stored : stored && toLevels(stored)))),
+    findProblem: troubleWith,
+    save: (levels) => this.service.SavePreservation(toSettings(levels)),
+  });
 
-  constructor() {
-    guardWork();
+  get levelLists(): LevelLists {
+    return this.form.value;
   }
 
   ngOnInit(): void {
-    void this.loadLevels();
-  }
-
-  async loadLevels(): Promise<void> {
-    const levels = await this.basePageService.whileLoading(this.service.getlevelData(), loading);
-    this.isLost = isMissing(levels);
-    if (levels && !isMissing(levels)) this.levelLists = toLevels(levels);
+    void this.form.open();
   }
 
   textOf(name: LevelField): string {
@@ -59,12 +53,7 @@ export class LevelSettPage implements OnInit {
   }
 
   subItem(): Promise<void> {
-    return this.sending.run(async () => {
-      const trouble = troubleWith(this.levelLists);
-      if (trouble) return this.basePageService.incomplete(trouble);
-      const back = this.basePageService.wayBack('/failure-report');
-      const request = this.service.SavePreservation(toSettings(this.levelLists));
-      if (await this.basePageService.send(request, { ...loading, done: '修改成功' })) back();
-    });
+    const leave = this.basePageService.wayBack('/failure-report');
+    return this.form.submit({ message: '加载中...', done: '修改成功' }, { leave });
   }
 }

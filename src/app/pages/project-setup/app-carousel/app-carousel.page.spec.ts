@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { Observable, Subject, firstValueFrom, of } from 'rxjs';
+import { Subject, firstValueFrom, of } from 'rxjs';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
@@ -15,12 +15,12 @@ describe('AppCarouselPage', () => {
     toast: vi.fn(),
     wayBack: () => back,
     whileLoading: firstValueFrom,
-    send: async (request: Observable<ReplyEnvelope>) => isSuccess(await firstValueFrom(request)),
+    accepted: isSuccess,
   };
   const savePhoto = vi.fn(() => of({ status: 200 }));
-  const found = { id: 7, img1: 'one', img3: 'three', img5: null };
+  const found = { id: 7, img1: 'one', img3: 'three', img5: undefined };
 
-  function open(stored: BackgroundMap | undefined = found) {
+  async function open(stored: BackgroundMap | undefined = found) {
     vi.clearAllMocks();
     const upload = new Subject<ReplyEnvelope>();
     const photoService = {
@@ -40,6 +40,8 @@ describe('AppCarouselPage', () => {
     });
     const fixture = TestBed.createComponent(AppCarouselPage);
     fixture.detectChanges();
+    await vi.waitFor(() => expect(fixture.componentInstance.form.isOpen).toBe(true));
+    fixture.detectChanges();
     const slot = (index: number) => (fixture.nativeElement as HTMLElement).querySelectorAll('app-photo')[index];
     const tap = async (index: number, label: string) => {
       slot(index).querySelector<HTMLElement>(`[aria-label=${label}]`)!.click();
@@ -56,7 +58,7 @@ describe('AppCarouselPage', () => {
   }
 
   it('waits for a picture on its way before it saves all six', async () => {
-    const { page, tap, upload } = open();
+    const { page, tap, upload } = await open();
     await tap(0, '删除图片');
     await tap(1, '添加图片');
     void page.save();
@@ -69,7 +71,7 @@ describe('AppCarouselPage', () => {
   });
 
   it('does not save without a picture whose upload failed, until asked again', async () => {
-    const { page, tap, upload } = open();
+    const { page, tap, upload } = await open();
     await tap(1, '添加图片');
     const saved = page.save();
     await answer(upload, { status: 500 });
@@ -81,10 +83,10 @@ describe('AppCarouselPage', () => {
   });
 
   it('forgets an upload whose picture was removed', async () => {
-    const { page, tap, upload } = open();
+    const { page, tap, upload } = await open();
     await tap(1, '添加图片');
     await tap(1, '删除图片');
     await answer(upload, { status: 200, object: 'two' });
-    expect(page.addresses).toEqual(['one', '', 'three', '', '', '']);
+    expect(page.form.value).toMatchObject({ img1: 'one', img2: '', img3: 'three' });
   });
 });

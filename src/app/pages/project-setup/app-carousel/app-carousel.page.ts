@@ -1,10 +1,11 @@
 import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
-import { ProjectSetupService, readPictures, writePictures } from '@app/services/project-setup.service';
+import { RecordForm } from '@app/services/kept/record-form';
+import { ProjectSetupService, Slot, pictureSlots } from '@app/services/project-setup.service';
 import { CarouselPhotoComponent } from './carousel-photo.component';
+
+const empty = { img1: '', img2: '', img3: '', img4: '', img5: '', img6: '', id: 0 };
 
 /** Sets the pictures that pass by on the project's home page. */
 @Component({
@@ -14,66 +15,44 @@ import { CarouselPhotoComponent } from './carousel-photo.component';
   standalone: false,
 })
 export class AppCarouselPage implements OnInit {
-  /** As loaded, and as they are to be saved. */
-  loadedAddresses = readPictures();
-  addresses = readPictures();
-  /** Only now is it known what a save would replace. */
-  loaded = false;
-  isLost = false;
-  readonly saving = new OneAtATime();
-  @ViewChildren(CarouselPhotoComponent) private readonly slots!: QueryList<CarouselPhotoComponent>;
-
-  private id = 0;
+  readonly pictureSlots = pictureSlots;
+  @ViewChildren(CarouselPhotoComponent) private readonly photos!: QueryList<CarouselPhotoComponent>;
   private readonly projectSetupService = inject(ProjectSetupService);
   private readonly eventsService = inject(EventsService);
   private readonly basePageService = inject(BasePageService);
-
-  constructor() {
-    guardWork();
-  }
+  readonly form = new RecordForm('carousel', {
+    empty,
+    read: () => this.projectSetupService.findPhotoData(),
+    findProblem: (pictures) => (pictureSlots.some((slot) => pictures[slot]) ? undefined : '至少上传一张图片'),
+    save: ({ id, ...pictures }) => this.projectSetupService.savePhoto({ ...pictures, setType: 2, ...(id && { id }) }),
+  });
 
   ngOnInit(): void {
-    this.loadData();
+    void this.form.open();
   }
 
-  loadData(): void {
-    this.isLost = false;
-    this.projectSetupService.findPhotoData().subscribe({
-      next: (stored) => {
-        this.loaded = true;
-        this.id = stored?.id ?? 0;
-        this.loadedAddresses = readPictures(stored);
-        this.addresses = [...this.loadedAddresses];
-      },
-      error: () => (this.isLost = true),
-    });
-  }
-
-  setAddress(index: number, address = ''): void {
-    this.addresses[index] = address;
+  setAddress(slot: Slot, address = ''): void {
+    this.form.value[slot] = address;
   }
 
   cancel(): void {
     this.basePageService.back();
   }
 
-  save(): Promise<void> {
-    return this.saving.run(async () => {
-      const filled = this.countFilled();
-      await Promise.all(this.slots.map(({ upload }) => upload));
-      // An upload has failed: the user shall see it, and decide anew.
-      if (this.countFilled() < filled) return;
-      if (!this.addresses.some(Boolean)) return void this.basePageService.toast({ message: '至少上传一张图片' });
-      const back = this.basePageService.wayBack();
-      const record = { ...writePictures(this.addresses), setType: 2, ...(this.id && { id: this.id }) };
-      if (!(await this.basePageService.send(this.projectSetupService.savePhoto(record), { done: '保存成功' }))) return;
-      // For whoever shows them; home reads them anew by itself.
+  async save(): Promise<void> {
+    const back = this.basePageService.wayBack();
+    const filled = this.countFilled();
+    await Promise.all(this.photos.map(({ upload }) => upload));
+    // After a failed upload the user decides anew.
+    if (this.countFilled() < filled) return;
+    const leave = () => {
       this.eventsService.publish('home:changePhoto');
       back();
-    });
+    };
+    await this.form.submit({ done: '保存成功' }, { leave });
   }
 
   private countFilled(): number {
-    return this.slots.filter(({ imgSrc }) => imgSrc).length;
+    return this.photos.filter(({ imgSrc }) => imgSrc).length;
   }
 }

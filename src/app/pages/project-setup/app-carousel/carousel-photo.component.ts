@@ -13,11 +13,10 @@ import { PhotoService } from '@app/services/photo/photo.service';
   standalone: false,
 })
 export class CarouselPhotoComponent {
-  @Input() imgindex = 0;
   /** The picture shown, as a stored address or as the data address of a new one. */
   @Input() imgSrc = '';
-  @Output() readonly successSelf = new EventEmitter<[index: number, address: string]>();
-  @Output() readonly delete = new EventEmitter<[index: number]>();
+  @Output() readonly successSelf = new EventEmitter<string>();
+  @Output() readonly delete = new EventEmitter<void>();
   /** Ends with the last upload; the slot is empty then if it failed. */
   upload = Promise.resolve();
 
@@ -34,7 +33,7 @@ export class CarouselPhotoComponent {
 
   remove(): void {
     this.imgSrc = '';
-    this.delete.emit([this.imgindex]);
+    this.delete.emit();
   }
 
   preview(): void {
@@ -48,7 +47,7 @@ export class CarouselPhotoComponent {
     // Another picture may have taken its place by now.
     if (this.imgSrc !== src) return;
     if (reply?.object && isSuccess(reply)) {
-      this.successSelf.emit([this.imgindex, reply.object]);
+      this.successSelf.emit(reply.object);
     } else {
       this.imgSrc = '';
       void this.basePageService.toast({ message: '上传失败，请重试' });

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { BasePageService } from '@app/services/base-page.service';
+import { Orders } from '@app/services/orders';
 import { Paging } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { DelTaskPage } from './delete-task.page';
@@ -22,6 +23,7 @@ it('leaves what could not be deleted ticked and listed, also on a further page',
     providers: [
       { provide: TaskService, useValue: { allTaskList, deleteTasks } },
       { provide: BasePageService, useValue: feedback },
+      { provide: Orders, useValue: feedback },
       { provide: RangeCalendarService, useValue: {} },
     ],
   });

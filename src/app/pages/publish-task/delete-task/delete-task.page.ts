@@ -4,6 +4,7 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { PublishedTaskList, TaskListRow, taskScreens } from '@app/services/published-task';
 import { Page } from '@app/services/request/readers';
 import { TaskStatus } from '@app/services/task';
@@ -32,6 +33,7 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
   private readonly taskService = inject(TaskService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly calendar = inject(RangeCalendarService);
   protected readonly fetch = this.taskService.allTaskList;
 
@@ -90,7 +92,7 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
   private async deleteTask(ids: number[]): Promise<void> {
     const back = this.basePageService.wayBack();
     const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens };
-    if (await this.basePageService.send(this.taskService.deleteTasks(ids), outcome)) back();
+    if (await this.orders.send(this.taskService.deleteTasks(ids), outcome)) back();
     else await this.reloadTicked(ids);
   }
 

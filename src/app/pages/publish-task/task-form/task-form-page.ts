@@ -11,6 +11,7 @@ import { EventsService } from '@app/services/events.service';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { changesSince } from '@app/services/kept/changes-since';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow, TaskUser, taskScreens } from '@app/services/published-task';
 import { isMissing } from '@app/services/request/readers';
@@ -70,6 +71,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   protected readonly taskService = inject(TaskService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly overlays = inject(OverlayService);
   private readonly wheelService = inject(WheelService);
   private readonly calendar = inject(RangeCalendarService);
@@ -205,7 +207,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   private async submitForm(): Promise<void> {
     const back = this.basePageService.wayBack();
     const request = this.taskService.addTask(toSent(this.task, this.devices));
-    if (!(await this.basePageService.send(request, { ...this.outcome, shownBy: taskScreens }))) return;
+    if (!(await this.orders.send(request, { ...this.outcome, shownBy: taskScreens }))) return;
     await this.work.end();
     back();
   }

@@ -4,6 +4,7 @@ import { Subject } from 'rxjs';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { WheelService } from '@app/components/ui/wheel/wheel.component';
 import { BasePageService } from '@app/services/base-page.service';
+import { Orders } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow } from '@app/services/published-task';
 import { TaskService } from '@app/services/task.service';
@@ -91,6 +92,7 @@ describe('task form', () => {
         { provide: TaskService, useValue: { addTask, taskDevices } },
         { provide: OverlayService, useValue: { modal } },
         { provide: BasePageService, useValue: feedback },
+        { provide: Orders, useValue: feedback },
         { provide: ElementRef, useValue: new ElementRef(document.createElement('form')) },
         ...[RangeCalendarService, WheelService].map((provide) => ({ provide, useValue: {} })),
       ],

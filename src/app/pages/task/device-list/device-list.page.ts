@@ -10,6 +10,7 @@ import { Outbox, Waiting } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { CheckResult, OfflineCheckPoint, ReviewStatus, TaskCheckPoint, TaskStatus, pointInspected } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
+import { Orders } from '@app/services/orders';
 
 /** So many milliseconds a user waits for what is sent first. */
 const patience = 10_000;
@@ -31,6 +32,7 @@ export class DeviceListPage extends WorkOrderPage {
   ];
   override place = { buildingId: -1, floorId: -1 };
 
+  private readonly orders = inject(Orders);
   private readonly taskService = inject(TaskService);
   protected readonly fetch = this.taskService.getDeviceList;
   private readonly outbox = inject(Outbox);
@@ -85,7 +87,7 @@ export class DeviceListPage extends WorkOrderPage {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const outcome = { message: '正在提交，请稍等', duration: 10_000, done: '提交成功', shownBy: ['TaskListPage'] };
-      if (await this.basePageService.send(this.taskService.submitTask([this.id]), outcome)) back();
+      if (await this.orders.send(this.taskService.submitTask([this.id]), outcome)) back();
       // A lost answer may have been a yes.
       else void this.pages.refresh();
     });
@@ -139,7 +141,7 @@ export class DeviceListPage extends WorkOrderPage {
     return this.saving.run(async () => {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
       const outcome = { done: '通过成功', shownBy: ['TaskListPage'] };
-      const isPassed = await this.basePageService.send(this.taskService.reviewTask(review), outcome);
+      const isPassed = await this.orders.send(this.taskService.reviewTask(review), outcome);
       if (isPassed) this.task = { ...this.task, isReview: 0 };
       void this.pages.refresh();
     });

@@ -4,6 +4,7 @@ import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PeopleChoice, TaskSelectDepartmentComponent } from '@app/components/ui/people-picker/task-select-department.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { OrgUserNode, ReviewStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -24,6 +25,7 @@ export class RejectJobPage {
 
   private readonly taskService = inject(TaskService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly overlays = inject(OverlayService);
 
   constructor() {
@@ -59,7 +61,7 @@ export class RejectJobPage {
         periodEndTime,
       };
       const outcome = { done: '驳回成功', shownBy: ['DeviceListPage', 'TaskListPage'] };
-      if (await this.basePageService.send(this.taskService.reviewTask(review), outcome)) back();
+      if (await this.orders.send(this.taskService.reviewTask(review), outcome)) back();
     });
   }
 }

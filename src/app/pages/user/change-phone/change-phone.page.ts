@@ -6,6 +6,7 @@ import { isSuccess } from '@app/services/request/reply-envelope';
 import { User } from '@app/services/session/signed-in-state';
 import { isPhoneNumber } from '@app/services/session/sms-code';
 import { Stay } from '@app/services/stay';
+import { Orders } from '@app/services/orders';
 
 /** Gives the account another phone number, which an SMS code sent to it confirms. */
 @Component({
@@ -18,6 +19,7 @@ export class ChangePhonePage extends SmsCodePage {
   /** The code is on its way to the new number. */
   writeCaptcha = false;
   readonly working = new OneAtATime();
+  private readonly orders = inject(Orders);
   private readonly commonService = inject(CommonService);
   private readonly stay = new Stay();
 
@@ -44,7 +46,7 @@ export class ChangePhonePage extends SmsCodePage {
       const { telphone: phone, msgKey: key, captcha } = this;
       const user = this.commonService.user as User;
       const request = this.userService.modifyUserPhone({ id: user.id, phone, key, captcha });
-      const isDone = await this.basePageService.send(request, { done: '修改手机号成功', refused: '修改手机号失败' });
+      const isDone = await this.orders.send(request, { done: '修改手机号成功', refused: '修改手机号失败' });
       if (isDone && this.commonService.user.id === user.id) void this.commonService.setUser({ ...user, phone });
     });
   }

@@ -1,65 +1,48 @@
-import { Component, ViewChild, inject } from '@angular/core';
-import { NavController, ViewDidEnter } from '@ionic/angular';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
+import { Component, OnInit, ViewChild, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
-import { BasePageService } from '@app/services/base-page.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
+import { RecordForm } from '@app/services/kept/record-form';
 import { Stay } from '@app/services/stay';
 import { UserService } from '@app/services/user.service';
 
 const mostPhotos = 4;
+const empty = { suggestion: '', telephone: '', imgUrls: [] as string[] };
 
-/** What the user wants to tell those who run the service. It stays as it is until it has arrived. */
+/** What the user wants to tell those who run the service. */
 @Component({ selector: 'app-feedback', templateUrl: 'feedback.page.html', styleUrl: 'feedback.page.scss', standalone: false })
-export class FeedbackPage implements ViewDidEnter {
-  suggestion = '';
-  telephone = '';
+export class FeedbackPage implements OnInit {
   readonly total = 200;
   readonly mostPhotos = mostPhotos;
-  readonly sending = new OneAtATime();
   @ViewChild(PhotoComponent) readonly photoComponent?: PhotoComponent;
   private readonly userService = inject(UserService);
-  private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly stay = new Stay();
-  private readonly holdWork = guardWork();
+  readonly form = new RecordForm('feedback', {
+    empty,
+    photos: { box: () => this.photoComponent, field: 'imgUrls' },
+    findProblem: ({ suggestion }) => (suggestion ? undefined : '请根据要求完善信息'),
+    save: (feedback) => this.userService.saveFeedback(toSent(feedback)),
+  });
 
   /** How many characters there is room for. */
   get words(): number {
-    return this.total - this.suggestion.length;
+    return this.total - this.form.value.suggestion.length;
   }
 
-  /** Who comes back after the first may write a second. */
-  ionViewDidEnter(): void {
-    this.holdWork(true);
+  ngOnInit(): void {
+    void this.form.open();
   }
 
   submit(): Promise<void> {
-    return this.sending.run(async () => {
-      if (!this.suggestion) return this.basePageService.incomplete('请根据要求完善信息');
-      const photos = this.photoComponent;
-      if (photos && photos.images.length > mostPhotos) return this.tell('最多上传4张图片');
-      const addresses = await photos?.startUpload().catch(() => undefined);
-      if (photos && !addresses) return this.tell('图片上传失败');
-      const isSent = await this.basePageService.send(this.userService.saveFeedback(this.request(addresses)), {
-        refused: '提交失败',
-      });
-      if (!isSent) return;
-      this.holdWork(false);
+    const leave = () => {
+      void this.form.reset();
       if (!this.stay.over) void this.navigation.navigateForward('/frrdback-success');
-    });
-  }
-
-  private request(addresses: string[] = []): Record<string, string> {
-    const pictures = addresses.map((address, index) => [`imgUrl${index + 1}`, address] as const);
-    return {
-      content: this.suggestion,
-      ...(this.telephone && { userPhone: this.telephone }),
-      ...Object.fromEntries(pictures),
     };
+    return this.form.submit({ refused: '提交失败' }, { leave });
   }
+}
 
-  private tell(message: string): Promise<void> {
-    return this.basePageService.toast({ message });
-  }
+function toSent({ suggestion, telephone, imgUrls }: typeof empty): Record<string, string> {
+  const pictures = imgUrls.map((url, index) => [`imgUrl${index + 1}`, url] as const);
+  return { content: suggestion, ...(telephone && { userPhone: telephone }), ...Object.fromEntries(pictures) };
 }

@@ -5,6 +5,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { SessionService } from '@app/services/session/session.service';
 import { PasswordChangeRequest } from '@app/services/user.service';
 import { SmsCodePage } from '@app/pages/user/sms-code-page';
+import { Orders } from '@app/services/orders';
 
 /** 6 to 18 characters, among them a small letter and a digit. */
 const isValidPass = (password: string) => /^(?=.*[a-z])(?=.*[0-9]).{6,18}$/s.test(password);
@@ -26,6 +27,7 @@ export class ModifyPasswordPage extends SmsCodePage {
   pwvisible1 = false;
   pwvisible2 = false;
   readonly saving = new OneAtATime();
+  private readonly orders = inject(Orders);
   private readonly session = inject(SessionService);
 
   constructor() {
@@ -41,8 +43,7 @@ export class ModifyPasswordPage extends SmsCodePage {
       const mistake = this.findMistake();
       if (mistake) return this.basePageService.incomplete(mistake);
       const outcome = { done: '修改密码成功', refused: '修改密码失败' };
-      if (await this.basePageService.send(this.userService.modifyUserPassword(this.request()), outcome))
-        await this.session.signOut();
+      if (await this.orders.send(this.userService.modifyUserPassword(this.request()), outcome)) await this.session.signOut();
     });
   }
 

@@ -1,12 +1,11 @@
-import { Component, inject } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ViewWillLeave } from '@ionic/angular';
-import { firstValueFrom } from 'rxjs';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
-import { BasePageService } from '@app/services/base-page.service';
+import { map } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
-import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
+import { RecordForm } from '@app/services/kept/record-form';
+import { PhotoService } from '@app/services/photo/photo.service';
+import { Missing } from '@app/services/request/readers';
 import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
@@ -17,25 +16,30 @@ import { UserService, defaultAvatar } from '@app/services/user.service';
   styleUrl: 'modify-user.page.scss',
   standalone: false,
 })
-export class ModifyUserPage implements ViewWillLeave {
+export class ModifyUserPage implements OnInit, ViewWillLeave {
   readonly user = inject(ActivatedRoute).snapshot.queryParams as Partial<User>;
-  userName = this.user.userName ?? '';
   readonly defaultAvatar = defaultAvatar;
-  /** A new picture. */
-  image?: PhotoImage;
-  readonly saving = new OneAtATime();
   private readonly photoService = inject(PhotoService);
   private readonly userService = inject(UserService);
   private readonly commonService = inject(CommonService);
-  private readonly basePageService = inject(BasePageService);
-
-  constructor() {
-    guardWork();
-  }
+  readonly form = new RecordForm('profile', {
+    empty: { userName: '', portraits: [] as string[] },
+    read: () =>
+      this.userService
+        .getUser(this.user.loginName ?? '')
+        .pipe(map(({ id, userName, headPortrait }) => (id ? { userName, portraits: [headPortrait ?? ''] } : new Missing()))),
+    photos: { box: () => this, field: 'portraits' },
+    save: ({ userName, portraits: [headPortrait] }) =>
+      this.userService.modifyUser({ id: this.user.id, userName, ...(headPortrait && { headPortrait }) }),
+  });
 
   /** A picture that can't be sent is not asked for. */
   get canPick(): boolean {
     return !this.photoService.noPermission;
+  }
+
+  ngOnInit(): void {
+    void this.form.open();
   }
 
   ionViewWillLeave(): void {
@@ -43,20 +47,16 @@ export class ModifyUserPage implements ViewWillLeave {
   }
 
   async pickAvatar(): Promise<void> {
-    this.image = (await this.photoService.presentActionSheet({ watermark: false })) ?? this.image;
+    const image = await this.photoService.presentActionSheet({ watermark: false });
+    if (image) this.form.images.splice(0, 1, image);
+  }
+
+  async startUpload(): Promise<string[]> {
+    const { images } = this.form;
+    return images.length ? this.photoService.startUpload(images, { packageName: 'photo' }) : [];
   }
 
   submit(): Promise<void> {
-    return this.saving.run(async () => {
-      const back = this.basePageService.wayBack();
-      const saving = this.save().catch(() => ({ msg: '图片上传失败' }));
-      if (await this.basePageService.send(saving, { refused: '保存失败' })) back();
-    });
-  }
-
-  private async save() {
-    const [headPortrait] = this.image ? await this.photoService.startUpload([this.image], { packageName: 'photo' }) : [];
-    const { userName, user } = this;
-    return firstValueFrom(this.userService.modifyUser({ id: user.id, userName, ...(headPortrait && { headPortrait }) }));
+    return this.form.submit({ refused: '保存失败' });
   }
 }

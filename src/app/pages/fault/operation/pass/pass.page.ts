@@ -1,16 +1,20 @@
 import { Component } from '@angular/core';
-import { FaultAction } from '@app/services/fault-repair';
+import { FaultAction, FaultOrderStatus } from '@app/services/fault-repair';
+import { RecordForm } from '@app/services/kept/record-form';
 import { OrderStepPage } from '../../order-step-page';
+
+const empty = { runSystem: 1, excludeFault: 1, auditOpinion: '' };
 
 /** A reviewer accepts the repair of one or several work orders. */
 @Component({ selector: 'app-pass', templateUrl: 'pass.page.html', standalone: false })
-export class PassPage extends OrderStepPage {
-  readonly form = { runSystem: 1, excludeFault: 1, auditOpinion: '', workOrderStatus: 1, buttonType: FaultAction.Pass };
+export class PassPage extends OrderStepPage<typeof empty> {
+  override readonly form = new RecordForm('acceptance', {
+    empty,
+    findProblem: ({ auditOpinion }) => (auditOpinion ? undefined : '请输入审核意见'),
+    save: (review) => this.sendStep(FaultAction.Pass, { ...review, workOrderStatus: 1 }),
+  });
 
   submit(): Promise<void> {
-    return this.sending.run(async () => {
-      if (!this.form.auditOpinion) return this.refuse('请输入审核意见');
-      await this.send(this.faultService.updateFaultProgress({ ...this.form, ...this.orders }));
-    });
+    return this.take(FaultOrderStatus.Done);
   }
 }

@@ -1,0 +1,36 @@
+import { mergeChanges } from './merge-changes';
+
+it.each([
+  ['a field', { name: 'A', place: '1F' }, { name: 'A', place: '2F' }, { name: 'B', place: '1F' }, { name: 'B', place: '2F' }],
+  ['a field that both changed', { name: 'A' }, { name: 'mine' }, { name: 'theirs' }, { name: 'mine' }],
+  [
+    'photos',
+    { photos: ['a', 'b'] },
+    { photos: ['b', 'mine'] },
+    { photos: ['a', 'b', 'theirs'] },
+    { photos: ['b', 'theirs', 'mine'] },
+  ],
+  [
+    'a photo that arrived already',
+    { photos: [] },
+    { photos: ['mine'] },
+    { photos: ['mine', 'theirs'] },
+    { photos: ['mine', 'theirs'] },
+  ],
+  [
+    'rows',
+    { rows: [{ id: 1, name: 'A', count: 1 }, { id: 2 }, { id: 3 }] },
+    { rows: [{ id: 1, name: 'A', count: 5 }, { id: 2 }, { name: 'new' }] },
+    { rows: [{ id: 1, name: 'B', count: 1 }, { id: 3 }, { id: 4 }] },
+    { rows: [{ id: 1, name: 'B', count: 5 }, { id: 4 }, { name: 'new' }] },
+  ],
+  [
+    'a chosen person, who is one value',
+    { who: { id: 1, name: 'A' } },
+    { who: { id: 2 } },
+    { who: { id: 3, name: 'C' } },
+    { who: { id: 2 } },
+  ],
+])('adds what a user changed to what others have stored meanwhile: %s', (_, before, written, stored, merged) => {
+  expect(mergeChanges<object>(before, written, stored)).toEqual(merged);
+});

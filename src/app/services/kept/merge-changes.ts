@@ -1,0 +1,36 @@
+const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/** A stored row is the same row as long as it has the same id; texts and new rows are compared whole. */
+const identityOf = (row: unknown) => String((row as { id?: unknown } | null)?.id || JSON.stringify(row));
+
+/**
+ * The stored value with the changes that a user made since he read it as `before`. A list takes over what he added, changed and
+ * removed; any other field that he changed replaces the stored one.
+ */
+export function mergeChanges<T extends object>(before: T, written: T, stored: T): T {
+  const merged = { ...stored };
+  for (const field of Object.keys(written) as (keyof T)[])
+    merged[field] = mergeField(before[field], written[field], stored[field]);
+  return merged;
+}
+
+function mergeField<V>(before: V, written: V, stored: V): V {
+  if (isEqual(before, written)) return stored;
+  if (Array.isArray(before) && Array.isArray(written) && Array.isArray(stored)) return mergeRows(before, written, stored) as V;
+  return written;
+}
+
+function mergeRows(before: unknown[], written: unknown[], stored: unknown[]): unknown[] {
+  if (isEqual(before, stored)) return written;
+  const byIdentity = (rows: unknown[]) => new Map(rows.map((row) => [identityOf(row), row]));
+  const [known, mine, theirs] = [before, written, stored].map(byIdentity);
+  const isRemoved = (identity: string) => known.has(identity) && !mine.has(identity);
+  const mergeRow = (identity: string, row: unknown) => {
+    const rows = [known.get(identity), mine.get(identity), row];
+    return rows.every((one) => one && typeof one === 'object') ? mergeChanges(...(rows as [object, object, object])) : row;
+  };
+  return [
+    ...[...theirs].filter(([identity]) => !isRemoved(identity)).map(([identity, row]) => mergeRow(identity, row)),
+    ...[...mine].filter(([identity]) => !known.has(identity) && !theirs.has(identity)).map(([, row]) => row),
+  ];
+}

@@ -1,0 +1,112 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import type { LoadingOptions } from '@ionic/angular';
+import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, of, timer } from 'rxjs';
+import { NetworkService } from '@app/platform/network';
+import { BasePageService } from './base-page.service';
+import { RefreshService } from './refresh.service';
+import { orderExpired, orderTimeout } from './request/http-options';
+import { Missing, isMissing, missingBy, unanswered } from './request/readers';
+import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
+import { SignedInState } from './session/signed-in-state';
+
+/** Milliseconds between two questions whether an order has been carried out. */
+const pause = 3000;
+const carriedOut: ReplyEnvelope = { status: 200 };
+
+export interface Order extends LoadingOptions {
+  /** Toast after a success. */
+  done?: string | ((reply: ReplyEnvelope) => string | undefined);
+  /** Toast after a refusal without a reason. */
+  refused?: string;
+  /** The screens that show the changed data, as `RefreshService` names them. They reload whatever the reply was. */
+  shownBy?: readonly string[];
+  /** Reads from the backend whether it has carried out the order. Called when the reply got lost. */
+  arrived?: () => ObservableInput<boolean | Missing>;
+  /** To carry out the order twice does no harm. */
+  isRepeatable?: boolean;
+  /** What the user sends, where he can change it before he tries again. */
+  content?: unknown;
+}
+
+/** Begins only once the fate of the previous order is known. */
+type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
+
+/** An order whose reply got lost. */
+interface Unanswered extends Pick<Order, 'arrived' | 'isRepeatable'> {
+  content?: string;
+  sentAt: number;
+}
+
+/**
+ * Sends what changes data in the backend, and tells the user how it ended. When a reply gets lost, the next attempt on the same
+ * screen first finds out whether the backend has carried out the previous one, so that nothing is saved twice.
+ */
+@Injectable({ providedIn: 'root' })
+export class Orders {
+  private readonly basePageService = inject(BasePageService);
+  private readonly refreshService = inject(RefreshService);
+  private readonly network = inject(NetworkService);
+  private readonly router = inject(Router);
+  private readonly state = inject(SignedInState);
+  private readonly unanswered = new Map<string, Unanswered>();
+
+  /** Resolves to whether the backend has carried out the order. */
+  async send(request: Request, order: Order = {}): Promise<boolean> {
+    const key = `${this.state.session}${this.router.url}`;
+    const content = JSON.stringify(order.content);
+    const reply = (await this.settlePrevious(key, content, order)) ?? (await this.deliver(key, content, request, order));
+    if (isSuccess(reply)) this.unanswered.delete(key);
+    for (const screen of order.shownBy ?? []) this.refreshService.addPage(screen);
+    const isDone = this.basePageService.accepted(reply, order.refused);
+    const message = typeof order.done === 'function' ? order.done(reply) : order.done;
+    if (isDone && message) void this.basePageService.toast({ message });
+    return isDone;
+  }
+
+  private async deliver(
+    key: string,
+    content: string | undefined,
+    request: Request,
+    { done: _done, refused: _refused, shownBy: _shownBy, content: _content, arrived, isRepeatable, ...loading }: Order,
+  ): Promise<ReplyEnvelope> {
+    const { connected } = this.network;
+    const sentAt = Date.now();
+    const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, {
+      message: '提交中...',
+      ...loading,
+    });
+    if (reply !== unanswered) this.unanswered.delete(key);
+    else if ((await read(arrived)) === true) return carriedOut;
+    else if (connected) this.unanswered.set(key, { arrived, isRepeatable, content, sentAt });
+    return reply;
+  }
+
+  /** What became of the previous order: the reply to this one, or undefined when this one is still to be sent. */
+  private async settlePrevious(key: string, content: string | undefined, order: Order): Promise<ReplyEnvelope | undefined> {
+    const previous = this.unanswered.get(key);
+    const isSame = previous?.content === content;
+    if (!previous || (isSame && order.isRepeatable)) return undefined;
+    const fate = await this.basePageService.whileLoading(this.fateOf(previous), { message: '正在确认上次提交的结果...' });
+    if (isMissing(fate)) return { msg: fate.why };
+    if (fate && isSame) return carriedOut;
+    if (fate !== undefined) return undefined;
+    const message = '上次提交没有收到答复，可能已经成功。仍要再次提交吗？';
+    return (await this.basePageService.confirm({ message })) ? undefined : {};
+  }
+
+  /** Whether the backend has carried out an order, known once it can't be in progress any more; undefined where nothing tells. */
+  private async fateOf({ arrived, isRepeatable, sentAt }: Unanswered): Promise<boolean | undefined | Missing> {
+    if (!arrived && !isRepeatable) return undefined;
+    const expired = orderExpired(sentAt);
+    for (;;) {
+      const isOver = Date.now() >= sentAt + orderTimeout;
+      const answer = await read(arrived);
+      if (answer === true || isOver) return answer ?? false;
+      await Promise.race([expired, firstValueFrom(timer(pause))]);
+    }
+  }
+}
+
+const read = async (arrived: Order['arrived']): Promise<boolean | undefined | Missing> =>
+  arrived && firstValueFrom(from(arrived()).pipe(catchError((failure: unknown) => of(missingBy(failure)))));
