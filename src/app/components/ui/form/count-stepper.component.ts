@@ -37,6 +37,11 @@ export class CountStepperComponent {
     this.tooFew();
   }
 
+  /** The field keeps the focus when a button is tapped. */
+  show(field: HTMLInputElement): void {
+    field.value = `${this.num() || ''}`;
+  }
+
   private tooFew(): void {
     void this.basePageService.toast({ message: `数量最少数为${least}` });
   }

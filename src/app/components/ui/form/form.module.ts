@@ -8,16 +8,17 @@ import { OptionsModule } from '@app/components/ui/options/options.component';
 import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
 import { CountStepperComponent } from './count-stepper.component';
 import { FieldComponent } from './field.component';
+import { IdleValueDirective } from './idle-value.directive';
 import { SelectFieldComponent } from './select-field.component';
 
 addIcons({ add, remove });
 
-const rows = [CountStepperComponent, FieldComponent, SelectFieldComponent];
+const parts = [CountStepperComponent, FieldComponent, IdleValueDirective, SelectFieldComponent];
 
 /** The rows and controls that all forms are made of. How they look stands in the theme (`forms`). */
 @NgModule({
-  declarations: rows,
+  declarations: parts,
   imports: [...accessibility, IonIcon, IonSelect, IonSelectOption],
-  exports: [...rows, DateFieldModule, LimitedTextModule, OptionsModule],
+  exports: [...parts, DateFieldModule, LimitedTextModule, OptionsModule],
 })
 export class FormModule {}
