@@ -16,6 +16,20 @@ test('a form shows what it still waits for until that is there, and takes blanks
   await expect(missing).toHaveCount(3);
 });
 
+test('a tap on the label of a row opens its picker', async ({ page, signIn }) => {
+  await signIn(page);
+  for (const [address, label, picker] of [
+    ['/publish-task', '任务类型', 'ion-alert'],
+    ['/publish-task', '任务开始时间', 'app-wheel'],
+    ['/appoint?ids=1', '处理时间', 'app-wheel'],
+    ['/add-smoke', '巡查点ID', 'app-select-page'],
+  ]) {
+    await page.goto(address);
+    await page.locator('.ui-field', { hasText: label }).tap({ position: { x: 20, y: 20 } });
+    await expect(page.locator(picker)).toBeVisible();
+  }
+});
+
 test('a form marks a range that is no number, and says so without covering it', async ({ page, signIn, backend }) => {
   const [{ deviceId }] = await backend.records<{ deviceId: number }>('sensors', { family: 'water-gauge', bound: true });
   await signIn(page);
