@@ -4,7 +4,7 @@ const config: CapacitorConfig = {
   appId: 'com.qorvane.app',
   appName: 'Qorvane',
   webDir: 'dist/app',
-  // The app's own page comes from an https address, which may otherwise open no plain web socket.
+  // The page is served over https, where the WebView blocks `ws:` connections without this setting.
   android: { allowMixedContent: true },
 };
 

@@ -33,7 +33,7 @@ export default defineConfig(
     },
   },
   {
-    // Part of the start of the app: the kit's index would bring every part that any screen shows into the first download.
+    // These files are in the first download, and the index of @ionic/angular would add every Ionic component to it.
     files: ['src/app/*.ts', 'src/app/{services,platform,start}/**/*.ts', 'src/app/pages/login/*.ts', 'src/app/kinds/*.ts'],
     ignores: ['**/*.spec.ts'],
     rules: {
@@ -60,7 +60,7 @@ export default defineConfig(
         ...[
           'NewExpression[callee.name="Date"][arguments.length=0]',
           'MemberExpression[object.name="Date"][property.name="now"]',
-        ].map((selector) => ({ selector, message: 'The site has a time of its own: site/time.ts.' })),
+        ].map((selector) => ({ selector, message: 'Use backend/site/time.ts, which lets tests set the clock.' })),
       ],
     },
   },

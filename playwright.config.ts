@@ -5,9 +5,9 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
-  // Whole roads through the app take their time on a busy machine.
+  // On a busy machine, long scenarios take more than the default 30 seconds.
   timeout: 60_000,
-  // One that passes only then is named as flaky, and its trace is kept.
+  // A test that passes only on the retry is reported as flaky, with its trace.
   retries: 1,
   workers: '75%',
   reporter: 'list',

@@ -1,6 +1,6 @@
 import { glyph, mix, plate, outlines, type Outline } from './shapes';
 
-/** What is drawn for which path under `src/assets`, 48 units high. */
+/** SVG drawings by path below `src/assets`. They are 48 units high. */
 export const icons: Record<string, string> = {};
 
 const ink = '#1f2329';
@@ -19,17 +19,17 @@ const indigo = '#6757e6';
 const purple = '#a052e0';
 const slate = '#5c6b88';
 
-/** A white glyph on a coloured plate. */
+/** A white icon on a coloured background. */
 function tile(name: string, colour: string, outline: Outline = 'square', size = 28): string {
   return plate(outlines[outline], colour) + glyph(name, '#ffffff', size);
 }
 
-/** A coloured glyph on a pale plate of the same colour. */
+/** A coloured icon on a light background of the same colour. */
 function pale(name: string, colour: string, outline: Outline = 'square', size = 28): string {
   return `<path fill="${mix(colour, 0.87)}" d="${outlines[outline]}"/>${glyph(name, colour, size)}`;
 }
 
-/** What the functions, their messages and their introductions share: one glyph and one colour a subject. */
+/** Icon and colour of each feature, also used for its messages and its introduction. */
 const subjects = {
   patrol: ['shield-check-fill', blue],
   maintain: ['wrench-fill', teal],
@@ -135,7 +135,7 @@ for (const [name, subject] of Object.entries(messages)) {
   icons[`img/messages/${name}.png`] = tile(...subjects[subject], 'disc', 27);
 }
 
-// Introductions of the monitoring systems, named by the server's `keyword`.
+// Introductions of monitoring systems. The keys are the `keyword` values that the backend sends.
 const solutions: Record<string, keyof typeof subjects> = {
   'fire-alarm': 'fireAlarm',
   'water-gage': 'waterGage',
@@ -152,7 +152,7 @@ for (const [keyword, subject] of Object.entries(solutions)) {
   icons[`svg/${keyword}.svg`] = glyph(...subjects[subject]);
 }
 
-// Events of the fire-eye cameras, most urgent first.
+// Events of fire-eye cameras, most urgent first.
 const eyeEvents: [string, string][] = [
   ['fire-fill', '#ff0102'],
   ['fire-simple-fill', '#ff5d5e'],
@@ -224,7 +224,7 @@ const plain: Record<string, [name: string, colour: string]> = {
 };
 for (const [path, [name, colour]] of Object.entries(plain)) icons[path] = glyph(name, colour);
 
-/** Buttons that float over a screen: a white disc with a soft edge. */
+/** Icon for a floating button: a white disc with a thin border. */
 function floating(name: string, colour: string): string {
   return `<circle cx="24" cy="24" r="23" fill="#fff" stroke="#e1e4ea"/>${glyph(name, colour, 26)}`;
 }
@@ -237,14 +237,13 @@ icons['svg/camera.svg'] =
   glyph('camera-plus', grey, 24);
 icons['svg/delete.svg'] = `<circle cx="24" cy="24" r="22" fill="#1f2329" fill-opacity=".7"/>${glyph('x-bold', '#ffffff', 24)}`;
 
-/** Map markers: a hydrant in a drop whose tip marks the place. */
+/** Map marker with a hydrant; the tip is at its position. */
 function marker(colour: string): string {
   return `<path fill="${colour}" stroke="#fff" stroke-width="1.500" d="M24 46.500C15 37 6 29.500 6 19a18 18 0 0 1 36 0c0 10.500-9 18-18 27.500"/>${glyph('hydrant', '#ffffff', 23, 24, 19)}`;
 }
 icons['svg/hydrant-blue.svg'] = marker(blue);
 icons['svg/hydrant-red.svg'] = marker(red);
 
-// Signal strength: none to five bars.
 for (let level = 0; level <= 5; level++) {
   const colour = level < 3 ? amber : green;
   const bars = [0, 1, 2, 3, 4].map((bar) => {
@@ -255,21 +254,24 @@ for (let level = 0; level <= 5; level++) {
   icons[`svg/sign${level}.svg`] = bars.join('');
 }
 
-// Star levels of a day's duty.
+// Star ratings of duty records.
 for (let level = 1; level <= 5; level++) {
   const stars = [0, 1, 2, 3, 4].map((star) => glyph('star-fill', star < level ? '#f5a623' : '#dfe2e8', 48, 24 + star * 48));
   icons[`img/dailyfailure/start0${level}.png`] = stars.join('');
 }
 icons['img/dailyfailure/smile.png'] = glyph('smiley-fill', '#f5a623');
 
-/** The middle button of the tab bar. */
+/** Icon for the middle button of the tab bar. */
 function centreButton(name: string, colour: string, outline: Outline = 'disc'): string {
   return plate(outlines[outline], colour, 0.3) + glyph(name, '#ffffff', 26);
 }
 icons['img/scan.png'] = centreButton('scan-bold', brand);
 icons['img/nfc.png'] = centreButton('nfc', brand);
 
-/** Skins: the folder, the names of its tab icons (home, messages, me, apps), the colours and the outline behind a glyph. */
+/**
+ * `folder` is below `img/theme`, `names` selects the file names of the tab icons, and `outline` is the shape behind
+ * them.
+ */
 interface Skin {
   folder: number;
   names: 'words.svg' | 'words.png' | 'numbers.png';
@@ -308,7 +310,7 @@ for (const { folder, names, idle, selected, outline } of skins) {
   icons[`img/theme/${folder}/nfc.png`] = centreButton('nfc', selected, outline);
 }
 
-// Whom the month's report is sent to.
+// Buttons for sharing the monthly report.
 icons['svg/share-chat.svg'] = tile('wechat-logo-fill', green, 'disc');
 icons['svg/share-timeline.svg'] = tile('aperture-fill', green, 'disc');
 icons['svg/share-qq.svg'] = tile('chat-circle-dots-fill', sky, 'disc');

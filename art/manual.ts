@@ -1,6 +1,6 @@
 import { document } from './shapes';
 
-// Pictures of the instruction manual: the wireless terminal, 120 units wide and 190 high, and where it is mounted.
+// Pictures for the instruction manual of the wireless terminal. `terminal`, `side` and `back` are views of it.
 
 const ink = '#3d4a66';
 const accent = '#fe5741';
@@ -39,7 +39,7 @@ function callout(text: string, fromX: number, fromY: number, toX: number): strin
   );
 }
 
-/** A measured distance with its length, level or upright. */
+/** A dimension line with its length. */
 function measure(text: string, x: number, y: number, length: number, upright = false): string {
   const line = `<path fill="none" stroke="${ink}" stroke-width="1.500" d="M0-8V8M${length}-8V8M0 0h${length}M8-4 0 0l8 4M${length - 8}-4l8 4-8 4"/>`;
   return upright

@@ -6,7 +6,7 @@ const columns = [
   { left: 440, door: 440 },
 ];
 
-/** Two rooms beside a corridor, 260 units wide and 190 high, with a door swinging into each. */
+/** Two rooms at the sides of a corridor, with open doors. */
 function rooms(top: number, index: number): string {
   return columns
     .map(({ left, door }, side) => {
@@ -43,7 +43,7 @@ function exit(x: number, y: number, down: boolean): string {
   return `<path fill="none" stroke="#1fa971" stroke-width="6" stroke-linecap="round" stroke-linejoin="round" d="M${x} ${y - 20}v40M${x} ${y}${arrow}"/>`;
 }
 
-/** A floor with rooms along a corridor, as high as the screen asks for. */
+/** Floor plan with as many rooms as fit into the height. */
 function floor(height: number): string {
   const count = Math.floor((height - 260) / 190);
   const top = Math.round((height - count * 190) / 2);

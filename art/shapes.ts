@@ -1,7 +1,7 @@
 import phosphor from '@iconify-json/ph/icons.json' with { type: 'json' };
 
-/** Glyphs that the icon set lacks, on its 256 units wide grid. */
-const own: Record<string, string> = {
+/** Icons that the icon set doesn't have, on the same 256 × 256 grid. */
+const customIcons: Record<string, string> = {
   hydrant:
     '<path fill="currentColor" fill-rule="evenodd" d="M114 20h28a6 6 0 0 1 6 6v14a48 48 0 0 1 28 40H80a48 48 0 0 1 28-40V26a6 6 0 0 1 6-6M70 88h116a8 8 0 0 1 8 8v6a8 8 0 0 1-8 8H70a8 8 0 0 1-8-8v-6a8 8 0 0 1 8-8m10 30h96v78H80Zm48 14a24 24 0 1 0 0 48a24 24 0 0 0 0-48m0 14a10 10 0 1 1 0 20a10 10 0 0 1 0-20M54 128h18v44H54a10 10 0 0 1-10-10v-24a10 10 0 0 1 10-10m130 0h18a10 10 0 0 1 10 10v24a10 10 0 0 1-10 10h-18ZM66 204h124a10 10 0 0 1 10 10v12a10 10 0 0 1-10 10H66a10 10 0 0 1-10-10v-12a10 10 0 0 1 10-10"/>',
   detector:
@@ -9,23 +9,23 @@ const own: Record<string, string> = {
   nfc: '<g fill="none" stroke="currentColor" stroke-width="20" stroke-linecap="round"><rect x="34" y="30" width="104" height="196" rx="20"/><path d="M72 192h28M166 92a52 52 0 0 1 0 72m32-104a98 98 0 0 1 0 136"/></g>',
 };
 
-const set = phosphor.icons as Record<string, { body: string } | undefined>;
+const iconSet = phosphor.icons as Record<string, { body: string } | undefined>;
 
-/** A whole picture, `scale` pixels to the unit. */
+/** Wraps drawings in an SVG element. `scale` is the number of pixels per unit. */
 export function document(drawing: string, width: number, height: number, scale = 1): string {
   const size = `width="${Math.round(width * scale)}" height="${Math.round(height * scale)}"`;
   return `<svg xmlns="http://www.w3.org/2000/svg" ${size} viewBox="0 0 ${width} ${height}">${drawing}</svg>\n`;
 }
 
-/** A glyph in one colour, `size` wide, around the middle of a 48 units wide square. */
+/** Draws an icon in one colour, by default in the middle of a 48 × 48 square. */
 export function glyph(name: string, colour: string, size = 48, x = 24, y = 24): string {
-  const body = own[name] ?? set[name]?.body;
-  if (!body) throw new Error(`No glyph "${name}"`);
+  const body = customIcons[name] ?? iconSet[name]?.body;
+  if (!body) throw new Error(`No icon "${name}"`);
   const place = `translate(${round(x - size / 2)} ${round(y - size / 2)}) scale(${round(size / 256)})`;
   return `<g transform="${place}">${body.replaceAll('currentColor', colour)}</g>`;
 }
 
-/** An outline to put a glyph on, filled from a lighter to the full colour. */
+/** Background shape for an icon, with a gradient. */
 export function plate(outline: string, colour: string, light = 0.28): string {
   return (
     `<linearGradient id="a" x2="0" y2="1"><stop stop-color="${mix(colour, light)}"/><stop offset="1" stop-color="${colour}"/></linearGradient>` +
@@ -46,7 +46,7 @@ export const outlines = {
 
 export type Outline = keyof typeof outlines;
 
-/** The colour mixed with white. */
+/** Mixes a colour with white; 0 leaves it unchanged. */
 export function mix(colour: string, white: number): string {
   const channel = (at: number) => {
     const value = parseInt(colour.slice(at, at + 2), 16);
@@ -57,7 +57,7 @@ export function mix(colour: string, white: number): string {
   return `#${channel(1)}${channel(3)}${channel(5)}`;
 }
 
-/** Discs around a middle disc, drawn as one path. */
+/** A disc surrounded by smaller discs, as one path. */
 function petals(count: number, centre: number, distance: number, radius: number): string {
   const disc = (x: number, y: number, r: number) =>
     `M${round(x - r)} ${round(y)}a${r} ${r} 0 1 1 ${2 * r} 0a${r} ${r} 0 1 1 ${-2 * r} 0`;

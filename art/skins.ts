@@ -1,11 +1,11 @@
 import { document, outlines } from './shapes';
 
-/** A light landscape 750 units wide: a sky, and silhouettes that stand on the lower edge. */
+/** A landscape, 750 units wide. */
 interface Scene {
   sky: [top: string, bottom: string];
-  /** From back to front: colour and outline, drawn upwards from the lower left corner. */
+  /** From back to front. Outlines start at the lower left corner. */
   silhouettes: [colour: string, outline: string][];
-  /** What floats in a tall sky. */
+  /** Drawings in the sky, for tall pictures only. */
   above: string;
 }
 
@@ -79,7 +79,7 @@ function draw({ sky: [top, bottom], silhouettes, above }: Scene, height: number)
 
 const theme = 'src/assets/img/theme';
 
-/** Backgrounds of the skins: behind the user's name, the tab bar and the top bar. */
+/** Backgrounds of the skins for the user's page, the tab bar and the top bar. */
 export const skins: Record<string, string> = {
   [`${theme}/11/userbg.png`]: draw(festival, 480),
   [`${theme}/13/tabbg.png`]: document(blossoms, 750, 120),
@@ -88,7 +88,7 @@ for (const [folder, scene] of Object.entries({ 5: dawn, 6: lake, 7: sky })) {
   const [, [, front]] = scene.silhouettes;
   skins[`${theme}/${folder}/userbg.png`] = draw(scene, 480);
   skins[`${theme}/${folder}/topbg.png`] = draw(scene, 180);
-  // Labels stand on the tab bar: it shows the sky with a hint of the ground only.
+  // The tab bar needs a calm background, so that its labels stay readable.
   skins[`${theme}/${folder}/tabbg.png`] = draw(
     { ...scene, silhouettes: [[scene.sky[1], front]], sky: ['#ffffff', scene.sky[0]] },
     120,

@@ -2,25 +2,25 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Backend } from './server';
 import type { FamilyName } from './site/monitoring/families';
-import { happen, type Happening } from './site/monitoring/happenings';
+import { prepareEvents, type RaisedEvent } from './site/monitoring/raised-events';
 import { setClock } from './site/time';
 
-/** How to answer calls whose path holds a text, in place of what the backend would say. */
+/** A response that a test wants instead of the normal one, for requests whose path contains `path`. */
 export interface Failure {
   path: string;
-  /** HTTP status; 200 when only a reply is given. */
+  /** HTTP status; 200 by default. */
   status?: number;
   reply?: unknown;
-  /** Milliseconds that the answer takes. Alone, the call is carried out as ever, and at once. */
+  /** Delay of the response in ms. Without `status`, `reply` or `broken`, the request is still processed normally. */
   delay?: number;
-  /** Breaks the connection off. */
+  /** Closes the connection without a response. */
   broken?: boolean;
-  /** How many calls; always when absent. */
+  /** Number of requests that fail; by default all of them. */
   times?: number;
 }
 
-/** Holds an answer back: what it tells is old by the time that it comes. */
-function answerLate(response: ServerResponse, delay: number): void {
+/** Processes the request immediately, but sends the response after `delay` ms. */
+function delayResponse(response: ServerResponse, delay: number): void {
   const end = response.end.bind(response) as (content: unknown) => void;
   response.end = (content?: unknown) => {
     setTimeout(() => end(content), delay);
@@ -28,7 +28,7 @@ function answerLate(response: ServerResponse, delay: number): void {
   };
 }
 
-/** Failures that a test asked for. */
+/** The failures that tests have requested with `/control/fail`. */
 export class Failures {
   private list: Failure[] = [];
 
@@ -44,14 +44,14 @@ export class Failures {
     this.list = [];
   }
 
-  /** Takes over the answer to a call; false when it is to be answered as ever. */
+  /** Sends the requested failure. Returns false if the request should be processed normally. */
   async answer(path: string, response: ServerResponse): Promise<boolean> {
     const failure = this.list.find((asked) => path.includes(asked.path));
     if (!failure) return false;
     if (failure.times !== undefined && --failure.times <= 0) this.remove(failure);
     const { delay = 0, broken, status, reply = {} } = failure;
     if (!broken && status === undefined && failure.reply === undefined) {
-      answerLate(response, delay);
+      delayResponse(response, delay);
       return false;
     }
     await wait(delay);
@@ -65,16 +65,16 @@ export class Failures {
   }
 }
 
-/** So many reports come in each second of a fire. */
-const firePace = 100 / 60;
+/** Reports per second during a simulated fire. */
+const reportsPerSecond = 100 / 60;
 
-interface Orders {
+interface CommandOptions {
   kind: FamilyName;
-  /** How long a fire takes; without it five reports come at once. */
+  /** Duration of a simulated fire; without it, five reports come at once. */
   seconds?: number;
-  /** Live connections stay open, but dead. */
+  /** Keeps the live connections open, but stops answering on them. */
   isSilent?: boolean;
-  /** How many live connections are refused. */
+  /** Number of new live connections to refuse. */
   refusals?: number;
   /** "YYYY-MM-DD HH:mm" */
   time?: string;
@@ -86,30 +86,33 @@ interface Orders {
   strict?: boolean;
 }
 
-/** Whether a program of this machine asks, and no web page: with a page's POST, browsers send its origin. */
-export function isOwn({ method, headers, socket }: IncomingMessage): boolean {
+/**
+ * Only programs on this machine may use `/control`. Web pages are recognised by the `Origin` header that browsers add
+ * to POST requests.
+ */
+export function isLocalRequest({ method, headers, socket }: IncomingMessage): boolean {
   const isLocal = /^(::1|(::ffff:)?127\..*)$/.test(socket.remoteAddress ?? '');
   return isLocal && method === 'POST' && headers.origin === undefined;
 }
 
-/** What tests and demonstrations may ask of the backend, as POST /control/… with a JSON body. */
-export const controls: Record<string, (backend: Backend, orders: Orders & Failure) => unknown> = {
+/** Commands for tests and demonstrations: POST /control/<name> with a JSON body. */
+export const controls: Record<string, (backend: Backend, orders: CommandOptions & Failure) => unknown> = {
   'sign-out': ({ live }, { loginName }) => live.signOut(loginName),
   'expire-tokens': ({ sessions }) => sessions.expireTokens(),
-  /** The last SMS code that a phone got. */
+  /** Returns the last SMS code that was sent to a phone number. */
   captcha: ({ sessions }, { phone }) => sessions.captchaOf(phone),
-  /** Sets the site's clock; pages live in its time from when they are opened. */
+  /** Sets the backend's clock. Pages use the new time after they are reloaded. */
   clock: (_backend, { time }) => setClock(time),
   fail: ({ failures }, failure) => failures.add(failure),
-  /** Lets a device of a kind report something now; answers what came first. For as long as that takes, replies may be slow. */
-  raise: (backend, { kind, seconds = 0, delay }): Happening => {
+  /** Simulates a report of a device and returns its first event. With `delay`, all responses are slow for `seconds`. */
+  raise: (backend, { kind, seconds = 0, delay }): RaisedEvent => {
     const { site, live, failures } = backend;
     if (delay) {
       const slowness = { path: '/', delay };
       failures.add(slowness);
       setTimeout(() => failures.remove(slowness), seconds * 1000).unref();
     }
-    const reports = happen(site, kind, seconds ? Math.ceil(seconds * firePace) : undefined);
+    const reports = prepareEvents(site, kind, seconds ? Math.ceil(seconds * reportsPerSecond) : undefined);
     const [first] = reports.map((report, index) => {
       const make = () => {
         const happening = report();
@@ -123,15 +126,15 @@ export const controls: Record<string, (backend: Backend, orders: Orders & Failur
     });
     return first!;
   },
-  /** Cuts the live connections. */
+  /** Closes the live connections. */
   cut: ({ live }, orders) => live.cut(orders),
-  /** Lets it cap its pages, answer 220 for nothing, and say no word with an expired token. */
+  /** Turns strict mode on or off (see `strictness.ts`). */
   strict: (backend, { strict = true }) => void (backend.strict = strict),
-  /** Data and asked failures back to the start; who is signed in stays so. */
+  /** Restores the initial data and removes all requested failures. Users stay signed in. */
   reset: (backend, { time }) => backend.reset(time),
-  /** The rows of one of the site's tables. */
+  /** Returns rows of a table. */
   records: ({ site }, { table, where = {} }) => site.table(table).where(where),
-  /** Gives rows other values; answers how many there were. */
+  /** Changes rows of a table and returns their number. */
   change: ({ site }, { table, where = {}, changes }) => {
     const rows = site.table(table).where(where);
     for (const { id } of rows) site.table(table).change(id, changes);

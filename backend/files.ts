@@ -5,11 +5,11 @@ export interface StoredFile {
   data: Buffer | string;
 }
 
-/** Everything under /files/: what was uploaded, and pictures drawn when they are asked for. */
+/** Serves /files/: uploads, and pictures that are drawn on request. */
 export class Files {
   private readonly uploads = new Map<string, StoredFile>();
 
-  /** Keeps a file and answers its path under /files/. */
+  /** Stores a file and returns its path below /files/. */
   store(folder: string, file: StoredFile): string {
     const ending = file.type.split('/')[1]?.replace(/\W.*/, '') || 'bin';
     const path = `upload/${encodeURIComponent(folder)}/${this.uploads.size + 1}.${ending}`;

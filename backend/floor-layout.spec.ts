@@ -2,10 +2,10 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { layoutOf, placeOn } from './site/floor-layout';
 import { Site } from './site/site';
-import { setClock, workday } from './site/time';
+import { setClock, testTime } from './site/time';
 
-test('every check point has a place of its own on the picture of its floor', () => {
-  setClock(workday);
+test('check points of a floor have different positions on its plan', () => {
+  setClock(testTime);
   const site = new Site();
   for (const floor of site.floors.all) {
     const layout = layoutOf(floor.use, floor.mirrored);

@@ -18,7 +18,7 @@ type Row = Record<string, number & string>;
 const post = <T = Row[]>(path: string, body: object = {}, service = 'iot') =>
   backend.call<T>(`/${service}${path}/${projectId}`, { projectId, ...body });
 
-/** Where the figures of a kind of device stand, and which filters of its lists find what each of them counts. */
+/** Requests and fields of one kind of device, for comparing its counts with its lists. */
 interface Kind {
   name: FamilyName;
   devices: string;
@@ -27,13 +27,16 @@ interface Kind {
   eventSummary: string;
   handling: string;
   handlingCode: number;
-  /** Sent with every request. */
+  /** Fields that all requests of this kind contain. */
   body?: object;
-  /** The figure of all devices, then each with the filter for devices and that for events. */
+  /**
+   * `total` is the field with the number of all devices. `figures` are the other fields, each with filters that find the same
+   * devices and events.
+   */
   total: string;
   figures: Record<string, [devices: object, events: object]>;
   card: number;
-  /** Its messages, and the filter by which their record finds the event. */
+  /** Category of the messages about this kind. */
   messageType: number;
   record: string;
 }
@@ -157,7 +160,7 @@ const cardOf = async (card: number) => {
 for (const kind of kinds) {
   const { name, body = {}, figures } = kind;
 
-  test(`${name}: every figure is the length of the list behind it, also after an alarm and its handling`, async () => {
+  test(`${name}: figures match the number of rows in the corresponding lists, also after an alarm was handled`, async () => {
     await backend.signIn();
     const count = async (path: string, filter: object) => (await post(path, { ...body, pageSize: 1, ...filter })).totalCount;
     const compare = async () => {
@@ -201,7 +204,7 @@ for (const kind of kinds) {
   });
 }
 
-test('a water gauge that is bound, changed and unbound is so in the next read; what has changed meanwhile is refused', async () => {
+test('a water gauge is bound, changed and unbound; requests with outdated data are rejected', async () => {
   await backend.signIn();
   const deviceTypes = [2, 13, 14];
   const find = async (body: object) => (await post('/water/device/findWaterDeviceList', { deviceTypes, ...body })).listObj;
@@ -229,7 +232,7 @@ test('a water gauge that is bound, changed and unbound is so in the next read; w
   assert.ok((await free()).some(({ id }) => id === deviceId));
 });
 
-test('a gauge at both ends of a pipe loses the end that its form leaves empty, and keeps the other', async () => {
+test('clearing one sensor of a double gauge keeps the other', async () => {
   await backend.signIn();
   const find = async (filter: object) =>
     (await post('/water/device/findWaterDeviceList', { deviceTypes: [14], ...filter })).listObj;
@@ -250,7 +253,7 @@ test('a gauge at both ends of a pipe loses the end that its form leaves empty, a
   assert.deepEqual(new Set(records.listObj.map((record) => record.sensorNo)), new Set([sensorNo2]));
 });
 
-test('a reading leads to the events that lasted while it was taken', async () => {
+test('events can be found by a reading during which they were active', async () => {
   await backend.signIn();
   const { listObj } = await post('/water/record/findWaterDeviceEventList', {
     deviceTypes: [2, 13, 14],
@@ -269,7 +272,7 @@ test('a reading leads to the events that lasted while it was taken', async () =>
   );
 });
 
-test('electrical monitors, fire alarm hosts and early warning count what their lists hold', async () => {
+test('figures of electrical monitors, fire alarm hosts and early warning match their lists', async () => {
   await backend.signIn();
   const types = { 1: 'leakageEventCount', 2: 'tempEventCount', 3: 'faultEventCount', 4: 'offLineCount' };
   const days = (await post<{ listObj: Row[] }>('/electrical/event/findElectricalFireEventSummaryAnalysis', last30Days())).object
@@ -300,7 +303,7 @@ test('electrical monitors, fire alarm hosts and early warning count what their l
   }
 });
 
-test('a fire reaches lists, messages and live pages, and starts the linked alarms, which can be silenced', async () => {
+test('a fire appears in lists, messages and on the live channel, and starts linked alarms, which can be silenced', async () => {
   await backend.signIn();
   const live = new WebSocket(backend.origin.replace('http', 'ws'));
   const told: string[] = [];
@@ -335,7 +338,7 @@ test('a fire reaches lists, messages and live pages, and starts the linked alarm
   assert.equal((await post<Row>('/linkage/device/findLinkageDeviceSummary')).obj.failDevice, 0);
 });
 
-/** How each of the other kinds is bound, changed and unbound; the ID of its sensor has a name of its own. */
+/** Requests for binding, changing and unbinding other kinds. `number` is the field with the sensor's ID. */
 const bindings = [
   {
     deviceType: 19,
@@ -383,7 +386,7 @@ for (const { deviceType, find, save, change, remove, number } of bindings) {
   });
 }
 
-test('a camera is bound to the check point that has one, once', async () => {
+test('a camera can be bound only once', async () => {
   await backend.signIn();
   const [point] = (await post('/check/point/findCheckPointNotBoundIot', { deviceTypes: [6] }, 'device')).listObj;
   const camera = { checkPointId: point.id, videoName: '中庭球机', channelNo: 7, videoLocation: '中庭扶梯' };

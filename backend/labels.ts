@@ -6,7 +6,7 @@ interface Label {
   name: string;
   note: string;
   text: string;
-  /** What hangs at the same spot. */
+  /** Labels of the devices at this check point. */
   parts?: Label[];
 }
 
@@ -30,12 +30,15 @@ const style = `
   svg { display: block; width: 100%; }
   @media print { nav { display: none; } body { max-width: none; padding: 0; } h1 { margin-top: 0; } }`;
 
-/** A page to print, or to hold before a camera: the labels of one floor, or those that hang nowhere yet. */
+/**
+ * HTML page with the QR codes of one floor, or with a project's labels that no check point uses. It can be printed or
+ * scanned from the screen.
+ */
 export function labelsPage(site: Site, address: URL): string {
   const project = site.projects.get(address.searchParams.get('project'));
   const floor = site.floors.get(address.searchParams.get('floor')) ?? site.floors.all[0];
   const title = project ? `${project.projectName} 其他标签` : floorTitle(site, floor);
-  const labels = project ? looseLabels(site, project.id, address.origin) : floorLabels(site, floor, address.origin);
+  const labels = project ? unusedLabels(site, project.id, address.origin) : floorLabels(site, floor, address.origin);
   return `<!doctype html>
 <html lang="zh-CN">
 <meta charset="utf-8">
@@ -83,7 +86,7 @@ function floorLabels(site: Site, { id }: Floor, origin: string): Label[] {
   return site.checkPoints.where({ buildingFloorId: id }).map(ofPoint);
 }
 
-function looseLabels(site: Site, projectId: number, origin: string): Label[] {
+function unusedLabels(site: Site, projectId: number, origin: string): Label[] {
   return [
     ...site.labels.where({ projectId }).map(({ qrNo }) => ({ name: '未登记', note: qrNo, text: `${origin}/qrcode/${qrNo}` })),
     ...site.products.all.map(({ code, deptName }) => ({

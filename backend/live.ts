@@ -1,9 +1,9 @@
 import type { Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
 
-/** The live channel: clients register with a text and then get what concerns it. */
+/** WebSocket server. Clients register with a text such as `reg_LOGIN_…`, which decides what they receive. */
 export class LiveChannel {
-  private readonly names = new Map<WebSocket, string>();
+  private readonly registrations = new Map<WebSocket, string>();
   private readonly server: WebSocketServer;
   private refusals = 0;
 
@@ -11,22 +11,22 @@ export class LiveChannel {
     this.server = new WebSocketServer({ server: http, verifyClient: () => this.refusals-- <= 0 });
     this.server.on('connection', (socket) => {
       socket.on('message', (text) => {
-        this.names.set(socket, String(text));
+        this.registrations.set(socket, String(text));
         socket.send('ok');
       });
-      socket.on('close', () => this.names.delete(socket));
+      socket.on('close', () => this.registrations.delete(socket));
       socket.on('error', () => socket.terminate());
     });
   }
 
-  /** Sends a text to everybody whose registration begins so; answers how many got it. */
+  /** Sends a text to all clients whose registration starts with `registration`. Returns their number. */
   send(text: string, registration = ''): number {
-    const listeners = [...this.names].filter(([, name]) => name.startsWith(registration));
+    const listeners = [...this.registrations].filter(([, name]) => name.startsWith(registration));
     for (const [socket] of listeners) socket.send(text);
     return listeners.length;
   }
 
-  /** Tells the pages that show what devices report to load anew. */
+  /** Makes open live screens reload their data. */
   announceChange(): void {
     for (const registration of ['reg_WATERGAGE_', 'reg_FIREALARM_']) this.send('200', registration);
   }
@@ -35,10 +35,13 @@ export class LiveChannel {
     return this.send('240', `reg_LOGIN_${loginName}_APP_`);
   }
 
-  /** Ends all connections, or leaves them open though nobody is there any more; then refuses so many new ones. */
+  /**
+   * Closes all connections, or with `isSilent` keeps them open but stops answering. Then refuses the next `refusals`
+   * connections.
+   */
   cut({ isSilent = false, refusals = 0 } = {}): void {
     this.refusals = refusals;
-    this.names.clear();
+    this.registrations.clear();
     for (const socket of this.server.clients) {
       if (isSilent) socket.removeAllListeners('message');
       else socket.close();

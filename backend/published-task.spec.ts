@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { periodsOf, type Schedule } from './site/periods';
-import { keepTime } from './site/work-orders';
+import { updateWorkOrders } from './site/work-orders';
 import { Site } from './site/site';
 import { setClock } from './site/time';
 import { publishedTask } from './services/published-task';
@@ -9,7 +9,7 @@ import type { Call, Reply } from './routes';
 
 const cycles = { week: 7, halfMonth: 6, month: 5, quarter: 3, year: 1, twoYears: 0 };
 
-/** The periods of a task, by their first and last days or times. */
+/** The start and end of each period of a task. */
 function periods(from: string, to: string, schedule: Partial<Schedule>): string[] {
   const task = { periodType: 0, taskPeriodType: 7, periodStartTime: from, periodEndTime: to, ...schedule };
   return periodsOf(task).map((period) =>
@@ -19,7 +19,7 @@ function periods(from: string, to: string, schedule: Partial<Schedule>): string[
   );
 }
 
-test('periods follow each other without a gap, whatever months and years lie between', () => {
+test('periods have no gaps, also across months and years of different lengths', () => {
   const cases: [from: string, to: string, schedule: Partial<Schedule>, expected: string[]][] = [
     [
       '2024-01-31',
@@ -49,13 +49,13 @@ test('periods follow each other without a gap, whatever months and years lie bet
   for (const [from, to, schedule, expected] of cases) assert.deepEqual(periods(from, to, schedule), expected);
 });
 
-test('a published task makes its work orders, reminds of them, follows its changes and goes', () => {
+test('a published task creates, reminds of, changes and deletes its work orders', () => {
   setClock('2024-12-30 10:00');
   const site = new Site();
   const [manager, inspector] = site.users.all;
   const projectId = 11;
   const call = (path: string, body: object, user = manager): Reply => {
-    keepTime(site);
+    updateWorkOrders(site);
     const handler = publishedTask[`/task/app/${path}`] as (call: Call) => Reply;
     return handler({ site, user, projectId, body } as Call);
   };
@@ -88,18 +88,18 @@ test('a published task makes its work orders, reminds of them, follows its chang
 
   assert.deepEqual(call('saveTask', sent), {});
   const [published] = site.tasks.where({ taskName: sent.taskName, typeTask: 0 });
-  // Yesterday is over.
+  // The period that ended yesterday gets no work order.
   assert.deepEqual(orders(), [1, 0, 0, 0]);
   const messages = () => site.messages.where({ userId: inspector.id }).filter(({ title }) => title === sent.taskName).length;
   assert.equal(messages(), 1);
   setClock('2024-12-30 22:00');
-  keepTime(site);
+  updateWorkOrders(site);
   assert.equal(messages(), 1);
   setClock('2024-12-30 23:00');
-  keepTime(site);
+  updateWorkOrders(site);
   assert.equal(messages(), 2);
   setClock('2024-12-31 09:00');
-  keepTime(site);
+  updateWorkOrders(site);
   assert.deepEqual(orders(), [2, 1, 0, 0]);
 
   const [, running] = site.tasks.where({ parentId: published.id });

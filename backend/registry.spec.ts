@@ -25,7 +25,7 @@ const cardsAt = async (checkPointId: number) => (await post<Card[]>('/device/fin
 const countPoints = async () =>
   (await post<{ pointTotalNum: number }>('/check/point/findCheckPointAndDeviceReport')).object.pointTotalNum;
 
-test('a label becomes a check point with devices, which moves to another label and sets the first one free', async () => {
+test('a check point is registered with devices and moved to another label, which releases the first one', async () => {
   await backend.signIn();
   const [first, second] = await labels(11);
   const count = await countPoints();
@@ -63,7 +63,7 @@ test('a label becomes a check point with devices, which moves to another label a
   assert.equal(await countPoints(), count + 1);
 });
 
-test('no check point takes the label of another, or of another project', async () => {
+test('a check point cannot use a label that is taken or belongs to another project', async () => {
   await backend.signIn();
   const [{ id }] = await labels(11);
   const [foreign] = await labels(12);

@@ -5,10 +5,10 @@ import { ago, dateText, day } from './site/time';
 import { TestBackend } from './testing';
 
 const backend = new TestBackend();
-// Long enough ago for work orders to be over.
+// At that time, all work orders are finished.
 const pastMonth = () => dateText(ago(20 * day)).slice(0, 7);
 
-test('every figure of a month counts the rows of the list that it leads to', async () => {
+test('monthly figures match the number of rows in the corresponding lists', async () => {
   await backend.signIn('inspector');
   const month = pastMonth();
   const query = { createTime: `${month}-01`, pageIndex: 1, pageSize: 5 };
@@ -38,7 +38,7 @@ test('every figure of a month counts the rows of the list that it leads to', asy
   assert.deepEqual([sum('deviceCount'), sum('faultNum')], [registry.deviceTotalNum, registry.deviceExceptionNum]);
 });
 
-test('a daily report is filed under the day on which it arrives', async () => {
+test('a daily report is saved for the current day', async () => {
   await backend.signIn();
   const reportFromRecordList = [{ reportFromTitleId: 1, titleName: '工作', content: '水压0.4MPa，100%26正常%25' }];
   await backend.call('/report/from/saveReportFrom/11', { personnel: '张伟', reportFromRecordList });

@@ -5,7 +5,7 @@ import type { Sessions } from './sessions';
 import type { LiveChannel } from './live';
 import type { Upload } from './wire';
 
-/** A reply; `status` is 200 unless it says otherwise. */
+/** A reply body. `status` is 200 by default. */
 export interface Reply {
   status?: number;
   msg?: string;
@@ -23,11 +23,11 @@ export interface OpenCall<Body = unknown> {
   body: Body;
   token: string;
   upload?: Upload;
-  /** The project that the path or the body names. */
+  /** From the path or the body. */
   projectId: number;
-  /** What follows the route in the path: mostly the project's id, or a scanned code. */
+  /** Last segment of the path after the route, usually the project's ID or a scanned code. */
   tail: string;
-  /** Keeps a file and answers the address that serves it. */
+  /** Stores a file and returns its URL. */
   storeFile: (folder: string, file: StoredFile) => string;
   log: (line: string) => void;
 }
@@ -39,12 +39,12 @@ export interface Call<Body = unknown> extends OpenCall<Body> {
 type Handler<C> = (call: C) => Reply | Promise<Reply>;
 
 /**
- * Paths of one service, without the project id that ends many of them. POST unless the path begins with "GET ".
- * `never` lets each handler name the fields of its own body.
+ * Handlers of a service by path, without the project ID at the end. Routes are for POST unless they start with "GET ".
+ * `never` allows each handler to declare the type of its own body.
  */
 export type Routes = Record<string, Handler<Call<never>> | { open: Handler<OpenCall<never>> }>;
 
-/** A route that answers without a token. */
+/** Marks a route that needs no access token. */
 export function open<Body>(handler: Handler<OpenCall<Body>>): { open: Handler<OpenCall<Body>> } {
   return { open: handler };
 }
@@ -54,27 +54,27 @@ export interface Paging {
   pageSize?: number;
 }
 
-/** One page of the rows; size 0 or none means all. */
+/** Returns one page of the rows. A page size of 0 returns all rows. */
 export function page<T>(rows: T[], { pageIndex = 1, pageSize = 0 }: Paging): T[] {
   return pageSize > 0 ? rows.slice((pageIndex - 1) * pageSize, pageIndex * pageSize) : rows;
 }
 
-/** The usual paged reply. */
+/** Reply body with one page of rows and the total number. */
 export function paged<T>(rows: T[], paging: Paging): Reply {
   return { listObj: page(rows, paging), totalCount: rows.length };
 }
 
-/** Whether a text holds what was searched for; an empty search finds everything. */
-export function holds(text: string | undefined, search: string | undefined): boolean {
+/** Case-insensitive search. An empty search text matches everything. */
+export function includesText(text: string | undefined, search: string | undefined): boolean {
   return !search || (text ?? '').toLowerCase().includes(search.toLowerCase());
 }
 
-export interface Found {
+export interface FoundRoute {
   route: Routes[string];
   tail: string;
 }
 
-export function findRoute(tables: Routes[], method: string, path: string): Found | undefined {
+export function findRoute(tables: Routes[], method: string, path: string): FoundRoute | undefined {
   const prefix = method === 'GET' ? 'GET ' : '';
   const at = (wanted: string) => tables.find((routes) => Object.hasOwn(routes, wanted))?.[wanted];
   const whole = at(prefix + path.replace(/\/$/, ''));

@@ -7,7 +7,7 @@ import { TestBackend } from './testing';
 
 const backend = new TestBackend();
 
-test('a token is refused once it ran out, renewed by its refresh token, and gone after signing out', async () => {
+test('an expired token is rejected and can be renewed, until the user signs out', async () => {
   const { access_token: old, refresh_token } = await backend.signIn();
   const readCodes = async (token: string) => {
     const { http, status } = await backend.call(
@@ -31,7 +31,7 @@ test('a token is refused once it ran out, renewed by its refresh token, and gone
   assert.notEqual((await renew()).status, 200);
 });
 
-test('sign-in refuses a wrong password, a wrong or used SMS code and another phone', async () => {
+test('login rejects a wrong password, a wrong or used SMS code and another phone number', async () => {
   const phone = '13800001002';
   assert.notEqual((await backend.call('/system/login', { loginName: 'manager', password: 'wrong' })).status, 200);
 
@@ -47,7 +47,7 @@ test('sign-in refuses a wrong password, a wrong or used SMS code and another pho
   for (const [form, status] of attempts) assert.equal((await backend.call('/system/loginCaptcha', form)).status, status);
 });
 
-test('a WeChat account that nobody uses asks for a phone, and signs in by itself from then on', async () => {
+test('a new WeChat account has to be linked to a phone number before the first login', async () => {
   const authorise = () => backend.call<{ user: { loginName: string } }>('/system/we/chat/loginWeChatCallback', { code: 'new' });
   const { status, msg: openid } = await authorise();
   assert.equal(status, 220);
@@ -55,7 +55,7 @@ test('a WeChat account that nobody uses asks for a phone, and signs in by itself
   assert.equal((await authorise()).object.user.loginName, 'inspector');
 });
 
-test('an upload is served again, byte for byte', async () => {
+test('an uploaded file can be downloaded unchanged', async () => {
   const { access_token } = await backend.signIn();
   const picture = Uint8Array.from({ length: 70_000 }, (_, index) => index % 256);
   const upload = (token: string) => {
@@ -72,7 +72,7 @@ test('an upload is served again, byte for byte', async () => {
   assert.deepEqual(new Uint8Array(await served.arrayBuffer()), picture);
 });
 
-test('the live channel signs out only the user who is meant', async () => {
+test('the live channel signs out only the given user', async () => {
   const register = async (loginName: string) => {
     const socket = new WebSocket(backend.origin.replace('http', 'ws'));
     const texts: string[] = [];
@@ -90,7 +90,7 @@ test('the live channel signs out only the user who is meant', async () => {
   assert.ok(!inspector.texts.includes('240'));
 });
 
-test('asked failures come as often as asked, then the backend answers again', async () => {
+test('simulated failures end after the given number of requests', async () => {
   await backend.control('fail', { path: '/version/', status: 500, reply: 'no json', times: 1 });
   await backend.control('fail', { path: '/version/', broken: true, times: 1 });
   const ask = () => fetch(`${backend.origin}/system/version/findVersionList`, { method: 'POST' });
@@ -100,7 +100,7 @@ test('asked failures come as often as asked, then the backend answers again', as
   assert.equal((await backend.call('/system/no/such/path')).http, 404);
 });
 
-test('a strict backend gives short pages, the last page for any behind it, and no word without need', async () => {
+test('strict mode limits the page size, repeats the last page and sends no error messages', async () => {
   await backend.signIn();
   const read = async (query: object) => {
     const { status, object } = await backend.call<{ list: unknown[]; totalCount: number } | undefined>(
@@ -121,7 +121,7 @@ test('a strict backend gives short pages, the last page for any behind it, and n
   assert.deepEqual([refused.status, await refused.text()], [401, '']);
 });
 
-test('no request ends the backend, however odd it is', async () => {
+test('malformed requests get an error response and do not crash the backend', async () => {
   const { port } = new URL(backend.origin);
   const upload =
     'Content-Type: multipart/form-data; boundary=x\r\nContent-Length: 90\r\n\r\n--x\r\nContent-Disposition: form-data';
@@ -144,7 +144,7 @@ test('no request ends the backend, however odd it is', async () => {
   assert.equal((await backend.call('/system/version/findVersionList')).status, 200);
 });
 
-test('no web page steers the backend', async () => {
+test('web pages cannot use the control commands', async () => {
   const reset = (init: RequestInit) => fetch(`${backend.origin}/control/reset`, init).then(({ status }) => status);
   const origins = ['https://example.com', 'null', backend.origin];
   const asked = origins.map((origin) => reset({ method: 'POST', headers: { origin } }));

@@ -1,27 +1,27 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { controls, Failures, isOwn } from './control';
+import { controls, Failures, isLocalRequest } from './control';
 import { Files } from './files';
 import { labelsPage } from './labels';
 import { LiveChannel } from './live';
 import { drawTile } from './pictures/street-map';
-import { findRoute, type Call, type Found, type OpenCall, type Reply } from './routes';
+import { findRoute, type Call, type FoundRoute, type OpenCall, type Reply } from './routes';
 import { services } from './services';
 import { Sessions } from './sessions';
 import { Site } from './site/site';
-import { clockOfPage, setClock } from './site/time';
-import { keepTime } from './site/work-orders';
+import { clockScript, setClock } from './site/time';
+import { updateWorkOrders } from './site/work-orders';
 import { answerStrictly } from './strictness';
 import { decode, readText } from './wire';
 
 const startsStrict = process.env['BACKEND_STRICT'] === '1';
 
-export interface Options {
-  /** 0 takes a free one. */
+interface Options {
+  /** 0 selects a free port. */
   port?: number;
   host?: string;
   log?: (line: string) => void;
-  /** When the site's life begins, at each reset too; without it, it goes by the machine's clock. */
+  /** Initial time of the backend's clock, also after a reset; by default the current time. */
   clock?: string;
 }
 
@@ -52,7 +52,7 @@ export class Backend {
   ) {
     setClock(clock);
     this.site = new Site();
-    // A connection that is closed for being idle may just be taking the next request.
+    // Otherwise, the server might close an idle connection just as a client sends its next request.
     this.http.keepAliveTimeout = 0;
   }
 
@@ -78,7 +78,7 @@ export class Backend {
     const { pathname } = address;
     try {
       if (request.method === 'OPTIONS') this.answerPreflight(request, response);
-      else if (pathname === '/settings.js') send(response, 200, 'text/javascript', clockOfPage() + settings(request));
+      else if (pathname === '/settings.js') send(response, 200, 'text/javascript', clockScript() + settings(request));
       else if (pathname === '/labels') send(response, 200, 'text/html', labelsPage(this.site, address));
       else if (pathname.startsWith('/files/')) this.sendFile(response, pathname.slice('/files/'.length));
       else if (pathname.startsWith('/tiles/')) this.sendTile(response, pathname.slice('/tiles/'.length).replace('.svg', ''));
@@ -114,22 +114,22 @@ export class Backend {
   }
 
   private async control(request: IncomingMessage, response: ServerResponse, order: string): Promise<void> {
-    if (!isOwn(request)) return sendReply(response, 403, { status: 403 });
+    if (!isLocalRequest(request)) return sendReply(response, 403, { status: 403 });
     const run = Object.hasOwn(controls, order) ? controls[order] : undefined;
     if (!run) return sendReply(response, 404, { status: 404 });
     const result = run(this, JSON.parse((await readText(request)) || '{}'));
     sendReply(response, 200, { status: 200, object: result });
   }
 
-  /** Answers a call of the app: finds its route, tells who calls, and lets the route answer. */
+  /** Handles a request of the app: finds the route, checks the token and sends the reply. */
   private async serve(request: IncomingMessage, response: ServerResponse, pathname: string): Promise<void> {
     const [, service, path] = /^\/(\w+)(\/.*)$/.exec(pathname) ?? [];
     const found = Object.hasOwn(services, service ?? '') ? findRoute(services[service], request.method ?? '', path) : undefined;
     if (!found) {
-      this.log(`Nothing answers ${request.method} ${pathname}`);
+      this.log(`No route for ${request.method} ${pathname}`);
       return sendReply(response, 404, { status: 404, msg: `没有这个接口：${pathname}` });
     }
-    keepTime(this.site);
+    updateWorkOrders(this.site);
     const origin = `http://${request.headers.host}`;
     const call = await this.read(request, found, origin);
     const reply = await this.answer(found, call);
@@ -138,7 +138,7 @@ export class Backend {
     else sendReply(response, 401, { status: 603, msg: '登录已过期' });
   }
 
-  private async read(request: IncomingMessage, { tail }: Found, origin: string): Promise<OpenCall> {
+  private async read(request: IncomingMessage, { tail }: FoundRoute, origin: string): Promise<OpenCall> {
     const { searchParams } = new URL(request.url ?? '/', origin);
     const decoded = await decode(request, searchParams);
     const { projectId } = decoded.body as { projectId?: unknown };
@@ -154,7 +154,7 @@ export class Backend {
     };
   }
 
-  private async answer({ route }: Found, call: OpenCall): Promise<Reply | undefined> {
+  private async answer({ route }: FoundRoute, call: OpenCall): Promise<Reply | undefined> {
     const user = this.site.users.get(this.sessions.userOf(call.token));
     if (!user && !('open' in route)) return undefined;
     const ask = async (body: unknown) =>
@@ -163,7 +163,7 @@ export class Backend {
   }
 }
 
-/** The addresses of this backend as the asking client reaches it, in the form of the app's settings file. */
+/** Generates `settings.js` with this backend's URLs, using the host name from the request. */
 function settings(request: IncomingMessage): string {
   const { host } = request.headers;
   const keys = {
@@ -186,7 +186,7 @@ function settings(request: IncomingMessage): string {
   return `window.qorvane = ${JSON.stringify({ ...Object.fromEntries(urls), ...others }, null, 2)};\n`;
 }
 
-/** Records name their pictures "{files}/…"; a client gets the full address. */
+/** File URLs are stored as "{files}/…" and completed here. */
 function sendReply(response: ServerResponse, status: number, reply: Reply, origin = ''): void {
   send(response, status, 'application/json', JSON.stringify(reply).replaceAll('{files}', `${origin}/files`));
 }

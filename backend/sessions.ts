@@ -2,7 +2,7 @@ import { randomInt, randomUUID } from 'node:crypto';
 
 interface Session {
   userId: number;
-  /** How long each access token lives, in ms. */
+  /** Lifetime of access tokens in ms. */
   life: number;
   refreshToken: string;
   accessTokens: Map<string, number>;
@@ -16,7 +16,7 @@ interface Captcha {
 
 const captchaLife = 5 * 60_000;
 
-/** Who is signed in, and the SMS codes that were sent. */
+/** Sessions and SMS codes. */
 export class Sessions {
   private sessions: Session[] = [];
   private readonly captchas = new Map<string, Captcha>();
@@ -41,7 +41,7 @@ export class Sessions {
     this.sessions = this.sessions.filter(({ accessTokens }) => !accessTokens.has(token));
   }
 
-  /** Lets every access token run out; they can all be renewed. */
+  /** Invalidates all access tokens. Refresh tokens stay valid. */
   expireTokens(): void {
     for (const { accessTokens } of this.sessions) accessTokens.clear();
   }
@@ -53,12 +53,15 @@ export class Sessions {
     return { key, code };
   }
 
-  /** The last code that was sent to a phone, as its owner would read it. */
+  /** Returns the last SMS code that was sent to a phone number. */
   captchaOf(phone: string): string | undefined {
     return [...this.captchas.values()].findLast((captcha) => captcha.phone === phone)?.code;
   }
 
-  /** 200 uses the code up; 105 is a wrong, used or old code, 107 another phone than the one that got it. */
+  /**
+   * Returns 200 if the code is correct, 105 if it is wrong, used or expired, and 107 if it was sent to another phone
+   * number. A code can be used only once.
+   */
   checkCaptcha({ phone, key, captcha }: { phone: string; key?: string; captcha?: string }): 200 | 105 | 107 {
     const sent = this.captchas.get(key ?? '');
     if (!sent || sent.expires < Date.now()) return 105;

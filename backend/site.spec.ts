@@ -10,8 +10,8 @@ const backend = new TestBackend();
 const contentsOf = (site: Site) =>
   JSON.stringify(Object.values(site).map((value: unknown) => (value instanceof Table ? value.all : undefined)));
 
-test('every start gives the same site, and every picture that it names can be drawn', (context) => {
-  // Both sites are made in the same moment.
+test('the initial data is the same after each start, and all its pictures can be drawn', (context) => {
+  // Both sites must have the same time stamps.
   context.mock.timers.enable({ apis: ['Date'], now: Date.now() });
   const site = new Site();
   assert.ok(site.sensors.where({ projectId: 11 }).length > 4500);
@@ -25,7 +25,7 @@ test('every start gives the same site, and every picture that it names can be dr
   assert.deepEqual(spoilt, []);
 });
 
-test('home cards follow what is chosen, saved and reported, each project for itself', async () => {
+test('home cards show the selected apps and current figures of their project', async () => {
   await backend.signIn();
   const readCards = async (projectId: number) => {
     const path = '/project/project/findAppHomeUserProjectData';
@@ -54,7 +54,7 @@ test('home cards follow what is chosen, saved and reported, each project for its
   assert.equal((await readCards(11))[0].faultDeviceCount, records.faultDeviceCount + 1);
 });
 
-test('messages stay read, deleted and muted, for one user alone, and name records that exist', async () => {
+test('messages can be read, deleted and muted by each user, and refer to existing records', async () => {
   await backend.signIn();
   type Category = { messageType: number; unreadCount: number; isNotify: number };
   const readKinds = async (query = {}) => {

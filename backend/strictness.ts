@@ -1,24 +1,27 @@
 import type { Paging, Reply } from './routes';
 
-const mostRows = 20;
+const maxRows = 20;
 
-/** Lets a route answer as grudgingly as a real backend may: short pages, the last page for any behind it, and 220 for nothing. */
+/**
+ * Processes a request like a stricter backend: at most 20 rows per page, the last page instead of an empty one, and
+ * status 220 for empty results.
+ */
 export async function answerStrictly(body: unknown, answer: (body: unknown) => Promise<Reply | undefined>) {
   const paging = body as Paging;
-  if (!paging.pageSize) return nothingAs220(await answer(body));
-  const ask = (pageIndex: number) => answer({ ...paging, pageIndex, pageSize: Math.min(paging.pageSize!, mostRows) });
+  if (!paging.pageSize) return emptyAs220(await answer(body));
+  const ask = (pageIndex: number) => answer({ ...paging, pageIndex, pageSize: Math.min(paging.pageSize!, maxRows) });
   let { pageIndex = 1 } = paging;
   let reply = await ask(pageIndex);
   while (pageIndex > 1 && !rowsOf(reply)?.length) reply = await ask(--pageIndex);
-  return nothingAs220(reply);
+  return emptyAs220(reply);
 }
 
 const rowsOf = ({ listObj, object }: Reply = {}) =>
   [listObj, object, ...Object.values(object ?? {})].find((field): field is unknown[] => Array.isArray(field));
 
-function nothingAs220(reply?: Reply): Reply | undefined {
-  const isNothing = reply && !reply.status && rowsOf(reply) && Object.values(reply).every(saysNothing);
+function emptyAs220(reply?: Reply): Reply | undefined {
+  const isNothing = reply && !reply.status && rowsOf(reply) && Object.values(reply).every(isEmpty);
   return isNothing ? { status: 220, msg: '暂无数据' } : reply;
 }
 
-const saysNothing = (value: unknown): boolean => !value || (typeof value === 'object' && Object.values(value).every(saysNothing));
+const isEmpty = (value: unknown): boolean => !value || (typeof value === 'object' && Object.values(value).every(isEmpty));

@@ -22,7 +22,7 @@ interface Row {
 const projectId = 11;
 const backend = new TestBackend();
 
-/** Calls of the task service by one user, giving what the reply holds. */
+/** Signs a user in and returns functions that send requests for this user. */
 async function user(loginName: string) {
   const { access_token } = await backend.signIn(loginName);
   const ask = async <T>(path: string, body: object) => {

@@ -1,9 +1,9 @@
 import { after, before, beforeEach } from 'node:test';
 import { startBackend } from './server';
-import { workday } from './site/time';
+import { testTime } from './site/time';
 
-/** A reply; `T` is what its payload is expected to be, under whichever name it comes. */
-export interface Answer<T> {
+/** A reply body. The data is in `object`, `obj` or `listObj`, depending on the route. */
+interface TestReply<T> {
   http: number;
   status: number;
   msg: string;
@@ -13,7 +13,7 @@ export interface Answer<T> {
   totalCount: number;
 }
 
-/** A backend for the tests of one file, fresh for each of them, and a client that writes requests as the app does. */
+/** Starts a backend for the tests of a file and resets it before each test. */
 export class TestBackend {
   origin = '';
   private token = '';
@@ -21,7 +21,7 @@ export class TestBackend {
   constructor() {
     let close: () => Promise<void>;
     before(async () => {
-      const backend = await startBackend({ log: () => undefined, clock: workday });
+      const backend = await startBackend({ log: () => undefined, clock: testTime });
       this.origin = `http://127.0.0.1:${backend.port}`;
       close = backend.close;
     });
@@ -34,11 +34,11 @@ export class TestBackend {
     return ((await response.json()) as { object: T }).object;
   }
 
-  /** Posts with the token of whoever signed in last, or with the given one. */
-  async call<T>(path: string, body: object = {}, token = this.token): Promise<Answer<T>> {
+  /** Sends a POST request, by default with the token of the last sign-in. */
+  async call<T>(path: string, body: object = {}, token = this.token): Promise<TestReply<T>> {
     const form = new URLSearchParams({ json: JSON.stringify(body) });
     const response = await fetch(`${this.origin}${path}?access_token=${token}`, { method: 'POST', body: form });
-    return { ...((await response.json()) as Answer<T>), http: response.status };
+    return { ...((await response.json()) as TestReply<T>), http: response.status };
   }
 
   async signIn(loginName = 'manager'): Promise<{ access_token: string; refresh_token: string }> {

@@ -6,13 +6,16 @@ export interface Upload {
   file?: { type: string; data: Buffer };
 }
 
-export interface Decoded {
+interface Decoded {
   body: unknown;
   token: string;
   upload?: Upload;
 }
 
-/** Reads a request as the app writes it: `json` and `access_token` in the query or the form, or an upload that carries its token itself. */
+/**
+ * Decodes a request: `json` and `access_token` are in the query or the form. Uploads contain their token as a form
+ * field.
+ */
 export async function decode(request: IncomingMessage, query: URLSearchParams): Promise<Decoded> {
   const type = request.headers['content-type'] ?? '';
   if (type.startsWith('multipart/form-data')) {

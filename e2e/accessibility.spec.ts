@@ -4,7 +4,10 @@ import { busyDay } from './support/live';
 import { download } from './support/download';
 import { expect, test } from './support/test';
 
-/** By area; {kind} stands for the id of a device of that kind. The floor plan is last: the next address only closes its question. */
+/**
+ * URLs by area; {kind} is replaced by the ID of a device of that kind. `/plan` must be the last one in its area,
+ * because it opens an alert.
+ */
 const screens = {
   tabs: '/tabs/tab1 /tabs/tab2 /tabs/tab4 /tabs/tab5 /all-app /drag-app /setup-list /app-carousel /message-item?msgType=-3 /news-list',
   tasks:
@@ -31,10 +34,13 @@ const screens = {
     '/about /change-phone /clarity /feedback /frrdback-success /help /introduce /modify-password /modify-user /notify /seting /security /theme /version-info /agreement /instruction-manual /login',
 };
 
-/** Their colours are agreed on, or come with the texts of the backend's editors. */
+/**
+ * Elements with a fixed colour scheme, or with colours from the backend's texts. They are excluded from the contrast
+ * check.
+ */
 const agreedColours = 'ion-tab-bar *, ion-badge, .figures *, .reports *, .rich-text *';
 
-/** What keeps somebody from reading or using the screen. */
+/** Serious accessibility problems of the current page. */
 const findBarriers = (page: Page) =>
   page.evaluate(async (agreed) => {
     const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(document, {
@@ -48,7 +54,7 @@ const findBarriers = (page: Page) =>
       .map(({ id, place, html }) => `${id}: ${place} ${html.slice(0, 120)}`);
   }, agreedColours);
 
-/** As the app itself does it, which is much quicker than to load it anew. */
+/** Opens a screen by client-side navigation, which is much faster than reloading the app. */
 async function open(page: Page, address: string) {
   await page.evaluate((to) => {
     for (const screen of document.querySelectorAll('.ion-page')) screen.classList.add('former');
@@ -64,7 +70,7 @@ async function open(page: Page, address: string) {
 }
 
 for (const [area, addresses] of Object.entries(screens)) {
-  test(`everybody can use the screens of ${area}`, async ({ page, signIn, backend }) => {
+  test(`accessibility: ${area}`, async ({ page, signIn, backend }) => {
     test.slow();
     await signIn(page);
     await page.goto('/blank');
@@ -82,7 +88,7 @@ for (const [area, addresses] of Object.entries(screens)) {
   });
 }
 
-/** What is opened from a row, with what the row tells of it. */
+/** Screens that need data from the row that opens them. */
 const behindRows = [
   ['/smoke-event', 'app-event-row', 'app-event-handling'],
   ['/fire-hydrant-event', 'app-event-row', 'app-event-handling'],
@@ -94,7 +100,7 @@ const behindRows = [
 ];
 
 for (const [list, row, screen] of behindRows) {
-  test(`everybody can use what a row of ${list} opens`, async ({ page, backend, signIn }) => {
+  test(`accessibility: the screen behind a row of ${list}`, async ({ page, backend, signIn }) => {
     await backend.reset(busyDay);
     await signIn(page);
     await page.goto(list);
@@ -106,7 +112,7 @@ for (const [list, row, screen] of behindRows) {
   });
 }
 
-test('everybody can use the sheet of a downloaded work order', async ({ page, signIn, addresses }) => {
+test('accessibility: the check sheet of a downloaded work order', async ({ page, signIn, addresses }) => {
   await signIn(page, 'inspector');
   await page.goto('/offline-list');
   await expect(page.getByText('离线工单').first()).toBeVisible();

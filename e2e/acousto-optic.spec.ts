@@ -32,13 +32,13 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   const orders: string[] = [];
   page.on('request', (request) => request.url().includes('updateLinkageDevice') && orders.push(request.postData() ?? ''));
 
-  // Makes sure that several alarms sound.
+  // Makes sure that more than one alarm is sounding.
   const { projectId } = await backend.raise('acousto');
   await backend.raise('fire', 0);
   await expect(started.locator('strong')).not.toHaveText(`${before}`);
   await expect(sirens.first()).toBeVisible();
 
-  // A refusal and a lost answer leave the switch on.
+  // The switch stays on if the request is refused or gets no response.
   await backend.fail({ path: 'updateLinkageDevice', reply: { status: 500, msg: '' }, times: 1 });
   await sirens.first().tap();
   await expect(page.getByText('操作失败!')).toBeVisible();
@@ -53,7 +53,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await backend.fail({ path: 'updateLinkageDevice', delay: 300, times: 1 });
   await sirens.first().dblclick();
   const done = page.getByText('操作成功!');
-  // What is still said is not said again.
+  // Waits until the toast is gone, because the same text isn't shown twice.
   const isDone = async () => {
     await expect(done).toBeVisible();
     await expect(done).toBeHidden();
@@ -80,7 +80,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await expect(batch.getByRole('switch', { checked: true })).toHaveCount(0);
   await batch.getByRole('button', { name: '确 定' }).tap();
   await expect(page.getByText('所选项已全部为消音状态!')).toBeVisible();
-  // One begins to sound that the list still shows as silent.
+  // Another alarm starts to sound, but the list still shows it as silent.
   await backend.raise('acousto');
   await batch.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
@@ -89,7 +89,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await expect(started.locator('strong')).toHaveText('0');
 });
 
-test('an alarm that was unbound meanwhile keeps nobody from silencing the others', async ({ page, backend, signIn }) => {
+test('alarms can be silenced although one of the selected ones was unbound', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/acousto-batchs');
   const rows = cards(page, 'app-acousto-batchs');
@@ -102,7 +102,7 @@ test('an alarm that was unbound meanwhile keeps nobody from silencing the others
   await page.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
   await expect(page.getByText('操作成功!')).toBeVisible();
-  // Another has moved up to the first page.
+  // The next alarm takes the place of the unbound one and is not selected.
   await expect(page.getByRole('checkbox', { checked: false })).toHaveCount(1);
   await expect(page.getByText('不在当前列表中')).toHaveCount(0);
 });
@@ -135,7 +135,7 @@ test('an alarm is unbound, bound again with other links, and changed', async ({ 
   await expect(page.getByText('格式为“sgbj”开头')).toBeVisible();
   await form.getByRole('textbox', { name: '传感器ID' }).fill('sgbj77');
 
-  // Devices of one type stay ticked when another type is chosen.
+  // Selected devices stay selected when another device type is chosen.
   await form.getByRole('button', { name: '关联' }).tap();
   const picker = page.locator('app-acousto-linkage');
   await choose(page, '设备类型', '水压');
@@ -167,8 +167,13 @@ test('an alarm is unbound, bound again with other links, and changed', async ({ 
   expect(await backend.records('links', { alarmId: id })).toHaveLength(1);
 });
 
-test('what got lost is asked for again by a tap, with all that stands around it', async ({ page, context, backend, signIn }) => {
-  // A screen that listens would ask by itself before the tap.
+test('a tap repeats a failed request and those for the figures and charts around it', async ({
+  page,
+  context,
+  backend,
+  signIn,
+}) => {
+  // With a live connection, the screen would reload by itself.
   await backend.cut({ refusals: 1000 });
   await signIn(page);
   const lose = () => context.route(/linkage|fireEye/, (route) => route.abort());

@@ -3,14 +3,13 @@ import { expect, test } from './support/test';
 const refusal = '没有查看的权限';
 const lost = '连接错误，请稍后重试';
 
-/** What the backend answers, and what a screen must then say. */
+/** Replies of the backend, and the message that a screen must then show. */
 const answers = [
   { name: 'refused', answer: { reply: { status: 500, msg: refusal } }, told: new RegExp(refusal) },
   { name: 'lost', answer: { status: 500 }, told: new RegExp(lost) },
   { name: 'empty', answer: { reply: { status: 220 } }, told: undefined },
 ];
 
-/** Screens that show a list, figures or a record. */
 const areas = {
   'work orders': [
     '/task-list',
@@ -72,11 +71,11 @@ const areas = {
 
 for (const { name, answer, told } of answers) {
   for (const [area, screens] of Object.entries(areas)) {
-    test(`${area}: what is ${name} is called so`, async ({ page, backend, signIn }) => {
-      // The app starts anew for each of the screens.
+    test(`${area}: a reply that is ${name} is shown as such`, async ({ page, backend, signIn }) => {
+      // The app is reloaded for each screen.
       test.slow();
       await signIn(page);
-      // The user may do all that he could do before.
+      // Overrides the failure below for this path, so that the user keeps all permissions.
       await backend.fail({ path: 'findByOrgUserProjectPermission', delay: 1 });
       await backend.fail({ path: '/', ...answer });
       for (const screen of screens) {
@@ -88,14 +87,14 @@ for (const { name, answer, told } of answers) {
         await expect(told ? none : missing, screen).toHaveCount(0);
         if (told) await expect(page.locator('app-event-charts app-chart'), screen).toHaveCount(0);
       }
-      // Longer than a toast takes to come: the screen itself has told it.
+      // The screen itself shows the message, so there must be no toast. Waits longer than a toast needs to appear.
       await page.waitForTimeout(600);
       await expect(page.locator('ion-toast')).toHaveCount(0);
     });
   }
 }
 
-test('a record that has left the phone is not waited for', async ({ page, signIn }) => {
+test('an offline record that was already uploaded shows an empty screen instead of loading', async ({ page, signIn }) => {
   await signIn(page);
   await page.goto('/offline-patrol-record/7009/20001/1');
   await expect(page.getByText('暂无巡检记录')).toBeVisible();

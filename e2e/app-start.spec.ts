@@ -5,7 +5,7 @@ import { expect, test } from './support/test';
 const drawing = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 3 4"><rect width="3" height="4" fill="teal"/></svg>';
 const advert = { content: `<img src="data:image/svg+xml,${encodeURIComponent(drawing)}">` };
 
-/** Gives the page the back button of a phone. */
+/** Simulates the hardware back button. Returns a function that presses it. */
 async function standInBackButton(page: Page) {
   await page.addInitScript(() => {
     Object.assign(window, {
@@ -16,7 +16,7 @@ async function standInBackButton(page: Page) {
   return () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
 }
 
-test('the first start shows the advert and the agreement, which only an answer closes', async ({ page, backend }) => {
+test('the first start shows the advert and the agreement, which closes only when the user answers', async ({ page, backend }) => {
   await backend.fail({ path: '/findCloudInitList', reply: { status: 200, listObj: [advert] }, delay: 500 });
   await page.evaluate(() => localStorage.removeItem('agree'));
   const pressBack = await standInBackButton(page);
@@ -63,7 +63,7 @@ test('a newer version is offered with its news, cleaned of scripts', async ({ pa
   await expect(update).toBeHidden();
 });
 
-test('a link that starts the app signs a PC in only with consent, and a strange tag is told as such', async ({
+test('a link that starts the app signs in on a PC only after confirmation, and an unknown tag shows a message', async ({
   page,
   signIn,
 }) => {

@@ -15,7 +15,7 @@ import { expect, test } from './support/test';
 test.use({ launchOptions: withCamera() });
 
 const projectId = 11;
-/** A work order under way, and one of its check points that are left. */
+/** A work order in progress, with an unchecked check point. */
 const taskId = 7009;
 const checkPointId = 20079;
 
@@ -25,13 +25,13 @@ interface Row {
 }
 
 interface Form {
-  /** Its screen, and what it opens over that. */
+  /** Selectors of the screen and of a dialog on top of it. */
   shows: string;
   address: string | ((backend: BackendControl) => Promise<string>);
-  /** What it needs beside its texts and photos. */
+  /** Fills in what is not a text field or a photo. */
   fill?: (page: Page) => Promise<unknown>;
   hasNoTexts?: boolean;
-  /** It outlives the session and the app. */
+  /** Whether the draft is still there after a restart or another login. */
   isKept?: boolean;
 }
 
@@ -65,7 +65,7 @@ const forms: Record<string, Form> = {
     },
     fill: async (page) => {
       const add = page.locator('ion-footer').getByText('添加设备');
-      // A double tap opens one.
+      // A double tap opens only one dialog.
       await add.evaluate((button: HTMLElement) => {
         button.click();
         button.click();
@@ -177,10 +177,10 @@ const forms: Record<string, Form> = {
   },
 };
 
-/** Every field takes it, also those for numbers. */
+/** A text that all fields accept, including those for numbers. */
 const word = '73';
 
-/** All that a user would miss: texts, what is chosen, and the photos. */
+/** Texts, selections and photos of a form. */
 const written = (page: Page, { shows }: Form) =>
   page.locator(shows).evaluateAll((screens) =>
     screens.map((screen) => ({
@@ -209,7 +209,7 @@ async function fill(page: Page, form: Form) {
   await expect(screen.getByLabel('查看图片').last()).toBeVisible();
 }
 
-/** Gives the page what a phone has: tags, notices, and a back button. To be called before the app is opened. */
+/** Simulates NFC, push notifications and a back button. Must be called before the app is opened. */
 async function standInAll(page: Page) {
   await standInPhone(page);
   await page.addInitScript(() => {
@@ -225,7 +225,7 @@ const waysBack: ((page: Page) => Promise<unknown>)[] = [
   (page) => page.evaluate(() => history.back()),
 ];
 
-/** Opens an address over the news, which links to it. */
+/** Opens a URL through a link in a news article, so that there is a screen below it. */
 async function follow(page: Page, backend: BackendControl, address: string) {
   const link = `<a href="${address.replaceAll('&', '&amp;')}">打开</a>`;
   await backend.change('infos', { id: 205 }, { content: link });
@@ -245,7 +245,7 @@ async function open(page: Page, name: string, { address }: Form, backend: Backen
 }
 
 for (const [index, [name, form]] of Object.entries(forms).entries()) {
-  test(`${name}: what opens by itself leaves it as it was, and the way back leads to it`, async ({
+  test(`${name}: stays unchanged while tags and notifications open other screens, and going back returns to it`, async ({
     page,
     backend,
     addresses,
@@ -268,7 +268,7 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
       await expect(shown(page, 'app-point-info')).toContainText(qrNo);
     }
     await openNotice();
-    // Among the tabs it would take the form away.
+    // The message tab would replace the form, so the app opens a separate screen.
     await expect(page).toHaveURL(/\/message-center/);
     await shown(page, 'app-message-center').getByText('烟感通知').tap();
     await shown(page, 'app-message-item').getByText(createTime).first().tap();
@@ -278,7 +278,7 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
       await goBack(page);
       await expect(shown(page, below)).toBeVisible();
     }
-    // A browser passes all that the screen has shown.
+    // The browser history contains an entry for each check point that the screen has shown.
     for (let address = page.url(); address.includes('/point-info'); address = page.url()) {
       await goBack(page);
       await expect(page).not.toHaveURL(address);
@@ -290,7 +290,7 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
 }
 
 for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKept)) {
-  test(`${name}: outlives the app and the session, for its user and project alone`, async ({
+  test(`${name}: the draft survives a restart and a logout, and only its user sees it in its project`, async ({
     context,
     page,
     backend,
@@ -326,7 +326,7 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
       await signIn(again, loginName);
       await again.evaluate((id) => localStorage.setItem('projectId', String(id)), project);
       await follow(again, backend, address);
-      // Some do not open for others at all.
+      // Some forms don't open for other users.
       await Promise.race([takenUp(), again.getByText(/未找到该巡查点|任务不存在或已被删除/).waitFor()]);
       expect((await written(again, form)).map(({ texts }) => texts).join()).not.toMatch(/\b(73|37)\b/);
     }
@@ -336,7 +336,7 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
     await expect.poll(() => written(again, form)).toEqual(before);
     const isOpen = () => again.locator(form.shows).count();
     for (let left = await isOpen(); left; left--) {
-      // A tap may be lost on what is just opening.
+      // A tap can get lost while a screen is opening.
       await expect(async () => {
         if ((await isOpen()) === left) await again.getByLabel('返回').filter({ visible: true }).last().tap({ timeout: 5000 });
         await expect.poll(isOpen, { timeout: 5000 }).toBe(left - 1);

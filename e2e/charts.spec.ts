@@ -7,7 +7,7 @@ for (const { family, screen } of [
   { family: 'water-gauge', screen: 'watergage-detail' },
   { family: 'hydrant', screen: 'fire-hydrant-detail' },
 ]) {
-  test(`the curve of pressure is seen on /${screen}, with its limits`, async ({ page, signIn, backend }) => {
+  test(`/${screen} shows a pressure chart with its limits`, async ({ page, signIn, backend }) => {
     const [{ deviceId }] = await backend.records<{ deviceId: number }>('sensors', { family, bound: true, projectId: 11 });
     const listObj = times.map((timeDesc, half) => ({ timeDesc, presentValue: half < 40 ? 60 + half : null }));
     await backend.fail({ path: 'findWaterDeviceRecordCurveChart', reply: { status: 200, listObj } });
@@ -19,7 +19,7 @@ for (const { family, screen } of [
   });
 }
 
-test('a ring counts only what its legend shows', async ({ page, signIn, backend }) => {
+test('a ring chart omits the entries that are turned off in its legend', async ({ page, signIn, backend }) => {
   const [red, grey] = ['#fb4142', '#e0e0e0'];
   const object = { waterTotal: 7, superHigh: 7, lowPower: null, ultralow: 0, offLine: 0 };
   await backend.fail({ path: 'findWaterDeviceEventSummaryReport', reply: { status: 200, object } });
@@ -42,6 +42,6 @@ test('the fires of a year stand out among other events', async ({ page, signIn, 
   await signIn(page);
   await page.goto('/fire-engine');
   const chart = page.locator('app-event-charts app-chart').first();
-  // Four or five bars of ten pixels.
+  // Four or five bars, each ten pixels wide.
   await expectDrawn(chart, '#e60001', 10);
 });

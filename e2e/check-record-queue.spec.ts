@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page, Route } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { fillCounts } from './support/check-sheet';
-import { findNetwork } from './support/network';
+import { findNetwork, loseAnswer } from './support/network';
 import { withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
 import { endSession, signInAs } from './support/session';
@@ -11,7 +11,7 @@ import { expect, test } from './support/test';
 
 interface Row {
   id: number;
-  /** The code of its label. */
+  /** Code on the check point's label. */
   qrNo?: string;
   taskId: number;
   checkPointId: number;
@@ -41,34 +41,34 @@ const users = { inspector: 502, manager: 501 };
 type LoginName = keyof typeof users;
 
 /**
- * `RECORDS=100 npm test -- e2e queue` takes the long way, and SEED names other troubles. Half as many fault reports wait beside
- * the records.
+ * `RECORDS=100 npm test -- e2e queue` runs a long version, and `SEED` changes the random errors. There are half as many
+ * fault reports as check records.
  */
 const recordCount = Number(process.env['RECORDS'] ?? 8);
 const isLong = recordCount > 8;
 let seed = Number(process.env['SEED'] ?? 1);
 const random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647;
 
-/** How long the app leaves a request alone whose answer is missing. */
+/** Time after which the app repeats a request that got no response. */
 const patience = 20_000;
 
 const photosOf = ({ id }: Row) => ['front', 'back'].map((side) => `${side} of ${id}`);
 
-/** What the app stores for a point that was inspected without a network. */
+/** A check record as older versions of the app stored it. */
 const queued = (point: Row, projectId: number) => ({
   ...point,
   projectId,
   taskName: '联合巡查',
   taskCheckPointStatus: 2,
   date: '2024-06-07 10:00',
-  // All within the same second.
+  // Identical times, so that records can't be distinguished by them.
   checkRecords: [{ deviceName: '灭火器', deviceTypeId: 1, createTime: '2024-06-07 10:00:00' }],
   imageUrls: photosOf(point).map(pictureOf),
 });
 
 const pictureOf = (text: string) => `data:image/jpeg;base64,${Buffer.from(text).toString('base64')}`;
 
-/** What the app keeps of a fault report that was written without a network: its photo lies beside it. */
+/** A fault report as the app stores it offline, with its photo in a separate entry. */
 function waitingReport(userId: number, projectId: number, place: Place, device: { id: number; qrNo: string }, id: number) {
   const key = `outbox/${userId}/${id}`;
   const { qrNo: checkPointQrNo, pointName: checkPointName, id: checkPointId } = place;
@@ -82,7 +82,7 @@ function waitingReport(userId: number, projectId: number, place: Place, device: 
   ] as const;
 }
 
-/** Leaves a queue on the phone as the first version of its database kept it. The app must not be open. */
+/** Creates the database of the app's first version with these records. Must be called while the app is closed. */
 function storeFormerly(page: Page, userId: number, records: object[]) {
   return page.evaluate(
     ([name, waiting]) =>
@@ -103,9 +103,9 @@ function storeFormerly(page: Page, userId: number, records: object[]) {
   );
 }
 
-/** How much waits on the phone of a user, in the app's own store or in that of its first version. */
+/** Number of records and reports waiting on the phone, including those in the first version's database. */
 async function countQueue(page: Page, userId: number): Promise<number> {
-  // What moves from there to here meanwhile counts twice, and is not missed.
+  // Reads the old database first, so that a record that is being moved is counted twice rather than missed.
   const former = await read(page, `task${userId}`, 'prepareSubmissions');
   const { keys } = await read(page, 'qorvane-values', 'values');
   return former.keys.length + keys.filter((key) => key.startsWith(`outbox/${userId}/`)).length;
@@ -113,22 +113,17 @@ async function countQueue(page: Page, userId: number): Promise<number> {
 
 const headers = { 'access-control-allow-origin': '*' };
 
-/** The backend has it, but the answer never comes, nor do the next two. */
-async function loseAnswer(route: Route) {
-  await route.fetch();
-  await route.abort();
-}
-
 let skipping: Promise<unknown> = Promise.resolve();
 
-/** One after the other: a page that is to skip time twice at once may never come to an end with it. */
+/** Fast-forwards the clock. Runs one call at a time, because parallel calls can hang. */
 function skipPatience(page: Page) {
   const skip = () => Promise.race([page.clock.fastForward(patience).catch(() => undefined), wait(5000)]);
   return (skipping = skipping.then(skip));
 }
 
-/** One call in three meets one of them. */
+/** Random errors; one in three requests gets one. */
 const troubles: ((route: Route) => Promise<void>)[] = [
+  (route) => route.fulfill({ headers, json: { status: 500, msg: '系统繁忙' } }),
   (route) => route.fulfill({ headers, status: 502 }),
   (route) => route.abort(),
   async (route) => {
@@ -141,7 +136,10 @@ const troubles: ((route: Route) => Promise<void>)[] = [
 
 const roads = /uploadFtpFile|saveCheckRecord|findCheckRecordList|findTaskCheckPoint|FaultRepairRecord/;
 
-/** Tells whether a call is under way, or was a moment ago: the next may be about to go out. */
+/**
+ * Adds random errors to requests. Returns a function that tells whether requests are running or ended within the last
+ * second.
+ */
 async function disturb(context: BrowserContext) {
   let underWay = 0;
   let ended = 0;
@@ -150,9 +148,10 @@ async function disturb(context: BrowserContext) {
     underWay++;
     const trouble = random() < 1 / 3 ? troubles[Math.floor(random() * troubles.length)] : undefined;
     const answer = lost ? loseAnswer : (trouble ?? (async () => route.fulfill({ response: await route.fetch() })));
+    // After a lost response, the next two are lost, too.
     if (lost) lost--;
     else if (answer === loseAnswer) lost = 2;
-    // The app may have been closed meanwhile.
+    // The page may have been closed by now.
     await answer(route).catch(() => undefined);
     underWay--;
     ended = Date.now();
@@ -160,7 +159,7 @@ async function disturb(context: BrowserContext) {
   return () => underWay > 0 || Date.now() - ended < 1000;
 }
 
-/** Finds networks until no more than so many wait. Time flies as long as nothing is under way. */
+/** Simulates network changes until at most `left` records are waiting. Skips time while no requests are running. */
 async function sendUntil(page: Page, user: LoginName, left: number, isBusy: () => boolean) {
   const remaining = async () => {
     if (isBusy()) await findNetwork(page);
@@ -170,7 +169,7 @@ async function sendUntil(page: Page, user: LoginName, left: number, isBusy: () =
   await expect.poll(remaining, { intervals: [500], timeout: isLong ? 1_800_000 : 60_000 }).toBeLessThanOrEqual(left);
 }
 
-/** Open check points of a project's largest work order, an equal part for each user; the last of a part is the other's too. */
+/** Selects unchecked check points of a large work order for each user. One of them is assigned to both users. */
 async function shareOut(backend: BackendControl, projectId: number, taskName: string) {
   const [task] = await backend.records<Row>('tasks', { taskName, typeTask: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
@@ -188,7 +187,7 @@ const textsOf = (addresses: string[]) => Promise.all(addresses.map(async (addres
 
 test.use({ actionTimeout: 10_000, launchOptions: withCamera() });
 
-test('what waits on a phone arrives once, with its photos, under its user and in its project', async ({
+test('queued records are saved exactly once, with their photos, user and project', async ({
   page,
   context,
   addresses,
@@ -222,11 +221,12 @@ test('what waits on a phone arrives once, with its photos, under its user and in
   await backend.strict();
   const isBusy = await disturb(context);
 
-  // Each has half of the records and of the reports.
+  // Half of the records and reports belong to each user.
   const all = recordCount / 2 + faults.length / 2;
   await page.reload();
   await sendUntil(page, 'inspector', all - 1, isBusy);
-  // Closing it would send what `disturb` still holds, though the backend may have it already; leaving the app ends that.
+  // Closing the page would continue the delayed requests, which the backend may already have received. Navigating away
+  // cancels them.
   await page.goto('about:blank');
   await closePage(page);
   const reopened = await context.newPage();
@@ -258,13 +258,18 @@ test('what waits on a phone arrives once, with its photos, under its user and in
   }
 });
 
-test('a record arrives once, whenever after its tap the app or the session ends', async ({ page, context, backend, signIn }) => {
+test('a submitted record is saved exactly once, even if the app is closed or the user is signed out', async ({
+  page,
+  context,
+  backend,
+  signIn,
+}) => {
   const rounds = isLong ? 20 : 2;
   test.setTimeout(rounds * 60_000);
   const [task] = await backend.records<Row>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
   const recordsOf = ({ taskId, checkPointId }: Row) => backend.records<SavedRecord>('checkRecords', { taskId, checkPointId });
-  // As its user does: a sheet that is handed in leads back to the list.
+  // Opens the check point from the list, because submitting returns to it.
   const open = async (app: Page, { taskId, checkPointId }: Row) => {
     const [{ qrNo }] = await backend.records<Place>('checkPoints', { id: checkPointId });
     await app.goto(`/check-point/${taskId}/1`);
@@ -292,7 +297,7 @@ test('a record arrives once, whenever after its tap the app or the session ends'
     await reopened.goto('/news-list');
     await expect.poll(() => countQueue(reopened, users.inspector), { timeout: 2 * patience }).toBe(0);
     if (!(await recordsOf(point)).length) {
-      // It had not been handed in yet.
+      // The app was closed before the record was queued, so the draft is still there.
       await open(reopened, point);
       await expect(reopened.getByLabel('查看图片')).toHaveCount(1);
       await submit(reopened);

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/test';
 
-/** A work order under way, and one of its check points that are left. */
+/** A work order in progress, with an unchecked check point. */
 const taskId = 7009;
 const checkPointId = 20079;
 
-/** Goes back by the gesture of iPhones. */
+/** Swipes from the left edge, which goes back on iOS. */
 async function swipeFromEdge(page: Page) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove', x: number) =>
@@ -15,8 +15,8 @@ async function swipeFromEdge(page: Page) {
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
-test('a finger from the edge goes back, but throws no filled sheet away', async ({ page, signIn }) => {
-  // The gesture needs the animations that tests switch off.
+test('swiping from the edge goes back, but not from a check sheet with unsaved changes', async ({ page, signIn }) => {
+  // The gesture works only with animations, which are off in other tests.
   await page.addInitScript(() => sessionStorage.removeItem('ionic-persist-config'));
   await signIn(page, 'inspector');
   await page.goto('/task-list');
@@ -35,7 +35,7 @@ test('a finger from the edge goes back, but throws no filled sheet away', async 
   await expect(page.locator('app-task-list')).toBeVisible();
 });
 
-test('what a folded card lacks is unfolded, marked and brought into view', async ({ page, signIn }) => {
+test('submitting expands a collapsed card with missing information and scrolls to it', async ({ page, signIn }) => {
   await signIn(page, 'inspector');
   await page.goto(`/inspect/${taskId}/${checkPointId}`);
   const device = page.locator('app-device-sheet').first();

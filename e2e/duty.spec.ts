@@ -5,7 +5,7 @@ import { takePhoto } from './support/photo';
 import { keptForms, watchForm } from './support/stores';
 import { expect, test } from './support/test';
 
-test('a day of duty is written down with a photo, kept through a refusal, and then stands in the month with its stars', async ({
+test('a duty record keeps its texts after a failed save, and is then listed with its photo and stars', async ({
   page,
   backend,
   signIn,
@@ -53,7 +53,7 @@ test('a day of duty is written down with a photo, kept through a refusal, and th
     .toBeGreaterThan(0);
 });
 
-test('what is taken out of a duty record stays out when the phone ends the app', async ({ page, backend, signIn }) => {
+test('cleared fields of a duty record stay empty after a restart', async ({ page, backend, signIn }) => {
   const dirty = page.getByLabel('脏', { exact: true });
   const takenUp = await watchForm(page);
   await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 4 });
@@ -67,7 +67,7 @@ test('what is taken out of a duty record stays out when the phone ends the app',
   await expect(dirty).toHaveValue('');
 });
 
-test('a last record that came late gives way to a newer one where nobody has written', async ({ page, backend, signIn }) => {
+test('a draft without changes shows the newest record from the backend', async ({ page, backend, signIn }) => {
   const dirty = page.getByLabel('脏', { exact: true });
   const takenUp = await watchForm(page);
   await backend.change('dutyRecords', { projectId: 11 }, { dirtyCount: 4 });
@@ -81,7 +81,7 @@ test('a last record that came late gives way to a newer one where nobody has wri
   await takenUp();
   await expect(dirty).toHaveValue('6');
 
-  // Where somebody has, the rest still does.
+  // After the user has changed one field, reloading still updates the others.
   const isolated = page.getByLabel('隔离', { exact: true });
   await isolated.fill('2');
   await expect.poll(() => keptForms(page)).not.toEqual([]);
@@ -92,7 +92,11 @@ test('a last record that came late gives way to a newer one where nobody has wri
   await expect(isolated).toHaveValue('2');
 });
 
-test('a daily report loses no word to a failed save, a colleague or midnight', async ({ page, backend, signIn }) => {
+test('a daily report keeps its texts after a failed save, changes of a colleague and midnight', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   const shown = dateText();
   const next = dateText(ago(-day));
   await backend.setClock(`${shown} 23:50`);

@@ -25,7 +25,7 @@ const roads = [
 ] as const;
 
 for (const { kind, messages, cause, saves } of roads) {
-  test(`the manager is told of an event of ${kind}, handles it with a photo, and finds that on record`, async ({
+  test(`a message about an event (${kind}) leads to its handling, which is saved with a photo`, async ({
     page,
     backend,
     signIn,
@@ -35,7 +35,7 @@ for (const { kind, messages, cause, saves } of roads) {
     await page.goto('/tabs/tab4');
     await page.locator('app-message-center ion-item-sliding', { hasText: messages }).tap();
     await page.locator('app-message-item ion-item', { hasText: event.place }).first().tap();
-    // Some messages lead to all events of the device.
+    // Some messages open all events of the device, newest first.
     const row = rows(page).first();
     await expect(row).toContainText(event.createTime);
     await expect(row).toContainText('未处理');
@@ -49,7 +49,7 @@ for (const { kind, messages, cause, saves } of roads) {
     await fillIn(page, cause, '核对过运行记录');
     await takePhoto(page);
 
-    // Refused, then saved once, however often the button is tapped.
+    // The first attempt fails. Then a double tap saves only once.
     await backend.fail({ path: saves, reply: { status: 500, msg: '系统维护中' }, times: 1 });
     await save.tap();
     await expect(page.getByText('系统维护中')).toBeVisible();
@@ -68,7 +68,7 @@ for (const { kind, messages, cause, saves } of roads) {
   });
 }
 
-test('the event of an electrical-fire monitor is told, handled with a photo, and then only shown', async ({
+test('an event of an electrical-fire monitor is handled with a photo, and is then read-only', async ({
   page,
   backend,
   signIn,
@@ -105,7 +105,7 @@ test('the event of an electrical-fire monitor is told, handled with a photo, and
   expect(await handlings(backend, [event.id])).toHaveLength(1);
 });
 
-test('a handling waits for its event, and is recorded once though its answer got lost and the app ended', async ({
+test('a handling is saved only once although the response got lost and the app was closed', async ({
   page,
   context,
   backend,
@@ -140,12 +140,12 @@ test('a handling waits for its event, and is recorded once though its answer got
   await reopened.goto(address);
   await expect(form(reopened).getByRole('textbox')).toHaveValue('核对过运行记录');
   await reopened.locator('app-event-handling').getByRole('button', { name: '确定' }).tap();
-  // It leads back, to before the app was opened.
+  // After saving, the app returns to the page before the form.
   await expect(reopened).not.toHaveURL(address);
   expect(await handlings(backend, [id])).toHaveLength(1);
 });
 
-test('twenty events are handled together, though some have been before', async ({ page, backend, signIn }) => {
+test('twenty events are handled together, including some that were handled before', async ({ page, backend, signIn }) => {
   await signIn(page);
   const { id, projectId, faultEventType, createTime } = await backend.raise('water-gauge');
   const handled = { faultEventType, createTime, eventHandleTime: createTime };
@@ -155,7 +155,7 @@ test('twenty events are handled together, though some have been before', async (
   await list(page).getByText('批量处理').tap();
   for (let index = 0; index < 20; index++) await rows(page).nth(index).tap();
 
-  // Other rows come and go, in sight above the keyboard; what is ticked stays so, and is handed over once.
+  // The search changes the visible rows, but all selected events stay selected.
   await page.setViewportSize({ width: 375, height: 480 });
   await list(page).getByRole('searchbox').fill('水压');
   await page.waitForResponse(/findWaterDeviceEventList/);

@@ -17,7 +17,7 @@ const order = (page: Page, text: string) => page.locator('app-fault-repair .orde
 const steps = (page: Page) => page.locator('app-orders-details ion-footer ion-button');
 const timeline = (page: Page) => page.locator('app-orders-details li');
 
-/** A place of the project where one device stands, or several do. */
+/** Finds a check point with one device or with several. */
 async function findPlace(backend: BackendControl, wanted: 'one' | 'several') {
   const all = await backend.records<Device>('devices', { projectId, deviceType: 1 });
   const places = all.map(({ checkPointId }) => all.filter((device) => device.checkPointId === checkPointId));
@@ -46,7 +46,7 @@ async function scan(page: Page, qrNo: string) {
   await holdLabel(page, `http://site.example/qrcode/${qrNo}`);
 }
 
-/** Opens the repair orders by the home card, which has to show these counts. */
+/** Opens the repair orders from the home page. The card must show these counts. */
 async function openFromHome(page: Page, ...counts: [number, string][]) {
   await page.goto('/');
   const card = page.locator('app-home .card', { hasText: '故障报修' });
@@ -78,7 +78,7 @@ async function repair(page: Page, result: string) {
   await expect(steps(page)).toHaveCount(0);
 }
 
-test('a fault is reported, repaired, sent back, repaired again and accepted, by those whose turn it is', async ({
+test('a fault is reported, repaired, rejected, repaired again and accepted by different users', async ({
   page,
   backend,
   signIn,
@@ -89,7 +89,7 @@ test('a fault is reported, repaired, sent back, repaired again and accepted, by 
   const count = async (workOrderStatus: number) => (await backend.records('repairOrders', { projectId, workOrderStatus })).length;
   const openBefore = await count(1);
 
-  // Reports two faults: one on the sheet of a check point, one by the label of a device.
+  // Reports one fault from a check sheet and another one by scanning a device.
   await signIn(page, 'inspector');
   await page.goto('/check-point/7009/1');
   await page.locator('.point', { hasText: '3层东侧茶水间' }).tap();
@@ -162,11 +162,7 @@ test('a fault is reported, repaired, sent back, repaired again and accepted, by 
   await expect(page.locator('app-preview img')).toHaveJSProperty('complete', true);
 });
 
-test('several work orders are appointed at once; one that changed meanwhile stays as it is', async ({
-  page,
-  backend,
-  signIn,
-}) => {
+test('several repair orders are assigned at once, except for one whose status has changed', async ({ page, backend, signIn }) => {
   test.slow();
   await backend.change('repairOrders', { projectId }, { workOrderStatus: 1 });
   const orders = await backend.records<RepairOrder>('repairOrders', { projectId });
@@ -176,14 +172,14 @@ test('several work orders are appointed at once; one that changed meanwhile stay
   await page.getByLabel('更多').tap();
   await page.locator('app-more').getByText('指派').tap();
   const rows = page.locator('app-fault-repair .order[role=checkbox]');
-  // The sixteenth stands on the second page.
+  // The first page has 15 orders.
   for (let index = 0; index < 16; index++) await rows.nth(index).tap();
   await expect(page.getByText('最多只能勾选15条')).toBeVisible();
   await expect(rows.nth(15)).not.toBeChecked();
   const first = await rows.first().textContent();
   const taken = orders.find(({ workOrderNumber }) => first!.includes(workOrderNumber))!;
 
-  // What is ticked stays so after a look at the next screen.
+  // Orders stay selected after opening and leaving the next screen.
   await page.getByText('确定（15）').tap();
   await page.locator('app-appoint').getByLabel('返回').tap();
   await page.getByText('确定（15）').tap();
@@ -200,7 +196,7 @@ test('several work orders are appointed at once; one that changed meanwhile stay
   expect(appointed.length).toBe(14);
 });
 
-test('a report survives a refusing, a silent and a dead network, and arrives once', async ({
+test('a fault report is saved exactly once, despite an error, a lost response and no network', async ({
   page,
   context,
   backend,
@@ -236,28 +232,28 @@ test('a report survives a refusing, a silent and a dead network, and arrives onc
   await context.unrouteAll();
   expect(await arrived('喷嘴堵塞')).toEqual([]);
 
-  // The next report arrives, its answer does not, and nobody can be asked.
+  // The backend receives the next report, but its response and the check whether it was saved get lost.
   await write('电缆破损');
   await context.route(/saveFaultRepairRecord|findFaultRepairRecordList/, async (route) => {
     await route.fetch();
-    // The network may be back by then.
+    // The route may have been removed by then.
     await route.abort().catch(() => undefined);
   });
   await submit();
   await expect(waiting).toHaveCount(1);
   await context.unrouteAll();
 
-  // The first order is done by the time that the phone asks for it.
+  // The app must recognise a saved report even if its order was already completed.
   await backend.change('repairOrders', { deviceId: device.id, faultDescription: '电缆破损' }, { workOrderStatus: 4 });
   await findNetwork(page);
-  // What was sent is left its time before the backend is asked for it.
+  // The app waits for the request timeout before it checks whether the report was saved.
   await expect(waiting).toHaveCount(0, { timeout: 40_000 });
   await expect(page.locator('app-fault-repair').getByText(device.qrNo)).toBeVisible();
   expect(await arrived('喷嘴堵塞')).toMatchObject([{ workOrderStatus: 1, imageUrls: [expect.stringMatching(/^http/)] }]);
   expect(await arrived('电缆破损')).toHaveLength(1);
 });
 
-test('a second label ticks its device beside the first, and a report that is refused later is corrected', async ({
+test('scanning a second device adds it to the report, and a queued report can be corrected after an error', async ({
   page,
   backend,
   signIn,
@@ -307,14 +303,14 @@ test('a second label ticks its device beside the first, and a report that is ref
   await correct('喷嘴堵塞并漏水');
   await page.unroute(saves);
   await submit();
-  // What went out has its time before it is asked for.
+  // The app waits for the request timeout before it checks whether the report was saved.
   await expect(waiting).toHaveCount(0, { timeout: 45_000 });
   expect(await backend.records('repairOrders', { deviceId: first.id, reporterId: 501 })).toMatchObject([
     { faultDescription: '喷嘴堵塞并漏水' },
   ]);
 });
 
-test('a refused report that gets through while it opens leads nobody back who has left it', async ({ page, backend, signIn }) => {
+test('a queued report that is sent after its form was closed does not navigate', async ({ page, backend, signIn }) => {
   const {
     devices: [device],
     point,
@@ -335,7 +331,7 @@ test('a refused report that gets through while it opens leads nobody back who ha
   const waiting = page.locator('app-waiting-reports section');
   await expect(waiting).toContainText('系统维护中');
   await waiting.getByText(device.deviceName).tap();
-  // Until it is there nobody writes what it would replace.
+  // The form can't be edited until the report has been loaded.
   await expect(page.locator('app-add-fault ion-spinner')).toBeVisible();
   await expect(page.getByRole('button', { name: '提交', exact: true })).toBeDisabled();
   await expect(page.locator('app-add-fault').getByText('请选择建筑物')).toBeHidden();
@@ -347,7 +343,7 @@ test('a refused report that gets through while it opens leads nobody back who ha
   await expect(page).toHaveURL(/fault-repair/);
 });
 
-test('a fault is written down by a label that is read without a network, and sent later', async ({
+test('a fault is reported offline by scanning a device, and sent later', async ({
   page,
   context,
   backend,
@@ -378,13 +374,13 @@ test('a fault is written down by a label that is read without a network, and sen
   const sending = page.waitForRequest(/saveFaultRepairRecord/);
   await restoreNetwork(context);
   const body = new URLSearchParams((await sending).postData()!).get('json')!;
-  // The phone's copy of a check point does not know the id.
+  // Offline copies of check points have no building ID, so the app has to add it.
   expect(JSON.parse(body)).toMatchObject({ buildingId: point.buildingId, checkPointId });
   await expect(page.locator('app-waiting-reports section')).toHaveCount(0);
   expect(await backend.records('repairOrders', { deviceId: device.id, faultDescription: '外壳破裂' })).toHaveLength(1);
 });
 
-test('the label of a check point ticks no device, and devices that got lost can be had beside the one written about', async ({
+test('scanning a check point selects no device, and devices that failed to load can be reloaded', async ({
   page,
   backend,
   signIn,
@@ -396,7 +392,7 @@ test('the label of a check point ticks no device, and devices that got lost can 
   await signIn(page);
   await openForm(page);
   await expect(page.locator('app-add-fault')).toBeVisible();
-  // The form still hears of its labels after another screen.
+  // The scanner must still work after returning from another screen.
   await openNotice();
   await page.locator('app-message-center').getByLabel('返回').tap();
   await scan(page, point.qrNo);
@@ -415,7 +411,7 @@ test('the label of a check point ticks no device, and devices that got lost can 
   await expect(boxes.first()).toBeChecked();
 });
 
-test('what is taken out of a repair stays out when the phone ends the app', async ({ page, backend, signIn }) => {
+test('cleared fields of a repair stay empty after a restart', async ({ page, backend, signIn }) => {
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
   await backend.change('repairOrders', { id: order.id }, { repair: { securityMeasures: '拉警戒线' } });
   const result = page.getByRole('textbox', { name: '故障维修描述' });
@@ -431,7 +427,7 @@ test('what is taken out of a repair stays out when the phone ends the app', asyn
   await expect(measures).toHaveValue('');
 });
 
-test('a begun repair lacks the photo that its user took out, and has those that others have added', async ({
+test('the draft of a repair omits a deleted photo, and shows new ones from colleagues', async ({
   page,
   context,
   backend,

@@ -13,13 +13,13 @@ interface Point {
   baiduLat: number;
 }
 
-/** Taps beside the middle of a map, by so many pixels. */
+/** Taps the map at an offset from its centre, in pixels. */
 async function tapMap(page: Page, right: number, down: number) {
   const { x, y, width, height } = (await page.locator('app-street-map').last().boundingBox())!;
   await page.touchscreen.tap(x + width / 2 + right, y + height / 2 + down);
 }
 
-test('a hydrant is found on the map and given another place, though the map has no tiles', async ({ page, signIn, backend }) => {
+test('a hydrant is found on the map and moved, even if the tiles do not load', async ({ page, signIn, backend }) => {
   const [{ deviceId }] = await backend.records<{ deviceId: number }>('sensors', {
     family: 'hydrant',
     projectId: 11,
@@ -46,7 +46,7 @@ test('a hydrant is found on the map and given another place, though the map has 
 
   await page.getByText('编辑').tap();
   await expect(page.getByRole('textbox', { name: '位置' })).toHaveValue(before.pointLocation);
-  // Saved as it is, the place stays to the last digit.
+  // Saving without changes keeps the exact coordinates.
   await page.getByText('完成').tap();
   await expect(page.getByText('修改成功')).toBeVisible();
   await expect(page.getByText('修改成功')).toBeHidden();
@@ -66,11 +66,11 @@ test('a hydrant is found on the map and given another place, though the map has 
   const after = await find();
   expect(after.pointLocation).toBe(address);
   expect(after.baiduLng).not.toBe(before.baiduLng);
-  // The two systems lie some hundred metres apart.
+  // The coordinate systems differ by a few hundred metres.
   expect(Math.abs(after.baiduLng - after.lng - 650)).toBeLessThan(20);
 });
 
-test('of hydrants in one place each can be chosen, faults first; one without a place is told of', async ({
+test('overlapping hydrants can be selected from a list, and those without coordinates are mentioned', async ({
   page,
   signIn,
   backend,
@@ -86,7 +86,7 @@ test('of hydrants in one place each can be chosen, faults first; one without a p
   await page.goto('/fire-hydrantn-map');
   const map = shown(page, 'app-fire-hydrantn-map');
   const streets = map.locator('app-street-map');
-  // The fault stands in front.
+  // Hydrants with faults are drawn on top.
   const red = '#ef3e2e';
   await expect.poll(async () => (await colorIn(streets, red)).share).toBeGreaterThan(1);
   const [{ x, y }, { lowest }] = [(await streets.locator('canvas').boundingBox())!, await colorIn(streets, red)];

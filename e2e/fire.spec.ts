@@ -4,11 +4,7 @@ import { expect, test } from './support/test';
 
 test.beforeEach(({ backend }) => backend.reset(busyDay));
 
-test('a fire stands on the live screen within a second, is opened from its message, and handled', async ({
-  page,
-  backend,
-  signIn,
-}) => {
+test('a fire appears on the live screen within a second, and is handled from its message', async ({ page, backend, signIn }) => {
   await signIn(page);
   await openLiveFires(page);
   const live = page.locator('app-fire-list');
@@ -37,7 +33,7 @@ test('a fire stands on the live screen within a second, is opened from its messa
   await expect(history.locator('app-event-row')).toContainText('已处理');
 });
 
-test('the hosts are said to be on their way, and stand in their open table once they come', async ({ page, backend, signIn }) => {
+test('the table of hosts shows a spinner until they are loaded', async ({ page, backend, signIn }) => {
   await signIn(page);
   await backend.fail({ path: 'findFireAlarmDeviceInfoApp', delay: 3000 });
   await backend.fail({ path: 'findFireAlarmRealTimeMonitorApp', delay: 3000 });
@@ -50,11 +46,7 @@ test('the hosts are said to be on their way, and stand in their open table once 
   await expect(page.locator('app-device-summary ion-spinner')).toHaveCount(0);
 });
 
-test('what cameras saw is said to be on its way while it is counted longer than their events are found', async ({
-  page,
-  backend,
-  signIn,
-}) => {
+test('the chart of camera events shows a spinner until it is loaded', async ({ page, backend, signIn }) => {
   await signIn(page);
   const { sensorId } = await backend.raise('eye');
   await backend.fail({ path: 'findFireEyeEventSummary', delay: 3000 });

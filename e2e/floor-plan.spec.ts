@@ -18,10 +18,10 @@ interface Place {
 }
 
 const tints = ['#065dfb', '#fc5205', '#1c8b3c'];
-/** The size of the office tower's floor pictures. */
+/** Size of the floor plans of the office tower. */
 const picture = { width: 3200, height: 1640 };
 
-/** Where the page shows a point of a floor that was neither moved nor enlarged: it is whole, and turned to the right. */
+/** Position of a check point on the page, for a plan that is not zoomed. The plan is rotated by 90 degrees. */
 async function placeOf(page: Page, { axisX, axisY }: PlanPoint): Promise<Place> {
   const { x, y, width, height } = (await page.locator('#canvas').boundingBox())!;
   const scale = Math.min(height / picture.width, width / picture.height);
@@ -34,7 +34,7 @@ async function colourAt(page: Page, { x, y }: Place): Promise<string> {
   return `#${data.subarray(0, 3).toString('hex')}`;
 }
 
-/** Tells the app that WebGL does not run on the processor, though here it does. */
+/** Makes the app believe that the browser has a GPU. */
 const pretendChip = (page: Page) =>
   page.addInitScript(() => {
     const { getParameter } = WebGLRenderingContext.prototype;
@@ -43,7 +43,7 @@ const pretendChip = (page: Page) =>
     };
   });
 
-/** Fingers above and below a place, each as far from it as is told. */
+/** Returns a function that sends touch events at `y` plus each of the given offsets. */
 async function fingersAt(page: Page, { x, y }: Place) {
   const session = await page.context().newCDPSession(page);
   return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...spreads: number[]) =>
@@ -53,7 +53,7 @@ async function fingersAt(page: Page, { x, y }: Place) {
     });
 }
 
-/** Enlarges what lies between two fingers, and looks at it before they are lifted. */
+/** Zooms in, and calls `look` before the fingers are lifted. */
 async function pinchAt(page: Page, place: Place, look: () => Promise<void>) {
   const touch = await fingersAt(page, place);
   await touch('touchStart', -30);
@@ -64,7 +64,7 @@ async function pinchAt(page: Page, place: Place, look: () => Promise<void>) {
 }
 
 for (const chip of [true, false]) {
-  test(`a patrol's points are found on its floors, ${chip ? 'with' : 'without'} a graphics chip`, async ({ page, signIn }) => {
+  test(`a floor plan shows the check points of a work order, ${chip ? 'with' : 'without'} a GPU`, async ({ page, signIn }) => {
     if (chip) await pretendChip(page);
     await signIn(page);
     await page.goto('/plan');
@@ -97,7 +97,7 @@ for (const chip of [true, false]) {
     await touch('touchEnd');
     await expect(card).toBeHidden();
 
-    // One of the fingers comes down on the card.
+    // Starts a pinch gesture with one finger on the card.
     await page.touchscreen.tap(place.x, place.y);
     await expect(card).toBeVisible();
     await pinchAt(page, place, findPoint);
@@ -134,7 +134,11 @@ test('a floor chosen in the menu is shown again on the next visit', async ({ pag
   await expect(page.locator('.counters')).toContainText('总数35');
 });
 
-test('a building whose floors are refused keeps no other away, and is asked for again', async ({ page, backend, signIn }) => {
+test('an error for the floors of one building is shown in the menu, and the others still load', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   const [{ id }] = await backend.records<{ id: number }>('buildings', { buildingName: '会议中心' });
   await page.route(/findBuildingFloorMetroCheckPointCount/, (route) => {
     const isRefused = decodeURIComponent(route.request().postData() ?? '').includes(`"buildingId":${id}`);
@@ -146,7 +150,7 @@ test('a building whose floors are refused keeps no other away, and is asked for 
   await expect(page.locator('.counters')).toContainText(/总数\d/);
   await page.getByLabel('打开建筑物楼层').tap();
   const refused = page.locator('app-retry', { hasText: '没有权限' });
-  // In the menu, not over the plan.
+  // The error is shown in the menu, not on top of the plan.
   await expect(refused).toHaveCount(1);
   await expect(page.locator('app-plan ion-menu').getByText('会议中心 (-/-)')).toBeVisible();
   await page.unrouteAll();

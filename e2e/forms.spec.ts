@@ -4,7 +4,7 @@ import { expect, test } from './support/test';
 
 const toast = (page: Page, text: string) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
 
-test('a form shows what it still waits for until that is there, and takes blanks for nothing', async ({ page, signIn }) => {
+test('a form marks missing fields until they are filled in, and ignores spaces', async ({ page, signIn }) => {
   await signIn(page);
   await page.goto('/fireeye-device-add');
   const missing = page.locator('.ui-missing');
@@ -63,12 +63,12 @@ test('a number is taken as it is typed, and a part of a whole one is dropped', a
   await saved;
 });
 
-test('a binding form keeps what is written when a label is not for it, and says which point that is', async ({
+test('a binding form keeps its values after scanning a check point without a suitable device', async ({
   page,
   signIn,
   backend,
 }) => {
-  // Nothing there tells of water.
+  // This check point has no immersion sensor.
   const [{ qrNo, pointName }] = await backend.records<{ qrNo: string; pointName: string }>('checkPoints', { id: 20079 });
   await standInCamera(page);
   await signIn(page);

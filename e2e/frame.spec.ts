@@ -3,7 +3,7 @@ import { expect, test } from './support/test';
 
 const project = (page: Page) => page.evaluate(() => localStorage.getItem('projectName'));
 
-test('scripts come from the app alone', async ({ page }) => {
+test('inline scripts are blocked', async ({ page }) => {
   await page.goto('/');
   const ran = await page.evaluate(() => {
     const script = document.createElement('script');
@@ -14,7 +14,11 @@ test('scripts come from the app alone', async ({ page }) => {
   expect(ran).toBe(false);
 });
 
-test('a link in a text opens a screen of the app, or the browser, and never ends the app', async ({ page, signIn, backend }) => {
+test('links in news articles open a screen of the app or the browser, without reloading or signing out', async ({
+  page,
+  signIn,
+  backend,
+}) => {
   const content = '<a href="/news-list">更多</a> <a href="/login">登录</a> <a href="http://outside.example/x">网站</a>';
   await backend.fail({ path: 'findCloudInitList', reply: { status: 200, listObj: [{ id: 1, infoName: '新闻', content }] } });
   await signIn(page);
@@ -31,7 +35,7 @@ test('a link in a text opens a screen of the app, or the browser, and never ends
   expect(await page.evaluate(() => localStorage.getItem('token'))).toBeTruthy();
 });
 
-test('a tab notices that the user is back from a screen over it', async ({ page, signIn }) => {
+test('a tab reloads its data when the user returns to it', async ({ page, signIn }) => {
   await signIn(page);
   await page.goto('/tabs/tab1');
   await expect(page.getByText('故障报修').first()).toBeVisible();
@@ -42,13 +46,13 @@ test('a tab notices that the user is back from a screen over it', async ({ page,
   await figures;
 });
 
-test('a message whose answer comes late moves nobody who has left it', async ({ page, signIn, backend }) => {
+test('a message that takes long to open does not navigate after the user has left', async ({ page, signIn, backend }) => {
   await signIn(page);
   await page.goto('/tabs/tab4');
   await page.getByText('水压通知').tap();
   const message = page.locator('app-message-item ion-item').first();
   await expect(message).toBeVisible();
-  // A message of the current project opens without reading the project again: this is of another.
+  // The app requests a project only if the message belongs to another one than the current one.
   await page.evaluate(() => localStorage.setItem('projectId', '99'));
   const before = await project(page);
   await backend.fail({
@@ -63,7 +67,7 @@ test('a message whose answer comes late moves nobody who has left it', async ({ 
   expect(await project(page)).toBe(before);
 });
 
-test('a form rides on the keyboard and outlasts a tap beside it', async ({ page, signIn }) => {
+test('a dialog stays above the keyboard, and open after a tap beside it', async ({ page, signIn }) => {
   await signIn(page, 'inspector');
   await page.goto('/task-list');
   await page.locator('ion-content .ui-card').first().tap();

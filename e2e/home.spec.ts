@@ -9,7 +9,10 @@ async function switchTo(page: Page, project: string) {
   await page.locator('ion-menu').getByText(project).tap();
 }
 
-test('home shows what the backend counts, and nothing of a project that was left', async ({ page, backend }) => {
+test('the home page shows the counts of the backend, and ignores late responses for another project', async ({
+  page,
+  backend,
+}) => {
   const waitingIn = async (projectName: string) => {
     const [{ id: projectId }] = await backend.records<{ id: number }>('projects', { projectName });
     const orders = await backend.records('repairOrders', { projectId, workOrderStatus: 1 });
@@ -22,7 +25,7 @@ test('home shows what the backend counts, and nothing of a project that was left
   await expect(card(page, '故障报修')).toHaveText(await waitingIn('澜湾国际中心'));
   await expect(page.getByText('物联网解决方案')).toBeVisible();
 
-  // The reply to the next load waits until another project is on the screen.
+  // Delays the next response until another project is selected.
   let answer: () => void = () => undefined;
   const left = new Promise<void>((resolve) => (answer = resolve));
   const lateReply = async (route: Route) => {
@@ -46,7 +49,7 @@ test('home shows what the backend counts, and nothing of a project that was left
   await expect(card(page, '故障报修')).toHaveText(expected);
 });
 
-test('a reading that gives way to another project is not missed', async ({ page, backend, signIn }) => {
+test('switching projects during a request shows no warning about outdated data', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/', { waitUntil: 'networkidle' });
   await page.getByLabel('切换项目').tap();
@@ -60,11 +63,7 @@ test('a reading that gives way to another project is not missed', async ({ page,
   expect(await page.getByText('显示的可能不是最新').count()).toBe(0);
 });
 
-test('a start shows the last figures at once; a failed load takes them away until one succeeds', async ({
-  page,
-  backend,
-  signIn,
-}) => {
+test('the home page starts with stored figures, and hides them while loading fails', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
@@ -84,7 +83,7 @@ test('a start shows the last figures at once; a failed load takes them away unti
   await expect(page.locator('ion-menu').getByText('澜湾国际中心')).toBeVisible();
 });
 
-test('projects that are not there yet, or were refused, are not taken for none', async ({ page, backend }) => {
+test('the list of projects shows whether it is loading or has failed', async ({ page, backend }) => {
   const why = '项目服务维护中';
   await backend.fail({ path: 'findByPassProjectList', reply: { status: 500, msg: why }, delay: 1500, times: 1 });
   await page.goto('/');
@@ -101,7 +100,7 @@ test('projects that are not there yet, or were refused, are not taken for none',
   await expect(card(page, '故障报修')).toBeVisible();
 });
 
-test('nobody is refused before it is known what he may do', async ({ page, backend, signIn }) => {
+test('opening a screen waits until the permissions are loaded', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '火警主机')).toBeVisible();
@@ -111,7 +110,7 @@ test('nobody is refused before it is known what he may do', async ({ page, backe
   await expect(page).toHaveURL(/fire-list/);
 });
 
-test('a project brings its pictures and copies also when its figures are on their way before it', async ({
+test('pictures and offline copies are loaded even if the figures were requested before the project was known', async ({
   page,
   backend,
   signIn,
@@ -124,7 +123,11 @@ test('a project brings its pictures and copies also when its figures are on thei
   await Promise.all(asked);
 });
 
-test('home copies the executing tasks onto the phone, each point with all its tasks', async ({ page, backend, signIn }) => {
+test('the home page copies active work orders to the phone, and check points list all their work orders', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   const reply = (object: object) => ({ status: 200, object });
   await backend.fail({ path: 'findMyTaskList', reply: reply({ list: [{ id: 7 }, { id: 9 }] }) });
   for (const [id, checkPointName] of [
@@ -148,7 +151,7 @@ test('home copies the executing tasks onto the phone, each point with all its ta
     ]);
 });
 
-test('work orders are copied to the phone while they are carried out, and no longer', async ({ page, backend, signIn }) => {
+test('offline copies of work orders are deleted when they are completed', async ({ page, backend, signIn }) => {
   const executing = { projectId: 11, taskType: 0, typeTask: 1, taskStatus: 1 };
   const tasks = await backend.records<{ id: number; executorIds: number[] }>('tasks', executing);
   const { id: taskId } = tasks.find(({ executorIds }) => executorIds.includes(501))!;

@@ -3,7 +3,7 @@ import { chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, findNetwork, loseAnswer, restoreNetwork } from './support/network';
 import { holdTag, standInPhone, withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
 import { shown } from './support/screen';
@@ -11,7 +11,7 @@ import { expect, test } from './support/test';
 
 test.use({ launchOptions: withCamera() });
 
-/** A work order under way that somebody reviews, and one of its check points that are left. */
+/** A work order in progress that needs a review, with an unchecked check point. */
 const taskId = 7009;
 const taskName = 'A座写字楼每周防火巡查';
 const checkPointId = 20079;
@@ -27,7 +27,6 @@ const savedRecords = (backend: BackendControl) => backend.records<SavedRecord>('
 const submit = (page: Page) => page.locator('app-inspect ion-footer').getByRole('button').tap();
 const point = (page: Page) => page.locator('app-device-list .point', { hasText: pointName });
 
-/** The way that a user goes from the home page. */
 async function openTaskList(page: Page) {
   await page.getByRole('tab', { name: '应用' }).tap();
   await page.locator('app-app-tab').getByRole('button', { name: '巡查', exact: true }).tap();
@@ -142,24 +141,21 @@ test('a work order goes from its first inspection through a rejection to its acc
   expect(repairs).toMatchObject([{ workOrderStatus: 1, faultDescription: '离线，指示灯不亮' }]);
 });
 
-test('a work order shows that it is accepted even if the answer to that was lost', async ({ page, signIn }) => {
+test('a work order is shown as accepted even if the response got lost', async ({ page, signIn }) => {
   await signIn(page, 'reviewer');
   await page.goto('/');
   await openTaskList(page);
   await page.locator('app-task-row', { hasText: '待审核' }).first().tap();
-  await page.route('**/saveTaskReview/**', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/saveTaskReview/**', loseAnswer);
   await page.getByRole('button', { name: '通过' }).tap();
   const reason = page.locator('app-textarea-popover');
   await reason.getByRole('textbox').fill('好');
   await reason.getByRole('button', { name: '确定' }).tap();
-  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await expect(page.getByText('通过成功')).toBeVisible();
   await expect(page.getByRole('button', { name: '驳回' })).toBeHidden();
 });
 
-test('what is half written when the network goes is queued, shown, and sent once it is back', async ({
+test('a record that is finished offline is queued, shown, and sent when the network is back', async ({
   page,
   context,
   addresses,
@@ -219,11 +215,7 @@ test('a check point is inspected without a network', async ({ page, context, add
   expect(await savedRecords(backend)).toEqual([]);
 });
 
-test('a record that takes long counts as made at once, and a refusal waits for whoever has left', async ({
-  page,
-  backend,
-  signIn,
-}) => {
+test('a record that takes long to save is queued, and a later error is shown in the list', async ({ page, backend, signIn }) => {
   await page.clock.install();
   await signIn(page, 'inspector');
   await openTask(page);
@@ -243,11 +235,14 @@ test('a record that takes long counts as made at once, and a refusal waits for w
   await page.getByText('离线记录').tap();
   await expect(page.locator('ion-item-sliding', { hasText: pointName })).toContainText('任务已结束');
 
-  // What is recorded there now takes its place.
+  // The form shows the refused record, which is not sent meanwhile.
   await page.getByText('进行中', { exact: true }).first().tap();
   await page.locator('app-task-row', { hasText: taskName }).tap();
   await point(page).tap();
+  await expect(page.getByLabel('查看图片')).toHaveCount(1);
+  await findNetwork(page);
   await takePhoto(page);
+  expect(await savedRecords(backend)).toEqual([]);
   await submit(page);
   await expect(point(page)).toContainText('正常');
   await page.locator('app-device-list').getByLabel('返回').tap();
@@ -255,7 +250,7 @@ test('a record that takes long counts as made at once, and a refusal waits for w
   expect(await savedRecords(backend)).toHaveLength(1);
 });
 
-test('a sheet is handed in once, whatever tags lead to above it', async ({ page, backend, signIn }) => {
+test('a check sheet is submitted once, although NFC tags open other screens on top of it', async ({ page, backend, signIn }) => {
   const labels = await backend.records<{ qrNo: string }>('checkPoints', { id: [checkPointId, checkPointId + 1] });
   const [own, neighbour] = labels.map(({ qrNo }) => `http://label.example/qrcode/${qrNo}`);
   const sheet = shown(page, 'app-inspect');
@@ -292,9 +287,9 @@ test('a sheet is handed in once, whatever tags lead to above it', async ({ page,
   const seen = new Promise<void>((resolve) => (release = resolve));
   await page.route(/saveCheckRecord/, (route) => seen.then(() => route.continue()));
   await sheet.locator('ion-footer').getByRole('button').tap();
-  // A tag counts as held once for so long.
+  // The app ignores a tag that is read again within 1.5 seconds.
   await page.waitForTimeout(1600);
-  // What is on its way is shown.
+  // The queued record is shown instead of an empty sheet.
   const record = page.locator('app-patrol-record');
   await inspect(own, record);
   release();
@@ -303,14 +298,14 @@ test('a sheet is handed in once, whatever tags lead to above it', async ({ page,
   await back(information);
   await expect(sheet).toHaveCount(0);
   for (const screen of [information, sheet, information]) await back(screen);
-  // It passes the first sheet.
+  // Going back skips the sheet that was submitted.
   await expect(information).toContainText(labels[0].qrNo);
   await back(information);
   await expect(page.locator('app-device-list')).toBeVisible();
   expect(await savedRecords(backend)).toHaveLength(1);
 });
 
-test('a work order is handed in with the record that still waits, and not without a question', async ({
+test('submitting a work order asks for confirmation while a record is queued, and sends the record first', async ({
   page,
   backend,
   signIn,
@@ -321,15 +316,23 @@ test('a work order is handed in with the record that still waits, and not withou
   await openTask(page);
   await point(page).tap();
   await takePhoto(page);
-  await page.route(/uploadFtpFile/, (route) => route.abort());
+  // The connection breaks while the backend is still saving the record.
+  let save: () => Promise<unknown> = () => Promise.reject(new Error('Nothing was sent'));
+  await page.route(/saveCheckRecord/, async (route) => {
+    const request = route.request();
+    save = () => fetch(request.url(), { method: 'POST', headers: request.headers(), body: request.postData() });
+    await route.abort();
+  });
   await submit(page);
   await expect(point(page)).toContainText('正常');
   const handIn = page.locator('app-device-list ion-footer').getByRole('button', { name: '提交任务' });
   await handIn.tap();
-  await expect(page.getByText('还有巡查点未检，确定提交吗？')).toBeVisible();
+  await expect(page.getByText('还有巡查记录未上传，确定提交吗？')).toBeVisible();
   await page.locator('ion-alert').getByRole('button', { name: '取消' }).tap();
   await expect(page.locator('ion-alert')).toHaveCount(0);
   await page.unrouteAll();
+  await save();
+  await page.route('**/saveTaskReview/**', loseAnswer);
   await handIn.tap();
   await expect(page.locator('app-device-list')).toHaveCount(0);
   expect(await savedRecords(backend)).toHaveLength(1);

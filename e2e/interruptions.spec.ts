@@ -5,7 +5,7 @@ import { standInPush } from './support/phone';
 import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
-test('a notice is followed into another project, and the half-written record goes on in its own', async ({
+test('a notification opens another project, and going back returns to the draft and its project', async ({
   page,
   backend,
   signIn,
@@ -38,7 +38,7 @@ test('a notice is followed into another project, and the half-written record goe
   await expect(page).toHaveURL(/tabs\/tab4/);
 });
 
-test('what a gap in the network lost comes by itself once it is over', async ({ page, context, addresses, signIn }) => {
+test('failed requests are repeated when the network is back', async ({ page, context, addresses, signIn }) => {
   await signIn(page);
   await page.goto('/tabs/tab2');
   await expect(page.getByText('常用应用')).toBeVisible();
@@ -52,7 +52,7 @@ test('what a gap in the network lost comes by itself once it is over', async ({ 
   await expect(page.locator('app-message-item ion-item').first()).toBeVisible();
 });
 
-test('each list of events keeps its own event and project, whatever a notice leads to above a half-written handling', async ({
+test('a list of events keeps its event and project while a notification opens another one on top', async ({
   page,
   backend,
   signIn,
@@ -88,11 +88,7 @@ for (const [screen, address, lost] of [
   ['app-fire-engine', '/fire-engine', ''],
   ['app-monitored-events', '/alarm-event', 'findWaterDeviceEventSummaryReport'],
 ]) {
-  test(`${address} reads nothing by itself while a notice has led its user into another project`, async ({
-    page,
-    backend,
-    signIn,
-  }) => {
+  test(`${address} does not reload while a notification has opened another project on top`, async ({ page, backend, signIn }) => {
     await backend.reset(busyDay);
     const openNotice = await standInPush(page);
     const messages = await backend.records<Message>('messages', { userId: 501, messageType: 9, projectId: 12 });
@@ -119,13 +115,13 @@ for (const [screen, address, lost] of [
     for (const name of ['app-monitored-events', 'app-message-item', 'app-message-center', 'app-event-handling']) {
       await shown(page, name).getByLabel('返回').filter({ visible: true }).tap();
     }
-    // What came meanwhile shows only now.
+    // Figures that were loaded for the other project would appear now.
     await page.waitForTimeout(500);
     await expect(charts).toHaveText(counted, { useInnerText: true });
   });
 }
 
-test('a session that can not be renewed takes no form away that lies below another screen', async ({ page, backend, signIn }) => {
+test('a draft below another screen is kept when the session expires', async ({ page, backend, signIn }) => {
   const openNotice = await standInPush(page);
   await signIn(page);
   await page.goto('/add-record', { waitUntil: 'networkidle' });

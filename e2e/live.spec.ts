@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { Happening } from '../backend/site/monitoring/happenings';
+import type { RaisedEvent } from '../backend/site/monitoring/raised-events';
 import { fillIn, handlingForm } from './support/handling';
 import { busyDay, openLiveFires } from './support/live';
 import { expect, test } from './support/test';
@@ -7,13 +7,13 @@ import { expect, test } from './support/test';
 test.beforeEach(({ backend }) => backend.reset(busyDay));
 
 const rows = (page: Page) => page.locator('app-fire-list app-event-row');
-const rowOf = (page: Page, { createTime, place }: Happening) =>
+const rowOf = (page: Page, { createTime, place }: RaisedEvent) =>
   rows(page).filter({ hasText: createTime }).filter({ hasText: place });
 const behind = (page: Page) => page.getByText('显示的可能不是最新');
 
 type WatchingWindow = Window & { notices: number[]; shown: Map<Element, number> };
 
-/** Opens the live screen of a fire, and notes when it hears of a change and when a row comes. */
+/** Opens the live screen, and records when update notifications and new rows arrive. */
 async function watch(page: Page) {
   await page.addInitScript(() => {
     const watching = window as unknown as WatchingWindow;
@@ -39,7 +39,9 @@ async function watch(page: Page) {
   });
 }
 
-/** How many milliseconds after its notice each event stood there, once so many have been told. */
+/**
+ * Time from each update notification until its event was shown, in ms. Waits until there were `count` notifications.
+ */
 async function waits(page: Page, count: number) {
   await page.waitForFunction((told) => (window as unknown as WatchingWindow).notices.length === told, count);
   const seen = () =>
@@ -48,12 +50,12 @@ async function waits(page: Page, count: number) {
       const newest = Array.from(document.querySelectorAll('app-fire-list app-event-row')).slice(0, notices.length);
       return newest.reverse().map((row, index) => shown.get(row)! - notices[index]);
     });
-  // Before the last has come, a row that was there before all stands in its place.
+  // If the last event is not there yet, an older row with the time -Infinity is in its place.
   await expect.poll(async () => Math.min(...(await seen()))).toBeGreaterThan(-Infinity);
   return seen();
 }
 
-test('on a slow network each event of a fire is there within ten seconds, once and in order, and so are all pages', async ({
+test('on a slow network, events of a fire appear within ten seconds, without gaps or duplicates', async ({
   page,
   backend,
   signIn,
@@ -65,13 +67,13 @@ test('on a slow network each event of a fire is there within ten seconds, once a
   await backend.raise('fire', 12, 4000);
   const slowest = waits(page, 20).then((all) => Math.max(...all));
 
-  // Meanwhile the user reads on, down to what was before the fire.
+  // Meanwhile, the user scrolls to events from before the fire.
   await expect(async () => {
     await rows(page).last().scrollIntoViewIfNeeded();
     const times = await rows(page).evaluateAll((all) =>
       all.map(({ textContent }) => /[\d-]+\s[\d:]+/.exec(textContent)![0].replace(/\s/, ' ')),
     );
-    const events = await backend.records<Happening>('sensorEvents', { family: 'fire', recoverStatus: 0 });
+    const events = await backend.records<RaisedEvent>('sensorEvents', { family: 'fire', recoverStatus: 0 });
     const fire = events.map(({ createTime }) => createTime).filter((time) => time >= begin);
     expect(times.filter((time) => time >= begin)).toEqual(fire.reverse());
     expect(times.length).toBeGreaterThan(fire.length);
@@ -79,11 +81,7 @@ test('on a slow network each event of a fire is there within ten seconds, once a
   expect(await slowest).toBeLessThan(10_000);
 });
 
-test('each event of a fire is there within a second, on a phone that is four times as slow', async ({
-  page,
-  backend,
-  signIn,
-}) => {
+test('on a slow phone, events of a fire appear within a second', async ({ page, backend, signIn }) => {
   await signIn(page);
   await watch(page);
   const devtools = await page.context().newCDPSession(page);
@@ -97,7 +95,7 @@ test('new events do not move what the user reads', async ({ page, backend, signI
   await signIn(page);
   await watch(page);
   const read = await rows(page).nth(8).elementHandle();
-  // As it was painted: before that the browser has not put it back yet.
+  // Position after the next paint. Before that, the browser has not restored the scroll position.
   const place = () =>
     read!.evaluate(
       (row) =>
@@ -109,9 +107,9 @@ test('new events do not move what the user reads', async ({ page, backend, signI
           painted.observe(row as Element);
         }),
     );
-  // On a slow network the next reading begins as soon as one has ended.
+  // With slow responses, the list reloads continuously.
   await backend.fail({ path: 'findFireAlarmListApp', delay: 500 });
-  // Not every phone's browser keeps the place by itself; there all rows are laid out.
+  // Also tests browsers without scroll anchoring.
   for (const [index, style] of ['', 'overflow-anchor: none !important; content-visibility: visible !important'].entries()) {
     await page.addStyleTag({ content: `* { ${style} }` });
     await read!.scrollIntoViewIfNeeded();
@@ -122,14 +120,14 @@ test('new events do not move what the user reads', async ({ page, backend, signI
   }
 });
 
-test('a finger finds the event that it was meant for, whatever comes on top', async ({ page, backend, signIn }) => {
+test('a tap opens the intended event although new events move the rows', async ({ page, backend, signIn }) => {
   await signIn(page);
   await watch(page);
   const { x, y } = (await rows(page).nth(1).boundingBox())!;
   const texts = () => rows(page).allTextContents();
   const before = await texts();
   const touch = await page.context().newCDPSession(page);
-  // It comes down once more before it is known where its first touch has ended.
+  // Starts a second touch before the app has processed the end of the first one.
   for (const type of ['touchStart', 'touchCancel', 'touchStart'] as const) {
     await touch.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchStart' ? [{ x, y }] : [] });
   }
@@ -140,12 +138,12 @@ test('a finger finds the event that it was meant for, whatever comes on top', as
   await expect.poll(texts).not.toEqual(before);
 
   const events = await backend.records<{ id: number }>('sensorEvents', { family: 'fire', recoverStatus: 0, projectId: 11 });
-  // However slow this machine is, the tap comes as soon as rows have moved.
+  // With a constant clock, the tap always counts as immediate, even on a slow machine.
   await page.evaluate(() => (performance.now = () => Infinity));
   const [first] = await texts();
   await backend.raise('fire');
   await expect(rows(page).first()).not.toHaveText(first);
-  // Another reading brings no fire, and moves nothing.
+  // An event of another kind reloads the list, but doesn't move it.
   const readAgain = page.waitForResponse(/findFireAlarmListApp/);
   await backend.raise('smoke');
   await readAgain;
@@ -153,15 +151,15 @@ test('a finger finds the event that it was meant for, whatever comes on top', as
   await expect(page).toHaveURL(new RegExp(`id=${events.at(-2)!.id}\\b`));
 });
 
-test('whoever ticks events ticks those that he sees, however many come on top', async ({ page, backend, signIn }) => {
+test('while events are being selected, new ones do not move the rows', async ({ page, backend, signIn }) => {
   await signIn(page);
   await watch(page);
   await page.getByText('批量处理').tap();
   const { x, y } = (await rows(page).nth(1).boundingBox())!;
   const read = await rows(page).nth(1).elementHandle();
-  // He scrolled, and is at the top again.
+  // Simulates that the user has scrolled and returned to the top.
   await page.evaluate(() => dispatchEvent(new Event('pointercancel')));
-  // One event by itself, then five at a time.
+  // Adds one event, then five at a time.
   for (const [seconds, told] of [
     [0.5, 1],
     [0, 6],
@@ -169,14 +167,14 @@ test('whoever ticks events ticks those that he sees, however many come on top', 
   ]) {
     await backend.raise('fire', seconds);
     await waits(page, told);
-    // Rows above that were never painted may have another height than was thought.
+    // Browsers only estimate the height of rows that were never painted.
     await page.waitForTimeout(300);
     expect(Math.abs((await read!.boundingBox())!.y - y)).toBeLessThan(3);
   }
   await page.touchscreen.tap(x + 20, y + 20);
   await expect(page.getByRole('checkbox', { checked: true }).locator('app-event-row')).toHaveText((await read!.textContent())!);
 
-  // Many at once push them out of no page, and at last the newest are seen again.
+  // After many events at once, the visible rows are still there. Leaving the selection scrolls to the newest.
   await backend.cut();
   for (let fires = 0; fires < 7; fires++) await backend.raise('fire');
   await rowOf(page, await backend.raise('fire'))
@@ -189,7 +187,7 @@ test('whoever ticks events ticks those that he sees, however many come on top', 
   await expect(rows(page).first()).toBeInViewport();
 });
 
-test('the newest events are seen also where charts stand above them', async ({ page, backend, signIn }) => {
+test('the newest events stay visible below the charts', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/fire-engine');
   const events = page.locator('app-fire-engine app-event-row');
@@ -197,7 +195,7 @@ test('the newest events are seen also where charts stand above them', async ({ p
   await page.getByRole('searchbox').fill('侧');
   await isRead;
   await expect(events.first()).toBeInViewport();
-  // One by one, and all at once.
+  // Adds events one by one, then all at once.
   for (const seconds of [3, 0]) {
     const newest = await events.first().textContent();
     await backend.raise('fire', seconds);
@@ -208,7 +206,7 @@ test('the newest events are seen also where charts stand above them', async ({ p
 });
 
 for (const screen of ['fire-list', 'fire-engine']) {
-  test(`whoever has handled an event of ${screen} finds it where it was, however many came meanwhile`, async ({
+  test(`after handling an event, ${screen} has the same scroll position despite new events`, async ({
     page,
     backend,
     signIn,
@@ -228,7 +226,7 @@ for (const screen of ['fire-list', 'fire-engine']) {
     await expect.poll(() => event!.textContent()).toContain('已处理');
     await expect.poll(async () => Math.abs(((await event!.boundingBox())?.y ?? 0) - y)).toBeLessThan(3);
 
-    // And the list goes on.
+    // The list still receives updates.
     const newest = page.locator(`app-${screen} app-event-row`).first();
     const before = await newest.textContent();
     await backend.raise('fire');
@@ -236,21 +234,21 @@ for (const screen of ['fire-list', 'fire-engine']) {
   });
 }
 
-test('a screen that lost its connection says so until it has caught up', async ({ page, backend, signIn }) => {
+test('a screen without a live connection shows a warning until its data is up to date', async ({ page, backend, signIn }) => {
   await page.clock.install();
   await signIn(page);
   await openLiveFires(page);
   const pass = (seconds: number) => page.clock.runFor(seconds * 1000);
-  const isThere = (event: Happening) => expect(rowOf(page, event).first()).toBeVisible();
+  const isThere = (event: RaisedEvent) => expect(rowOf(page, event).first()).toBeVisible();
 
-  // Dead, though it looks open.
+  // The connection is open, but gets no answers.
   await backend.cut({ isSilent: true });
   const first = await backend.raise('fire');
   await pass(13);
   await pass(1);
   await isThere(first);
 
-  // Ended, and then refused ten times.
+  // The connection is closed, and reconnecting fails ten times.
   await backend.cut({ refusals: 10 });
   const second = await backend.raise('fire');
   await expect(behind(page)).toBeVisible();
@@ -260,7 +258,7 @@ test('a screen that lost its connection says so until it has caught up', async (
   }).toPass();
   await expect(behind(page)).toBeHidden();
 
-  // Asleep for an hour, on a network that is slow to begin with.
+  // The phone was asleep for an hour, and the network is slow.
   await backend.cut({ isSilent: true });
   const third = await backend.raise('fire');
   await backend.fail({ path: 'findFireAlarmListApp', delay: 3000 });
@@ -271,7 +269,7 @@ test('a screen that lost its connection says so until it has caught up', async (
   await expect(behind(page)).toBeHidden();
 });
 
-test('home counts a fire as it goes on, whatever becomes of the list of projects', async ({ page, backend, signIn }) => {
+test('the home page counts new fire alarms, even if the list of projects fails to load', async ({ page, backend, signIn }) => {
   await signIn(page);
   await backend.fail({ path: 'findByPassProjectList', broken: true });
   await page.goto('/');
@@ -281,7 +279,7 @@ test('home counts a fire as it goes on, whatever becomes of the list of projects
   await backend.raise('fire');
   await expect(fires).toHaveText(`${before + 5}`);
 
-  // One lost answer does not take away what was so a moment ago.
+  // A single failed request doesn't remove the current figures.
   await backend.fail({ path: 'findAppHomeUserProjectData', status: 500 });
   await backend.raise('fire');
   await expect(behind(page)).toBeVisible();

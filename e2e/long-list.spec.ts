@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './support/test';
 
-/** Some places take several lines, so that rows differ in height. */
+/** Locations have different lengths, so that rows differ in height. */
 const gauge = (_: unknown, id: number) => ({
   id,
   deviceId: id,
@@ -12,7 +12,7 @@ const gauge = (_: unknown, id: number) => ({
   pointLocation: '西侧'.repeat(1 + (Math.floor(id / 7) % 5) * 14),
 });
 
-/** How often the list draws other rows after the scrolling has ended. */
+/** Counts changes of the list's layout after scrolling has ended. */
 const restlessness = (page: Page, part: number) =>
   page.evaluate(async (part) => {
     const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
@@ -28,7 +28,7 @@ const restlessness = (page: Page, part: number) =>
     return changes;
   }, part);
 
-test('a long list of rows of any heights comes to rest wherever it is scrolled to', async ({ page, signIn }) => {
+test('a long list with rows of different heights does not flicker after scrolling', async ({ page, signIn }) => {
   const listObj = Array.from({ length: 3000 }, gauge);
   const json = { status: 200, listObj, totalCount: listObj.length };
   await page.route('**/water/device/findWaterDeviceList/*', (route) => route.fulfill({ json }));
@@ -38,7 +38,7 @@ test('a long list of rows of any heights comes to rest wherever it is scrolled t
   for (const part of [0.3, 0.5, 0.61, 0.7]) expect(await restlessness(page, part)).toBe(0);
 });
 
-/** How far down the screen a row comes to rest: the browser guesses the heights of rows until it draws them. */
+/** Position of a row after the layout is stable. Browsers only estimate the height of rows until they are drawn. */
 const place = (row: Locator) =>
   row.evaluate(async (element) => {
     const frame = () => new Promise(requestAnimationFrame);
@@ -57,7 +57,7 @@ for (const { address, row, answer } of [
   { address: '/fault-repair', row: 'app-fault-repair .ui-card', answer: /findFaultRepairRecordList/ },
   { address: '/message-item?msgType=-3&alarmMsg=2', row: 'ion-item-sliding ion-item', answer: /findMessageList/ },
 ]) {
-  test(`who comes back to ${address} finds all rows, and is where he was`, async ({ page, backend, signIn }) => {
+  test(`going back to ${address} restores the rows and the scroll position`, async ({ page, backend, signIn }) => {
     await signIn(page);
     await backend.strict();
     await page.goto(address);
@@ -68,7 +68,7 @@ for (const { address, row, answer } of [
       for (const text of await rows.allTextContents()) texts.add(text);
       await rows.last().evaluate((last) => last.scrollIntoView());
     }
-    // Only those around the ones in view are drawn, and that takes a moment.
+    // Only rows near the viewport are drawn, which takes a moment.
     const middle = (drawn: Element[]) => drawn.find((row) => row.getBoundingClientRect().top > innerHeight / 3)?.textContent;
     await expect.poll(() => rows.evaluateAll(middle)).toBeTruthy();
     const text = (await rows.evaluateAll(middle))!.trim();
@@ -85,7 +85,7 @@ for (const { address, row, answer } of [
   });
 }
 
-test('one of thousands of devices is chosen in the filter of a list', async ({ page, signIn }) => {
+test('a filter can show thousands of devices', async ({ page, signIn }) => {
   const listObj = Array.from({ length: 5000 }, (_, id) => ({ id, qrNo: `AA${10_000 + id}` }));
   await page.route('**/findDeviceListBoundIot/*', (route) => route.fulfill({ json: { status: 200, listObj } }));
   await signIn(page);

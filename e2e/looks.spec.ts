@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './support/test';
 
-/** What a phone's edges take of the screen. */
+/** Safe areas of the screen, in pixels. */
 const insets = { top: 47, bottom: 34 };
 
-/** A phone with a notch and a home bar, on which somebody has set large letters. */
+/** Simulates a phone with a notch, a home indicator and a large font size. */
 async function beLargeType(page: Page) {
   const session = await page.context().newCDPSession(page);
   await session.send('Emulation.setSafeAreaInsetsOverride', { insets });
@@ -17,7 +17,7 @@ async function beLargeType(page: Page) {
   });
 }
 
-/** Texts that lie under the phone's edges, leave the screen, or are cut off by their box. */
+/** Texts that are outside the safe areas, outside the screen or cut off. */
 const hiddenTexts = (page: Page) =>
   page.evaluate(({ top, bottom }) => {
     const shown = [...document.querySelectorAll('.ion-page:not(.ion-page-hidden) :not([inert], [inert] *)')].filter((element) => {
@@ -29,7 +29,7 @@ const hiddenTexts = (page: Page) =>
       range.selectNodeContents(element);
       const text = range.getBoundingClientRect();
       const { fontSize, overflowX, textOverflow } = getComputedStyle(element);
-      // A line of text is higher than its letters by so much, above and below.
+      // Space above and below the letters of a line.
       const air = parseFloat(fontSize) / 4;
       const isCut = overflowX === 'hidden' && textOverflow !== 'ellipsis' && element.scrollWidth > element.clientWidth + 1;
       const scrolls = element.closest('ion-content');
@@ -47,7 +47,7 @@ const screens = {
   '/smoke-event': '批量处理',
 };
 
-test('large letters are whole, and clear of a notch and a home bar', async ({ page, signIn }) => {
+test('large text is not cut off, and stays clear of the notch and the home indicator', async ({ page, signIn }) => {
   await signIn(page);
   await beLargeType(page);
   for (const [address, text] of Object.entries(screens)) {

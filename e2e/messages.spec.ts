@@ -32,7 +32,7 @@ test('messages stay read, muted and deleted', async ({ page, signIn }) => {
   await expect(row(page, '智能水浸')).toHaveCount(0);
 });
 
-test('a message leads to what it tells of, and to nothing else', async ({ page, signIn, backend }) => {
+test('a message opens its work order or its events only', async ({ page, signIn, backend }) => {
   await signIn(page);
   const open = async (kind: number) => {
     await page.goto(`/message-item?msgType=${kind}&alarmMsg=2`);
@@ -56,7 +56,7 @@ test('a message leads to what it tells of, and to nothing else', async ({ page, 
   await open(-3);
   await expect(events.getByText('未找到相关告警事件')).toBeVisible();
 
-  // Without an event it tells of what was offline.
+  // A message without an event opens the list of offline events.
   await backend.raise('fire');
   await backend.change('messages', { messageType: -1 }, { recordId: 0, projectId: 11 });
   await open(-1);
@@ -68,7 +68,7 @@ test('a message leads to what it tells of, and to nothing else', async ({ page, 
   await expect(fires.getByLabel('清除筛选')).toHaveCount(0);
 });
 
-test('a project gets a further carousel picture', async ({ page, signIn, backend }) => {
+test('a carousel picture can be added to a project', async ({ page, signIn, backend }) => {
   await signIn(page);
   await page.goto('/setup-list');
   await page.getByText('轮播图设置').tap();

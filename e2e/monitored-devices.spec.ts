@@ -19,7 +19,7 @@ async function pickFirst(page: Page, row: string) {
   await expect(page.locator('app-select-page')).toHaveCount(0);
 }
 
-test('a sensor is bound by its label, counted, given another ID, and unbound', async ({ page, signIn, backend }) => {
+test('a sensor is bound by scanning its label, changed and unbound', async ({ page, signIn, backend }) => {
   test.slow();
   const [taken] = await backend.records<{ sensorNo: string }>('sensors', { family: 'immersion', bound: true });
   await standInCamera(page);
@@ -65,7 +65,7 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
   await unbinding.getByPlaceholder('请输入传感器ID').fill('sj-new');
   await expect(unbinding.locator('app-device-card')).toHaveCount(1);
   await unbinding.locator('app-device-card').tap();
-  // What is ticked stays so, though the search no longer shows it.
+  // A selected device stays selected, even if the search doesn't show it.
   await unbinding.getByPlaceholder('请输入传感器ID').fill('');
   await expect(unbinding.locator('app-device-card')).not.toHaveCount(1);
   await expect(unbinding.getByText('另有1项已勾选')).toBeVisible();
@@ -76,7 +76,11 @@ test('a sensor is bound by its label, counted, given another ID, and unbound', a
   expect(await backend.records('sensors', { sensorNo: 'SJ-NEW-2', bound: true })).toEqual([]);
 });
 
-test('a gauge tells its range, and keeps its form when that is turned round or not saved', async ({ page, signIn, backend }) => {
+test('the edit form of a gauge keeps its values when its limits are invalid or saving fails', async ({
+  page,
+  signIn,
+  backend,
+}) => {
   await signIn(page);
   await page.goto('/watergage-list');
   const headline = { position: { x: 30, y: 30 } };
@@ -105,7 +109,7 @@ test('a gauge tells its range, and keeps its form when that is turned round or n
   expect([minValue, maxValue]).toEqual([0, 35]);
 });
 
-test('a smoke detector is bound with its network, by a label that tells more than its ID', async ({ page, signIn, backend }) => {
+test('a smoke detector is bound by scanning a label with further data besides the ID', async ({ page, signIn, backend }) => {
   test.slow();
   const [taken] = await backend.records<{ sensorNo: string }>('sensors', { family: 'smoke', bound: true });
   const bound = (sensorNo: string) =>
@@ -139,7 +143,7 @@ test('a smoke detector is bound with its network, by a label that tells more tha
   await expect.poll(() => bound('YG-NEW-2')).toHaveLength(1);
 });
 
-test('an electrical-fire monitor is bound to the first device of a check point, with thresholds of its own', async ({
+test('an electrical-fire monitor is bound to the first device of a check point, with changed thresholds', async ({
   page,
   signIn,
   backend,
@@ -151,7 +155,7 @@ test('an electrical-fire monitor is bound to the first device of a check point, 
   await page.getByRole('button', { name: '绑定', exact: true }).tap();
   await page.getByRole('button', { name: '设备名称' }).tap();
   await expect(page.getByText('请先选择巡查点')).toBeVisible();
-  // A lost list must not read as an empty one. The app asks twice by itself, so both calls fail.
+  // An error must not look like an empty list. The app repeats the request once, so both requests fail.
   await backend.fail({ path: 'findCheckPointNotBoundIot', status: 500, times: 2 });
   await page.getByRole('button', { name: '巡查点名称' }).tap();
   await page.getByRole('button', { name: '连接错误，请稍后重试' }).tap();

@@ -1,10 +1,7 @@
 import { dateText } from '../backend/site/time';
 import { expect, test } from './support/test';
 
-test('a figure of the month leads to just as many work orders, and each of them to its check points', async ({
-  page,
-  signIn,
-}) => {
+test('the monthly figures match the lists of work orders and check points that they open', async ({ page, signIn }) => {
   await signIn(page);
   await page.goto('/work-statistics');
   const ring = page.locator('app-progress-circle figure', { hasText: '未完成' }).locator('strong');
@@ -27,7 +24,7 @@ test('a figure of the month leads to just as many work orders, and each of them 
   await expect.poll(async () => (await counts.allTextContents()).reduce((sum, text) => sum + Number(text), 0)).toBe(points);
 });
 
-test('the report of a month is sent without anything that opens the app', async ({ page, signIn }) => {
+test('the shared link to a monthly report contains no access token', async ({ page, signIn }) => {
   await page.addInitScript(() => {
     const shared: unknown[] = [];
     const weChat = {
@@ -54,7 +51,7 @@ test('the report of a month is sent without anything that opens the app', async 
   ]);
 });
 
-test('work orders that come without their numbers are not counted as none', async ({ page, backend, signIn }) => {
+test('missing counts of work orders are shown as "-" instead of 0', async ({ page, backend, signIn }) => {
   const object = { list: [{ id: 7, taskName: '夜巡', taskStatus: 1 }], totalCount: 1 };
   await backend.fail({ path: 'findMyTaskList', reply: { status: 200, object } });
   await signIn(page);

@@ -2,7 +2,7 @@ import { randomBytes, randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, loseReply, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
 import { closePage, endApp, put } from './support/stores';
@@ -23,7 +23,7 @@ const names = ['A座写字楼每周防火巡查', 'B座写字楼每周防火巡�
 
 const row = (page: Page, text: string) => page.locator('app-task-row, app-download-row').filter({ hasText: text, visible: true });
 
-/** The first check points of a work order that nobody has inspected. */
+/** The first two unchecked check points of a work order. */
 async function openPoints(backend: BackendControl, taskName: string) {
   const [task] = await backend.records<{ id: number }>('tasks', { taskName, typeTask: 1, taskStatus: 1 });
   const points = await backend.records<Point>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
@@ -35,7 +35,7 @@ async function openPoints(backend: BackendControl, taskName: string) {
   );
 }
 
-/** What the backend has of a check point: the result of each record, and the size of each photo. */
+/** Results and photo types of a check point's records in the backend. */
 async function recordsOf(backend: BackendControl, { taskId, checkPointId }: Point) {
   const records = await backend.records<StoredRecord>('checkRecords', { taskId, checkPointId });
   return Promise.all(
@@ -46,7 +46,7 @@ async function recordsOf(backend: BackendControl, { taskId, checkPointId }: Poin
   );
 }
 
-/** Lets the inspector download work orders, and takes the network away. */
+/** Downloads work orders for the inspector, then disconnects the network. */
 async function goDownstairs(page: Page, appUrl: string, taskNames: string[]) {
   await standInCamera(page);
   await page.evaluate(() => localStorage.setItem('isNfcCheck', '0'));
@@ -87,7 +87,7 @@ async function upload(page: Page, message: string) {
   await expect(page.getByText(message)).toBeHidden();
 }
 
-/** Leaves no room on the phone: `put` fills what is left, to the last kilobyte. */
+/** Fills the phone's storage to the last kilobyte. */
 async function fillPhone(page: Page) {
   for (const size of [1_000_000, 100_000, 10_000, 1000]) {
     const fits = () => put(page, 'qorvane-values', 'values', [[randomBytes(size).toString('base64'), randomUUID()]]);
@@ -144,7 +144,7 @@ test('three work orders are carried out without a network, and uploaded once', a
   ]);
 });
 
-test('an upload that is refused, breaks off, or whose answer is lost, leaves no record twice', async ({
+test('an upload that fails, is interrupted or gets no response creates no duplicate records', async ({
   page,
   addresses,
   backend,
@@ -171,10 +171,7 @@ test('an upload that is refused, breaks off, or whose answer is lost, leaves no 
   await row(page, names[0]).tap();
   await page.unrouteAll();
 
-  await page.route('**/saveOfficeCheckRecord/**', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseReply(page, 'saveOfficeCheckRecord');
   await upload(page, '提交失败');
   await page.unrouteAll();
 
@@ -186,7 +183,12 @@ test('an upload that is refused, breaks off, or whose answer is lost, leaves no 
   ]);
 });
 
-test('a phone without room tells so, and uploads what it has', async ({ page, addresses, backend, signIn }) => {
+test('a phone with full storage shows an error, and can still upload its records', async ({
+  page,
+  addresses,
+  backend,
+  signIn,
+}) => {
   const points = await openPoints(backend, names[0]);
   await signIn(page, 'inspector');
   const browser = await page.context().newCDPSession(page);
@@ -204,6 +206,9 @@ test('a phone without room tells so, and uploads what it has', async ({ page, ad
   await page.locator('app-inspect').getByLabel('返回').tap();
 
   await restoreNetwork(page.context());
+  await loseReply(page, 'saveOfficeCheckRecord');
+  await upload(page, '提交失败');
+  await page.unrouteAll();
   await upload(page, '提交成功');
   await expect(row(page, names[0])).toBeHidden();
   await fillPhone(page);
@@ -214,7 +219,7 @@ test('a phone without room tells so, and uploads what it has', async ({ page, ad
   expect(await Promise.all(points.map((point) => recordsOf(backend, point)))).toEqual([[{ result: normal, photos: [jpeg] }], []]);
 });
 
-test('two users of one phone do not meet', async ({ page, addresses, backend, signIn }) => {
+test('two users of the same phone have separate work orders', async ({ page, addresses, backend, signIn }) => {
   const points = await openPoints(backend, names[0]);
   await signIn(page, 'inspector');
   await goDownstairs(page, addresses.appUrl, [names[0]]);
@@ -240,7 +245,7 @@ test('two users of one phone do not meet', async ({ page, addresses, backend, si
   expect(await recordsOf(backend, points[0])).toEqual([{ result: normal, photos: [jpeg] }]);
 });
 
-test('tags pick the points, and a sheet outlives an app that the phone ends', async ({ page, addresses, backend, signIn }) => {
+test('NFC tags open check points, and a draft survives when the app is closed', async ({ page, addresses, backend, signIn }) => {
   const [first, second] = await openPoints(backend, names[0]);
   const tagOf = ({ qrNo }: typeof first) => `http://label.example/qrcode/${qrNo}`;
   await signIn(page, 'inspector');
@@ -271,7 +276,7 @@ test('tags pick the points, and a sheet outlives an app that the phone ends', as
   await expect(reopened.getByText('保存成功')).toBeVisible();
   await expect(reopened.locator('app-inspect')).toHaveCount(0);
 
-  // A browser's back button leads into no sheet again, and closes first what the screen asks.
+  // The browser's back button closes the alert first, and doesn't return to the submitted sheet.
   await reopened.locator('ion-footer').getByText('NFC巡检').tap();
   await expect(reopened.locator('ion-alert')).toBeVisible();
   await reopened.goBack();

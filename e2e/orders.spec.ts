@@ -5,7 +5,7 @@ import { loseReply } from './support/network';
 import { takePhoto } from './support/photo';
 import { expect, test } from './support/test';
 
-/** A form about a stored record, as the table below plays it. */
+/** A form for a stored record, and the steps that the test performs with it. */
 interface Form {
   url: string;
   /** The requests that read and save the record. */
@@ -14,7 +14,7 @@ interface Form {
   /** Writes something into the form. */
   write: (page: Page) => Promise<void>;
   submit: string;
-  /** What a colleague changes meanwhile. */
+  /** Saves a change of a colleague while the form is open. */
   change: (backend: BackendControl) => Promise<unknown>;
   /** Whether both changes are stored, and how often the user's was saved. */
   stored: (backend: BackendControl) => Promise<unknown>;
@@ -59,7 +59,7 @@ const forms: Record<string, Form> = {
 };
 
 for (const [name, form] of Object.entries(forms)) {
-  test(`${name}: is only shown once it was read, and is saved once on top of what others have changed`, async ({
+  test(`${name}: is shown after the record was loaded, and is saved once without undoing changes of others`, async ({
     page,
     backend,
     signIn,

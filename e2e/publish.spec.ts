@@ -21,7 +21,7 @@ async function choose(page: Page, name: string, option: string) {
   await chooseInAlert(page, option);
 }
 
-/** Takes the day on which the wheel stands. */
+/** Opens the date picker and confirms its initial date. */
 async function pickDay(page: Page, name: string) {
   await field(page, name).getByRole('button').tap();
   await page.locator('app-wheel').getByText('确定').tap();
@@ -42,7 +42,7 @@ async function unfold(tree: Locator, name: string) {
   await expect(fold).toHaveAttribute('aria-expanded', 'true');
 }
 
-test('a daily patrol is published, inspected and accepted, and the published task follows', async ({ page, backend, signIn }) => {
+test('a daily task is published, inspected and accepted, and its status is updated', async ({ page, backend, signIn }) => {
   test.setTimeout(180_000);
   await standInCamera(page);
   const [{ id: buildingId }] = await backend.records<Building>('buildings', { buildingName: '购物中心' });
@@ -64,7 +64,7 @@ test('a daily patrol is published, inspected and accepted, and the published tas
   await unfold(picker, '购物中心');
   await picker.locator('.row', { hasText: '购物中心' }).locator('~ .row').first().getByRole('checkbox').tap();
   await expect(picker.getByText('购物中心 (40/240)')).toBeVisible();
-  // The devices of the chosen points are still on their way when the task is published.
+  // The task is published before the devices of the selected check points are loaded.
   await backend.fail({ path: 'findDeviceList', delay: 1500, times: 1 });
   await picker.getByText('确定(40)').tap();
   await backend.fail({ path: 'saveTask', reply: { status: 500, msg: '系统维护中' }, times: 1 });
@@ -85,7 +85,7 @@ test('a daily patrol is published, inspected and accepted, and the published tas
   await takePhoto(page);
   await page.locator('app-inspect ion-footer').getByRole('button').tap();
   await expect(page.getByText('提交成功')).toBeVisible();
-  // The other 39 are inspected the same way.
+  // Marks the other 39 check points as inspected.
   await backend.change('taskPoints', { taskId: order.id }, { taskCheckPointStatus: 2 });
   await page.goto(`/check-point/${order.id}/1`);
   await page.getByRole('button', { name: '提交任务' }).tap();
@@ -103,7 +103,7 @@ test('a daily patrol is published, inspected and accepted, and the published tas
   await expect(row(page, '商场早班巡查')).toContainText('共计1个任务，已完成1，未完成0');
 });
 
-test('a running task is changed and another deleted; whoever may not do that can read all', async ({ page, backend, signIn }) => {
+test('a task can be changed and deleted, and is read-only without permission', async ({ page, backend, signIn }) => {
   test.slow();
   const name = '购物中心每周防火巡查';
   const [{ id }] = await backend.records<Task>('tasks', { taskName: name, typeTask: 0 });
@@ -139,7 +139,7 @@ test('a running task is changed and another deleted; whoever may not do that can
   await expect(page.getByText('编辑成功')).toBeVisible();
   await page.locator('app-edit-list').getByRole('searchbox').fill('商场周巡');
   await expect(row(page, '商场周巡')).toBeVisible();
-  // What was inspected stays.
+  // Check points that were already inspected are kept.
   const inspected = before.filter((point) => point.taskCheckPointStatus || point.checkPointId === before[0].checkPointId);
   expect(await left()).toHaveLength(inspected.length);
 

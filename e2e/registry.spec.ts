@@ -24,7 +24,7 @@ test.beforeEach(async ({ page, backend, signIn }) => {
   await standInCamera(page);
 });
 
-/** Scans a label from the home page, and waits for the screen that it opens. */
+/** Scans a label on the home page, and waits until `screen` is open. */
 async function scan(page: Page, label: Label, screen: string) {
   await page.goto('/tabs/tab1');
   await page.getByLabel('扫码', { exact: true }).tap();
@@ -36,7 +36,7 @@ async function scan(page: Page, label: Label, screen: string) {
 async function addDevice(page: Page, name: string) {
   await page.locator('ion-footer').getByText('添加设备').tap();
   const field = page.getByPlaceholder('请输入或选择设备名称');
-  // The second tap comes while the list opens.
+  // The field gets the focus again while the dialog opens, which must not open a second one.
   await field.evaluate((input) => addEventListener('ionModalWillPresent', () => input.focus(), { once: true }));
   await field.tap();
   await page.locator('app-device-list').getByText(name, { exact: true }).tap();
@@ -59,7 +59,7 @@ async function fillForm(page: Page, name: string) {
 
 const submit = (page: Page) => page.locator('app-point-register ion-footer').getByText('提交').tap();
 
-/** Puts the check point into a work order that the phone copies, and waits for the copy. */
+/** Adds the check point to an active work order, and waits until the app has copied it to the phone. */
 async function copyToPhone(page: Page, backend: BackendControl, { id, qrNo }: Label) {
   const [manager] = await backend.records<Label>('users', { loginName: 'manager' });
   const patrols = { projectId: project, taskType: 0, typeTask: 1, taskStatus: 1 };
@@ -71,11 +71,7 @@ async function copyToPhone(page: Page, backend: BackendControl, { id, qrNo }: La
   await expect.poll(() => isCopied(page, { qrNo }), { timeout: 60_000 }).toBe(true);
 }
 
-test('a free label becomes a check point, which moves to another one and is found without a network', async ({
-  page,
-  addresses,
-  backend,
-}) => {
+test('a new check point is registered, moved to another label and found offline', async ({ page, addresses, backend }) => {
   const [first, second] = await freeLabels(backend);
   await scan(page, first, 'app-device-index');
   await page.getByText('巡查点登记').tap();
@@ -121,7 +117,7 @@ test('a free label becomes a check point, which moves to another one and is foun
   await restoreNetwork(page.context());
 });
 
-test('a registration that fails on its way is finished without typing again', async ({ page, backend }) => {
+test('a registration can be completed after errors without entering the data again', async ({ page, backend }) => {
   const [first, second] = await freeLabels(backend);
   await scan(page, first, 'app-device-index');
   await page.getByText('巡查点登记').tap();
@@ -132,7 +128,7 @@ test('a registration that fails on its way is finished without typing again', as
   await submit(page);
   await expect(page.getByText('图片上传失败')).toBeVisible();
 
-  // A colleague registers the label first.
+  // Simulates that a colleague has registered the label.
   await backend.change('labels', { id: first.id }, { buildingId: 101 });
   await submit(page);
   await expect(page.getByText('该二维码已被登记')).toBeVisible();
@@ -140,7 +136,7 @@ test('a registration that fails on its way is finished without typing again', as
   await holdLabel(page, address(second));
   await expect(page.getByPlaceholder('请输入巡查点ID')).toHaveValue(second.qrNo);
 
-  // The backend takes the check point, and then the devices, but its answers are lost.
+  // The backend saves the check point and the devices, but the responses get lost.
   for (const step of [/modifyCheckPoint/, /saveDevices/]) {
     await page.route(step, async (route) => {
       await route.fetch();
@@ -159,7 +155,7 @@ test('a registration that fails on its way is finished without typing again', as
   expect(devices).toMatchObject([{ num: 2 }]);
 });
 
-test('no way back leads into a registration that is done, but each to the unsaved work below', async ({ page, backend }) => {
+test('going back skips a completed registration and returns to the unsaved form below', async ({ page, backend }) => {
   await backend.change('projects', { id: project }, { isNfcCheck: 1 });
   await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
   await standInPhone(page);
@@ -188,11 +184,7 @@ for (const [who, registered, shown, devices] of [
   ['nobody', '新水泵房', '东区水泵房', ['消火栓泵']],
   ['a colleague', '旧水泵房', '旧水泵房', []],
 ] as const) {
-  test(`a registration that the phone ended between its two saves meets what ${who} has changed since`, async ({
-    page,
-    context,
-    backend,
-  }) => {
+  test(`a partly saved registration is restored after ${who} has changed the check point`, async ({ page, context, backend }) => {
     const [label] = await freeLabels(backend);
     await scan(page, label, 'app-device-index');
     await page.getByText('巡查点登记').tap();
@@ -220,7 +212,7 @@ for (const [who, registered, shown, devices] of [
   });
 }
 
-test('a change that the phone ended leaves what a colleague has changed since', async ({ page, context, backend }) => {
+test('restoring a draft keeps the changes of a colleague', async ({ page, context, backend }) => {
   const [point] = await backend.records<Label>('checkPoints', { projectId: project });
   await page.goto(`/point-info?id=${point.id}`);
   await page.getByRole('button', { name: '登记' }).tap();
@@ -237,11 +229,7 @@ test('a change that the phone ended leaves what a colleague has changed since', 
   expect(await backend.records('checkPoints', { id: point.id })).toMatchObject([{ pointName: '旧水泵房', manageRegion: '东区' }]);
 });
 
-test('what is written of a moving check point is there again, though it could not be read at first', async ({
-  page,
-  context,
-  backend,
-}) => {
+test('the draft for moving a check point is restored, even if loading failed at first', async ({ page, context, backend }) => {
   const [{ qrNo }] = await freeLabels(backend);
   const [point] = await backend.records<Label>('checkPoints', { projectId: project });
   const moving = JSON.stringify([{ qrNo }, { qrNo: point.qrNo, id: point.id }]);
@@ -261,7 +249,7 @@ test('what is written of a moving check point is there again, though it could no
   await expect(reopened.getByPlaceholder('管理区域不超过50字')).toHaveValue('东区');
 });
 
-test('a tag that is read changes an open check point to its own', async ({ page, backend }) => {
+test('reading an NFC tag replaces the check point on the open screen', async ({ page, backend }) => {
   await backend.change('projects', { id: project }, { isNfcCheck: 1 });
   await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
   await standInPhone(page);
@@ -273,7 +261,7 @@ test('a tag that is read changes an open check point to its own', async ({ page,
     await expect(page.locator('app-point-info')).toHaveCount(1);
     await expect(page.locator('app-point-info section').first()).toContainText(point.pointName);
   }
-  // Who has gone on to the next tag is not led back to the last one by a late answer.
+  // A late response for the previous tag must not replace the newer check point.
   await backend.fail({ path: `/qrcode/${other.qrNo}`, delay: 3000, times: 1 });
   const isLate = (request: Request) => request.url().includes(other.qrNo);
   const givenUp = page.waitForEvent('requestfailed', { predicate: isLate, timeout: 10_000 });
@@ -285,7 +273,11 @@ test('a tag that is read changes an open check point to its own', async ({ page,
   await expect(page.getByText('今日概括')).toBeVisible();
 });
 
-test('a label that names several products shows them as they were sent', async ({ page, backend, consoleErrors }) => {
+test('a certification label shows all its products, without running HTML in their names', async ({
+  page,
+  backend,
+  consoleErrors,
+}) => {
   const evil = '消防产品><img src=x onerror="document.title=1">&lt;b&gt;E3W';
   await backend.change('products', { productName: '消防应急照明产品>消防应急照明灯具>YJ-ZFZC-E3W' }, { productName: evil });
   await page.goto('/tabs/tab1');

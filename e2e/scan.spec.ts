@@ -32,7 +32,7 @@ for (const [name, sight] of Object.entries(sights)) {
   });
 }
 
-test('a downloaded work order takes the first of its labels that the camera sees', async ({ addresses, backend }, info) => {
+test('a downloaded work order ignores labels of other work orders while scanning', async ({ addresses, backend }, info) => {
   const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
   const points = await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id, taskCheckPointStatus: 2 });
   const [{ qrNo }] = await backend.records<{ qrNo: string }>('checkPoints', { id: points[0].checkPointId });

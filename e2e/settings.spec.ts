@@ -1,6 +1,6 @@
 import { expect, test } from './support/test';
 
-test('a new phone number signs in, once its SMS code is right', async ({ page, backend, signIn }) => {
+test('a phone number is changed with an SMS code, and can then be used to sign in', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/change-phone');
   const form = page.locator('app-change-phone');
@@ -34,7 +34,7 @@ test('a new phone number signs in, once its SMS code is right', async ({ page, b
   await expect(page.locator('app-user').getByText(phone)).toBeVisible();
 });
 
-test('feedback stays as it was written until it has arrived', async ({ page, backend, signIn }) => {
+test('feedback keeps its text until it was sent successfully', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/tabs/tab5');
   await page.getByText('问题反馈').tap();
@@ -44,7 +44,7 @@ test('feedback stays as it was written until it has arrived', async ({ page, bac
   await backend.fail({ path: 'saveFeedback', reply: '{"status":500}', times: 1 });
   await send.tap();
   await expect(page.getByText('提交失败')).toBeVisible();
-  // What must arrive once is sent again after an expired token: nobody has looked at it.
+  // A request that was rejected because of an expired token can safely be repeated.
   await backend.strict();
   await backend.expireTokens();
   await send.tap();
@@ -53,7 +53,7 @@ test('feedback stays as it was written until it has arrived', async ({ page, bac
   expect(await backend.records('feedback')).toMatchObject([{ content: '地下二层收不到信号' }]);
 });
 
-test('a skin is put on at once, and taken off again', async ({ page, backend, signIn }) => {
+test('a skin is applied immediately, and can be reset', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/tabs/tab5');
   const header = page.locator('app-user header');

@@ -13,7 +13,7 @@ async function fillPassword(page: Page, password = 'qorvane1', name = manager.na
   await page.getByPlaceholder('请输入密码').fill(password);
 }
 
-/** Reads a message that waits for its button, and answers it. */
+/** Checks the text of an alert and closes it. */
 async function confirm(page: Page, message: string) {
   const alert = page.getByRole('alertdialog');
   await expect(alert).toContainText(message);
@@ -28,7 +28,7 @@ function stored(page: Page) {
   });
 }
 
-test('a password signs in for this start and the next, until the backend signs the user out', async ({ page, backend }) => {
+test('a user who signs in with a password stays signed in until the backend ends the session', async ({ page, backend }) => {
   test.slow();
   await page.goto('/');
   await expect(submit(page)).toBeDisabled();
@@ -69,7 +69,7 @@ test('a password signs in for this start and the next, until the backend signs t
   }
 });
 
-test('an SMS code signs in, once a minute and only on its phone', async ({ page, backend }) => {
+test('an SMS code can be requested once a minute, and is valid only for its phone number', async ({ page, backend }) => {
   await page.clock.install();
   await page.goto('/');
   await page.getByLabel('短信验证码登录').tap();
@@ -111,7 +111,10 @@ test('an SMS code signs in, once a minute and only on its phone', async ({ page,
 test.describe('WeChat', () => {
   type WeChatWindow = Window & { qorvanePhone?: object; answerOfWeChat?: () => Promise<{ code: string }> };
 
-  /** Gives the page a WeChat; `answer` is the code that it gives, an error, or nothing when it never answers. */
+  /**
+   * Simulates WeChat. Returns a function that signs in with it; `answer` is the resulting code or error, or undefined
+   * for no response.
+   */
   async function standInWeChat(page: Page) {
     await page.addInitScript(() => {
       const phone = window as WeChatWindow;
@@ -133,7 +136,7 @@ test.describe('WeChat', () => {
     };
   }
 
-  test('a phone without it shows no button for it', async ({ page }) => {
+  test('the button is hidden if WeChat is not installed', async ({ page }) => {
     await page.goto('/');
     await page.getByLabel('短信验证码登录').tap();
     await expect(page.getByLabel('微信登录')).toBeHidden();
@@ -141,7 +144,7 @@ test.describe('WeChat', () => {
     await expect(page.getByLabel('微信登录')).toBeHidden();
   });
 
-  test('a known account signs in; whatever else WeChat does leaves the door open', async ({ page, backend }) => {
+  test('a linked account signs in, also after errors of WeChat', async ({ page, backend }) => {
     const authorise = await standInWeChat(page);
     await page.goto('/');
     await authorise(new Error('用户取消'));
@@ -158,7 +161,7 @@ test.describe('WeChat', () => {
     await expect.poll(() => backend.signOut('manager')).toBe(1);
   });
 
-  test('a new account is bound to a phone number first', async ({ page }) => {
+  test('a new account has to be linked to a phone number', async ({ page }) => {
     const authorise = await standInWeChat(page);
     await page.goto('/');
     await authorise('a/new?account');
@@ -180,10 +183,7 @@ test.describe('WeChat', () => {
   });
 });
 
-test('a backend in trouble gives a message each time, and the next try succeeds with what was typed', async ({
-  page,
-  backend,
-}) => {
+test('failed logins show a message, and the next attempt succeeds without typing again', async ({ page, backend }) => {
   await page.clock.install();
   await page.goto('/');
   await fillPassword(page);
@@ -213,7 +213,7 @@ test('a backend in trouble gives a message each time, and the next try succeeds 
   await atHome(page);
 });
 
-test('an access token that runs out is renewed unseen; when that is refused, the door opens', async ({
+test('an expired access token is renewed in the background; if that fails, the user has to sign in', async ({
   page,
   backend,
   signIn,
@@ -238,7 +238,7 @@ test('an access token that runs out is renewed unseen; when that is refused, the
   await atDoor(page);
 });
 
-test('a forgotten password is replaced with the help of an SMS code', async ({ page, backend }) => {
+test('a forgotten password can be replaced with an SMS code', async ({ page, backend }) => {
   await page.goto('/');
   await fillPassword(page, 'forgotten');
   await page.getByText('忘记密码').tap();

@@ -6,10 +6,10 @@ import { expect, test } from './support/test';
 
 test.use({ launchOptions: withCamera() });
 
-/** Only what moves can be swiped. */
+/** Swiping back works only with animations, which are off in other tests. */
 test.beforeEach(({ context }) => context.addInitScript(() => sessionStorage.removeItem('ionic-persist-config')));
 
-/** A finger goes through these places, in pixels from the left edge. */
+/** Swipes from the left edge through these x coordinates. */
 async function swipe(page: Page, ...places: number[]) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...x: number[]) =>
@@ -22,7 +22,7 @@ async function swipe(page: Page, ...places: number[]) {
   await touch('touchEnd');
 }
 
-test('a swipe back passes a sheet that was handed in meanwhile', async ({ page, backend, signIn }) => {
+test('swiping back skips a check sheet that was submitted in the meantime', async ({ page, backend, signIn }) => {
   const place = { taskId: 7009, checkPointId: 20079 };
   const [neighbour] = await backend.records<{ qrNo: string }>('checkPoints', { id: 20080 });
   await standInPhone(page);
@@ -43,7 +43,7 @@ test('a swipe back passes a sheet that was handed in meanwhile', async ({ page, 
   expect(await backend.records('checkRecords', place)).toHaveLength(1);
 });
 
-test('a scanner reads on after a swipe back that was broken off', async ({ page, backend, signIn }) => {
+test('a scanner continues after a cancelled swipe', async ({ page, backend, signIn }) => {
   const [{ qrNo, pointName }] = await backend.records<{ qrNo: string; pointName: string }>('checkPoints', { id: 20079 });
   await standInCamera(page);
   await signIn(page);
@@ -52,7 +52,7 @@ test('a scanner reads on after a swipe back that was broken off', async ({ page,
   await page.waitForFunction(() => document.querySelector('video')?.videoWidth);
   const scanner = page.locator('app-scan');
   await scanner.evaluate((screen) => screen.addEventListener('ionViewWillLeave', () => screen.classList.add('swiped')));
-  // One that is still coming in can't be swiped.
+  // A screen can't be swiped until its opening animation has ended.
   await expect(async () => {
     await swipe(page, 40, 80, 120, 120, 120, 100, 60, 20);
     await expect(scanner).toHaveClass(/swiped/, { timeout: 100 });

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { put } from './support/stores';
 import { expect, test } from './support/test';
 
-/** Presses the phone's back button: whoever listens with the highest priority acts, the last one first. */
+/** Simulates the phone's back button: calls the handlers by priority, the most recent one first. */
 const pressBack = (page: Page) =>
   page.evaluate(async () => {
     type Handler = (next: () => unknown) => unknown;
@@ -13,7 +14,7 @@ const pressBack = (page: Page) =>
     await next();
   });
 
-test('a new guide is shown once, and leads into the app', async ({ page, signIn }) => {
+test('a new guide is shown once', async ({ page, signIn }) => {
   await signIn(page);
   await page.evaluate(() => localStorage.removeItem('guide'));
   await page.goto('/');
@@ -28,7 +29,7 @@ test('a new guide is shown once, and leads into the app', async ({ page, signIn 
   await expect(page.getByText('今日概括')).toBeVisible();
 });
 
-test('the tab bar counts messages, follows the project and ends the app on the second press', async ({
+test('the tab bar counts messages and adapts to the project; pressing "back" twice closes the app', async ({
   page,
   backend,
   signIn,
@@ -58,12 +59,21 @@ test('the tab bar counts messages, follows the project and ends the app on the s
   expect(await ended()).toBe(true);
 });
 
-test('the user signs out at once, though the backend never answers', async ({ page, backend, signIn }) => {
+test('signing out mentions unsent records, and does not wait for the response of the backend', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   await signIn(page);
   await page.goto('/tabs/tab5');
   await expect(page.getByText('陈志远')).toBeVisible();
   await backend.fail({ path: 'userLogout', delay: 60_000 });
-  await page.getByText('退出登录').tap();
+  await put(page, 'qorvane-values', 'values', [['{"id":1,"kind":"checkRecord"}', 'outbox/501/1']]);
+  for (const answer of ['取消', '确定']) {
+    await page.getByText('退出登录').tap();
+    await expect(page.getByText('还有1条记录未提交')).toBeVisible();
+    await page.getByRole('button', { name: answer }).tap();
+  }
   await expect(page.getByText('忘记密码')).toBeVisible();
   const kept = await page.evaluate(() =>
     ['token', 'refresh_token', 'projectId', 'projectName', 'user'].filter((key) => localStorage.getItem(key)),

@@ -8,13 +8,13 @@ import { expect, test } from './support/test';
 const row = (page: Page, text: string) => page.locator('app-task-row:visible', { hasText: text }).first();
 const chooseMore = async (page: Page, name: string) => {
   const more = page.getByRole('button', { name: '更多' });
-  // While a screen replaces another, both have the button.
+  // During a transition, both screens have the button.
   await expect(more).toHaveCount(1);
   await more.tap();
   await page.locator('app-more').getByText(name).tap();
 };
 
-test('check points are filtered, and a page that failed is loaded after all', async ({ page, backend, signIn }) => {
+test('check points are filtered, and a page that failed to load is requested again', async ({ page, backend, signIn }) => {
   await signIn(page, 'inspector');
   const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
   const count = (await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 })).length;
@@ -40,14 +40,14 @@ test('check points are filtered, and a page that failed is loaded after all', as
   await expect(points.filter({ hasText: '未检' })).toHaveCount(Math.min(count, 15));
 });
 
-test('a rejection that takes long says so, and leads back to its work order', async ({ page, backend, signIn }) => {
+test('a rejection shows a loading indicator, and returns to the work order', async ({ page, backend, signIn }) => {
   const [waiting] = await backend.records<Task>('tasks', { taskStatus: 4, typeTask: 1 });
   await signIn(page, 'reviewer');
   await page.goto('/task-list;taskType=1');
   await page.goto(`/check-point/${waiting.id}/4`);
   await page.getByRole('button', { name: '驳回' }).tap();
   await page.getByRole('button', { name: '确认' }).tap();
-  // It may go back to whoever had it.
+  // The executor is optional.
   await expect(page.locator('.ui-missing')).toHaveText([/完成时间/, '']);
   await page.getByText('请选择完成时间').tap();
   await page.locator('app-wheel').getByText('确定').tap();
@@ -60,7 +60,7 @@ test('a rejection that takes long says so, and leads back to its work order', as
   await expect(page).toHaveURL(/check-point/);
 });
 
-test('records that wait are searched, deleted and sent from the list', async ({ page, backend, signIn }) => {
+test('queued records can be searched, deleted and sent', async ({ page, backend, signIn }) => {
   const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
   const open = await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
   const waiting = ['AB12', 'AB34', 'CD56'].map((qrNo, index) => [
@@ -78,7 +78,7 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await signIn(page, 'inspector');
   await page.goto('/task-list');
   await expect(row(page, task.taskName)).toBeVisible();
-  // The app tries to send them as soon as it starts.
+  // The app tries to send queued records when it starts.
   await backend.fail({ path: 'saveCheckRecord', reply: { status: 500 }, times: 5 });
   await put(page, 'task502', 'prepareSubmissions', waiting);
   await page.reload();
@@ -87,7 +87,7 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   await expect(records).toHaveCount(3);
   await page.getByRole('searchbox').fill('ab');
   await expect(records).toHaveCount(2);
-  // A list that is drawn anew closes the row's menu.
+  // The menu of a row closes when the list is rendered again.
   await expect(async () => {
     await records.first().evaluate((item) => (item as HTMLElement & { open: (side: string) => unknown }).open('end'));
     await records.first().getByText('删除').tap({ timeout: 2000 });
@@ -106,7 +106,12 @@ test('records that wait are searched, deleted and sent from the list', async ({ 
   expect(left).toHaveLength(open.length - 2);
 });
 
-test('downloaded work orders pick a point by its tag, and send what was found', async ({ page, addresses, backend, signIn }) => {
+test('a downloaded work order finds check points by NFC tag, and uploads its records', async ({
+  page,
+  addresses,
+  backend,
+  signIn,
+}) => {
   const [task] = await backend.records<Task>('tasks', { taskName: 'A座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
   const [other] = await backend.records<Task>('tasks', { taskName: 'B座写字楼每周防火巡查', typeTask: 1, taskStatus: 1 });
   const points = await backend.records<TaskCheckPoint>('taskPoints', { taskId: task.id });
@@ -135,8 +140,6 @@ test('downloaded work orders pick a point by its tag, and send what was found', 
 
   await backend.fail({ path: 'uploadFtpFile', reply: { status: 500 }, times: 1 });
   await chooseMore(page, '上传工单');
-  await expect(page.getByText('图片上传失败')).toBeVisible();
-  await chooseMore(page, '上传工单');
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(row(page, other.taskName)).toBeVisible();
   await expect(row(page, task.taskName)).toBeHidden();
@@ -144,7 +147,8 @@ test('downloaded work orders pick a point by its tag, and send what was found', 
     taskId: task.id,
     checkPointId: open.slice(0, 2).map(({ checkPointId }) => checkPointId),
   });
-  expect(sent.map(({ imageUrls }) => imageUrls.length)).toEqual([2, 0]);
+  // The photo that the file store refused is within its record.
+  expect(sent).toMatchObject([{ imageUrls: [photo, expect.stringMatching(/^http/)] }, { imageUrls: [] }]);
 
   await chooseMore(page, '编辑');
   await page.getByRole('button', { name: '上传' }).tap();

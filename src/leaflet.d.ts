@@ -1,4 +1,4 @@
-/** The package names only its build for older loaders as its own. */
+/** Leaflet's type declarations don't cover its ES module file. */
 declare module 'leaflet/dist/leaflet-src.esm.js' {
   export * from 'leaflet';
 }

@@ -1,10 +1,10 @@
 import { platformBrowser } from '@angular/platform-browser';
 import { AppModule } from './app/app.module';
 
-// iPhones show that something is pressed only where somebody listens to touches.
+// iOS applies `:active` styles only if the page has a touch listener.
 document.addEventListener('touchstart', () => undefined, { passive: true });
 
-// A picture that can't be loaded shows no broken sign: the theme has one of ours.
+// Marks images that failed to load, so that the theme can show a placeholder.
 for (const outcome of ['error', 'load'] as const) {
   document.addEventListener(
     outcome,

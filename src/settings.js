@@ -1,2 +1,2 @@
-// The addresses of one deployment. This file ships beside the app and can be changed without a new build.
+// Overrides for the settings in `src/environments/environment.ts`. This file can be changed after the build.
 window.qorvane = {};

@@ -1,14 +1,14 @@
 import { beforeEach, vi } from 'vitest';
 
-// The tests' document is never laid out: no size ever changes in it.
+// jsdom doesn't have ResizeObserver.
 globalThis.ResizeObserver ??= class {
   readonly observe = () => undefined;
   readonly unobserve = () => undefined;
   readonly disconnect = () => undefined;
 };
 
-// Beside builds and browsers a test may take long that takes a moment alone.
+// Tests take much longer while builds and browsers run at the same time.
 vi.setConfig({ testTimeout: 30_000 });
 
-// The tests of a run share one phone: none finds what another has left there.
+// Test files share one `localStorage`.
 beforeEach(() => localStorage.clear());

@@ -5,7 +5,7 @@ import { test } from 'node:test';
 import { deviceKinds } from '../src/app/kinds';
 import { root } from './processes';
 
-test('every picture that the app names has been drawn', () => {
+test('all pictures that the app uses exist', () => {
   const folder = join(root, 'src/app');
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) =>
     /(?<!spec)\.(ts|html|scss)$/.test(file),

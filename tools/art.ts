@@ -1,5 +1,5 @@
-// Draws the app's pictures: the icons of art/icons.ts, the logo and the skins beside them, and every art/pictures/PATH.svg,
-// which becomes src/assets/PATH (img/update/update.png.svg becomes img/update/update.png).
+// Generates all pictures of the app from the sources in `art`. An SVG file in `art/pictures` is converted to the format
+// in its name: `img/update/update.png.svg` becomes `src/assets/img/update/update.png`.
 import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import { dirname, extname, join } from 'node:path';
 import sharp from 'sharp';
@@ -15,7 +15,7 @@ const pictures = 'art/pictures';
 
 for (const [path, drawing] of Object.entries(icons)) {
   const width = path.includes('/dailyfailure/start') ? 240 : 48;
-  // Three pixels to the unit are sharp on the densest phones.
+  // High-resolution screens need three pixels per unit.
   await save(join(assets, path), document(drawing, width, 48, extname(path) === '.svg' ? 1 : 3));
 }
 

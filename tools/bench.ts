@@ -7,7 +7,7 @@ import { standInCamera } from '../e2e/support/label-camera';
 import { launchOptions, phone } from '../e2e/support/phone';
 import { takePhoto } from '../e2e/support/photo';
 import { beAnonymous, signIn } from '../e2e/support/session';
-import { buildFormer } from './build';
+import { buildCommit } from './build';
 import { frameTime, growth } from './floor-plans';
 import { heapUsed, screensGrowth } from './memory';
 import { chooseLinkable, curveTime, hydrantMapTime, longestFrame } from './monitored-devices';
@@ -15,7 +15,7 @@ import { startTrial } from './servers';
 import { initialDownload } from './size';
 
 const usage = `npm run bench -- [PART OF A NAME] [--before COMMIT]
-  Measures for ten minutes; with the app as it was at a commit beside it, for twenty.`;
+  Measures the app for ten minutes. With --before, also measures an older commit, which takes twenty minutes.`;
 
 const { values: options, positionals } = parseArgs({
   args: process.argv.slice(3),
@@ -29,26 +29,26 @@ if (options.help) {
 const { before } = options;
 const [wanted = ''] = positionals;
 const timeLimit = (before ? 18 : 9) * 60_000;
-const slowedDown = 4;
+const slowdown = 4;
 const filled = '.card .figure';
 
-const present = await startTrial('production', () => undefined);
-const states = [present, ...(before ? [await present.serve(await buildFormer(before))] : [])];
-/** The one that is being measured. */
-let trial: (typeof states)[number] = present;
+const current = await startTrial('production', () => undefined);
+const states = [current, ...(before ? [await current.serve(await buildCommit(before))] : [])];
+/** The build that is currently being measured. */
+let trial: (typeof states)[number] = current;
 const browser = await chromium.launch(launchOptions);
 const backend = new BackendControl(trial.backendUrl);
 
-const middle = (results: number[]) => results.sort((one, other) => one - other)[Math.floor(results.length / 2)];
+const median = (results: number[]) => results.sort((one, other) => one - other)[Math.floor(results.length / 2)];
 
-/** Milliseconds that the steps take. */
+/** Duration of the steps in ms. */
 async function time(steps: () => Promise<unknown>): Promise<number> {
   const started = performance.now();
   await steps();
   return performance.now() - started;
 }
 
-/** Milliseconds from a tap until the selector finds something. */
+/** Time from a tap until an element matches the selector, in ms. */
 async function timeFromTap(page: Page, tap: () => Promise<unknown>, selector: string): Promise<number> {
   await page.evaluate(() => {
     performance.clearMarks('tap');
@@ -62,8 +62,8 @@ async function timeFromTap(page: Page, tap: () => Promise<unknown>, selector: st
   return Number(await (await answered).jsonValue());
 }
 
-/** Milliseconds from the end of a tap, once the screen has come to rest, to the picture that answers it. */
-async function answerTo(page: Page, button: Locator): Promise<number> {
+/** Time from a tap until the next frame is painted, in ms. */
+async function tapDuration(page: Page, button: Locator): Promise<number> {
   await button.evaluate((element) => element.scrollIntoView({ block: 'center' }));
   await page.waitForTimeout(300);
   const answer = await page.evaluateHandle(() => {
@@ -78,7 +78,7 @@ async function answerTo(page: Page, button: Locator): Promise<number> {
   return (await answer.jsonValue())[0] ?? 0;
 }
 
-/** The four tabs, each with what tells that its content is there. */
+/** Name of each tab, and a selector that matches when its content is loaded. */
 const tabs = [
   ['应用', 'app-app-tab:not(.ion-page-hidden) .ui-tiles img'],
   ['消息', 'app-message-center:not(.ion-page-hidden) ion-item time'],
@@ -95,8 +95,8 @@ async function openHome(page: Page): Promise<void> {
   await page.locator(filled).first().waitFor();
 }
 
-/** Lets the user have 30 work orders of 200 check points each, with a device at every point. */
-async function giveMuchWork(): Promise<void> {
+/** Simulates 30 work orders with 200 check points and devices each. */
+async function simulateManyWorkOrders(): Promise<void> {
   const list = Array.from({ length: 30 }, (_, index) => ({ id: index + 1 }));
   await backend.fail({ path: 'findMyTaskList', reply: { status: 200, object: { list } } });
   const points = await backend.records<{ id: number }>('checkPoints');
@@ -117,7 +117,7 @@ async function giveMuchWork(): Promise<void> {
   }
 }
 
-/** What there is to tap on a device's card, in an order in which one tap leads to the next. */
+/** Taps on a device's card. Some of them need the previous ones. */
 const taps: ((card: Locator) => Locator)[] = [
   (card) => card.getByRole('button', { name: '故障' }).first(),
   (card) => card.getByRole('radio', { name: '未修复' }),
@@ -128,7 +128,7 @@ const taps: ((card: Locator) => Locator)[] = [
   (card) => card.getByRole('button', { name: '描述' }).first(),
 ];
 
-/** Opens a check point of 60 devices and 400 check items, and gives how long that took. */
+/** Opens a check point with 60 devices and 400 check items. Returns the time in ms. */
 async function openLargePoint(page: Page): Promise<number> {
   const [task] = await backend.records<{ id: number }>('tasks', { taskName: '全区域年度联合巡查', typeTask: 1 });
   await signIn(page, trial);
@@ -139,7 +139,7 @@ async function openLargePoint(page: Page): Promise<number> {
   return timeFromTap(page, () => page.locator('app-device-list .point').tap(), shown);
 }
 
-/** Opens the picker of people on a site of 2,000, each of whom has two of 20 roles, and gives how long that took. */
+/** Opens the picker for people with 2,000 people in 20 roles. Returns the time in ms. */
 async function openPeople(page: Page): Promise<number> {
   const person = (userId: number) => ({ userId, userName: `王${userId}`, orgUserId: userId });
   const object = Array.from({ length: 20 }, (_, role) => ({
@@ -153,21 +153,21 @@ async function openPeople(page: Page): Promise<number> {
   return timeFromTap(page, () => page.getByText('请选择维修人（多选）').tap(), 'app-tick-tree .row');
 }
 
-/** Opens the picker of the largest site's 2,000 check points, and gives how long that took. */
+/** Opens the picker for check points with 2,000 check points. Returns the time in ms. */
 async function openPoints(page: Page): Promise<number> {
   await signIn(page, trial);
   await page.goto(`${trial.appUrl}/publish-task`);
   return timeFromTap(page, () => page.getByText('编辑设备').tap(), 'app-tick-tree .row');
 }
 
-/** Opens the picker of 5,000 devices that can make an alarm sound, and gives how long that took. */
+/** Opens the picker for linked devices with 5,000 devices. Returns the time in ms. */
 async function openLinkable(page: Page): Promise<number> {
   await chooseLinkable(page, trial);
   const confirm = page.locator('ion-alert').getByRole('button', { name: '确定' });
   return timeFromTap(page, () => confirm.tap(), 'app-tick-tree .row');
 }
 
-/** Links 1,000 devices, and gives how long it takes until the picker has made room for them. */
+/** Selects 1,000 devices and closes the picker. Returns the time that closing takes in ms. */
 async function linkMany(page: Page): Promise<number> {
   await openLinkable(page);
   await page.locator('app-tick-tree').getByRole('checkbox').first().tap();
@@ -175,17 +175,17 @@ async function linkMany(page: Page): Promise<number> {
   return timeFromTap(page, () => done.tap(), 'body:not(:has(app-acousto-linkage)) app-linked-devices app-device-card');
 }
 
-/** What is tapped in a picker: two groups are unfolded, one choice ticked, whole groups ticked and unticked. */
+/** Taps on groups and checkboxes of a picker. Returns the slowest response in ms. */
 async function tapTree(page: Page): Promise<number> {
   const fold = page.locator('app-tick-tree .fold');
   const ticks = page.locator('app-tick-tree').getByRole('checkbox');
   const answers: number[] = [];
   for (const button of [fold.nth(1), fold.first(), ticks.nth(3), ticks.first(), ticks.first(), ticks.first()])
-    answers.push(await answerTo(page, button));
+    answers.push(await tapDuration(page, button));
   return Math.max(...answers);
 }
 
-/** Milliseconds from a typed letter to what it finds in a picker. */
+/** Time from typing a letter in a picker until the results are shown, in ms. */
 async function searchTree(page: Page): Promise<number> {
   await page.getByRole('searchbox').focus();
   await page.evaluate(() => addEventListener('keydown', () => performance.mark('tap'), { once: true, capture: true }));
@@ -197,8 +197,10 @@ async function searchTree(page: Page): Promise<number> {
   return Number(await (await found).jsonValue());
 }
 
-/** Opens the offline screens with a downloaded work order, and gives its id and that of a check point to inspect. */
-async function bringDownstairs(page: Page, taskName: string) {
+/**
+ * Opens the list of downloaded work orders with one work order. Returns its ID and that of an unchecked check point.
+ */
+async function openDownloaded(page: Page, taskName: string) {
   const [{ id }] = await backend.records<{ id: number }>('tasks', { taskName, typeTask: 1, taskStatus: 1 });
   const [{ checkPointId }] = await backend.records<{ checkPointId: number }>('taskPoints', {
     taskId: id,
@@ -214,12 +216,12 @@ async function bringDownstairs(page: Page, taskName: string) {
 }
 
 async function openWorkOrder(page: Page, taskName: string) {
-  await bringDownstairs(page, taskName);
+  await openDownloaded(page, taskName);
   return timeFromTap(page, () => page.getByText(taskName).tap(), 'app-device-list .point');
 }
 
 async function savePoint(page: Page, taskName: string) {
-  const { id, checkPointId } = await bringDownstairs(page, taskName);
+  const { id, checkPointId } = await openDownloaded(page, taskName);
   await page.goto(`${trial.appUrl}/offline-inspect/${id}/${checkPointId}`);
   await fillCounts(page);
   await takePhoto(page);
@@ -231,42 +233,42 @@ async function savePoint(page: Page, taskName: string) {
 const small = 'A座写字楼重点部位每日巡查';
 const large = '全区域年度联合巡查';
 
-/** Each is taken on a new page. */
+/** Each measurement starts with a new page. */
 const measurements: Record<string, (page: Page) => Promise<number>> = {
-  'From the address to the sign-in screen, ms': async (page) => {
+  'Loading the sign-in screen, ms': async (page) => {
     await beAnonymous(page, trial.appUrl);
     return time(async () => {
       await page.goto(trial.appUrl);
       await page.getByText('忘记密码').waitFor();
     });
   },
-  'From signing in to a filled home page, ms': async (page) => {
+  'Signing in until the home page is filled, ms': async (page) => {
     await beAnonymous(page, trial.appUrl);
     await page.goto(trial.appUrl);
     await page.getByPlaceholder('请输入手机号或用户名').pressSequentially('manager', { delay: 150 });
     await page.getByPlaceholder('请输入密码').pressSequentially('qorvane1', { delay: 150 });
     return timeFromTap(page, () => page.getByRole('button', { name: '登 录' }).tap(), filled);
   },
-  'From a tap on a tab to its content, the slowest of four, ms': async (page) => {
+  'Opening the slowest of the four tabs, ms': async (page) => {
     await openHome(page);
     const times: number[] = [];
     for (const tab of tabs) times.push(await openTab(page, tab));
     return Math.max(...times);
   },
-  'Memory after fifty changes of tabs, MB': async (page) => {
+  'Memory after changing tabs 50 times, MB': async (page) => {
     await openHome(page);
     for (let change = 0; change < 50; change++) await openTab(page, tabs[change % tabs.length]);
     return (await heapUsed(page)) / 1e6;
   },
-  'Slowest answer to a tap while 6,000 points are copied, ms': async (page) => {
-    await giveMuchWork();
+  'Slowest tap while 6,000 check points are downloaded, ms': async (page) => {
+    await simulateManyWorkOrders();
     await openHome(page);
     const answers: number[] = [];
-    for (let tap = 0; tap < 12; tap++) answers.push(await answerTo(page, page.getByText('物联网解决方案')));
+    for (let tap = 0; tap < 12; tap++) answers.push(await tapDuration(page, page.getByText('物联网解决方案')));
     return Math.max(...answers);
   },
-  'From the tap to a check point of 400 items, ms': openLargePoint,
-  'Answer to the slowest kind of tap on one of them, ms': async (page) => {
+  'Opening a check point with 400 check items, ms': openLargePoint,
+  'Slowest tap at this check point, ms': async (page) => {
     await openLargePoint(page);
     await page.evaluate(async () => {
       for (let card; (card = document.querySelector('app-inspect .waiting'));) {
@@ -277,33 +279,33 @@ const measurements: Record<string, (page: Page) => Promise<number>> = {
     const answers = taps.map((): number[] => []);
     for (let number = 0; number < 60; number += 24) {
       for (const [kind, find] of taps.entries()) {
-        answers[kind].push(await answerTo(page, find(page.locator('app-device-sheet').nth(number))));
+        answers[kind].push(await tapDuration(page, find(page.locator('app-device-sheet').nth(number))));
       }
       await page.locator('ion-modal').getByRole('button', { name: '取消' }).tap();
       await page.locator('ion-modal').waitFor({ state: 'detached' });
     }
-    return Math.max(...answers.map(middle));
+    return Math.max(...answers.map(median));
   },
-  'From the tap to a picker of 2,000 people, ms': openPeople,
-  'Answer to the slowest kind of tap among people, ms': (page) => openPeople(page).then(() => tapTree(page)),
-  'From a typed letter to whom it finds, ms': (page) => openPeople(page).then(() => searchTree(page)),
-  'From the tap to a picker of 2,000 check points, ms': openPoints,
-  'Answer to the slowest kind of tap among check points, ms': (page) => openPoints(page).then(() => tapTree(page)),
-  'From a typed letter to the check points it finds, ms': (page) => openPoints(page).then(() => searchTree(page)),
-  'From the tap to a picker of 5,000 devices to link, ms': openLinkable,
-  'Answer to the slowest kind of tap among them, ms': (page) => openLinkable(page).then(() => tapTree(page)),
-  'Closing it with 1,000 of them ticked, ms': linkMany,
-  'Opening a downloaded work order of 12 check points, ms': (page) => openWorkOrder(page, small),
-  'Opening one of 2,000, ms': (page) => openWorkOrder(page, large),
-  'Saving a check point in the small one, ms': (page) => savePoint(page, small),
-  'Saving one in the large one, ms': (page) => savePoint(page, large),
-  'From frame to frame, enlarging a floor of 500 points, ms': (page) => frameTime(page, trial, 'pinch'),
-  'From frame to frame, moving it, ms': (page) => frameTime(page, trial, 'pan'),
-  'From frame to frame, enlarging the map of 500 hydrants, ms': (page) => hydrantMapTime(page, trial, 'pinch'),
-  'From frame to frame, moving that map, ms': (page) => hydrantMapTime(page, trial, 'pan'),
-  'Longest frame while 5,000 devices are scrolled, ms': (page) => longestFrame(page, trial, '/watergage-list'),
-  'Longest frame while the registry is scrolled, ms': (page) => longestFrame(page, trial, '/device-details?type=0'),
-  'From the tap to a curve of 10,000 readings, ms': (page) => curveTime(page, trial),
+  'Opening the picker with 2,000 people, ms': openPeople,
+  'Slowest tap in the picker with 2,000 people, ms': (page) => openPeople(page).then(() => tapTree(page)),
+  'Searching in the picker with 2,000 people, ms': (page) => openPeople(page).then(() => searchTree(page)),
+  'Opening the picker with 2,000 check points, ms': openPoints,
+  'Slowest tap in the picker with 2,000 check points, ms': (page) => openPoints(page).then(() => tapTree(page)),
+  'Searching in the picker with 2,000 check points, ms': (page) => openPoints(page).then(() => searchTree(page)),
+  'Opening the picker with 5,000 devices, ms': openLinkable,
+  'Slowest tap in the picker with 5,000 devices, ms': (page) => openLinkable(page).then(() => tapTree(page)),
+  'Closing the picker with 1,000 selected devices, ms': linkMany,
+  'Opening a downloaded order with 12 check points, ms': (page) => openWorkOrder(page, small),
+  'Opening a downloaded order with 2,000 check points, ms': (page) => openWorkOrder(page, large),
+  'Saving a check point in the order with 12, ms': (page) => savePoint(page, small),
+  'Saving a check point in the order with 2,000, ms': (page) => savePoint(page, large),
+  'Average frame while zooming a plan with 500 points, ms': (page) => frameTime(page, trial, 'pinch'),
+  'Average frame while moving a plan with 500 points, ms': (page) => frameTime(page, trial, 'pan'),
+  'Average frame while zooming a map with 500 hydrants, ms': (page) => hydrantMapTime(page, trial, 'pinch'),
+  'Average frame while moving a map with 500 hydrants, ms': (page) => hydrantMapTime(page, trial, 'pan'),
+  'Longest frame while scrolling 5,000 gauges, ms': (page) => longestFrame(page, trial, '/watergage-list'),
+  'Longest frame while scrolling 5,000 devices, ms': (page) => longestFrame(page, trial, '/device-details?type=0'),
+  'Opening a chart with 10,000 readings, ms': (page) => curveTime(page, trial),
 };
 
 async function measure(take: (page: Page) => Promise<number>): Promise<number> {
@@ -314,17 +316,17 @@ async function measure(take: (page: Page) => Promise<number>): Promise<number> {
     page.setDefaultTimeout(20_000);
     await standInCamera(page);
     const session = await context.newCDPSession(page);
-    await session.send('Emulation.setCPUThrottlingRate', { rate: slowedDown });
+    await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
     return await take(page);
   } finally {
     await context.close();
   }
 }
 
-/** Measured once: each takes many visits. */
+/** These measurements take long and run only once. */
 const growths: Record<string, (page: Page) => Promise<number>> = {
-  'Memory gained by 50 visits to that floor plan, kB': (page) => growth(page, trial),
-  'Memory gained by 50 screens from all over the app, kB': async (page) => {
+  'Memory growth after opening a floor plan 50 times, kB': (page) => growth(page, trial),
+  'Memory growth after opening 50 screens, kB': async (page) => {
     await openHome(page);
     return screensGrowth(page);
   },
@@ -332,7 +334,7 @@ const growths: Record<string, (page: Page) => Promise<number>> = {
 
 const started = performance.now();
 const results = new Map<string, number[][]>();
-const troubles = new Set<string>();
+const errors = new Set<string>();
 
 async function measureAll(measured: typeof measurements) {
   for (const [name, take] of Object.entries(measured)) {
@@ -344,7 +346,7 @@ async function measureAll(measured: typeof measurements) {
       trial = state;
       await measure(take).then(
         (figure) => figures[index].push(figure),
-        (error: Error) => troubles.add(`${name}: ${error.message.split('\n')[0]}`),
+        (error: Error) => errors.add(`${name}: ${error.message.split('\n')[0]}`),
       );
     }
     process.stderr.write('.');
@@ -356,10 +358,10 @@ const print = (name: string, figures: (number | string)[]) =>
 
 await measureAll(measurements);
 await measureAll(growths);
-// As often as there is time for; the middle result counts.
+// Repeats the measurements until the time limit. The output shows the median.
 for (let round = 1; round < 5; round++) await measureAll(measurements);
 
-console.log(`\n\nProduction build, processor slowed ${slowedDown} times\n`);
+console.log(`\n\nProduction build, CPU slowed down ${slowdown} times\n`);
 if (before) print('', ['now', before.slice(0, 8)]);
 print(
   'Initial download, compressed, kB',
@@ -368,9 +370,9 @@ print(
 for (const [name, figures] of results) {
   print(
     name,
-    figures.map((taken) => (taken.length ? Math.round(middle(taken)) : '-')),
+    figures.map((taken) => (taken.length ? Math.round(median(taken)) : '-')),
   );
 }
-for (const trouble of troubles) console.log(trouble);
+for (const error of errors) console.log(error);
 await browser.close();
 process.exit(0);

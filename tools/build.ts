@@ -13,7 +13,7 @@ function changedAt(path: string): number {
   return Math.max(stats.mtimeMs, ...readdirSync(path).map((name) => changedAt(join(path, name))));
 }
 
-function holderIsGone(lockFile: string) {
+function isStale(lockFile: string) {
   try {
     process.kill(Number(readFileSync(lockFile, 'utf8')), 0);
     return false;
@@ -22,20 +22,20 @@ function holderIsGone(lockFile: string) {
   }
 }
 
-/** One build at a time in a checkout: two at once would write into each other's files. */
+/** Two builds at the same time would write to the same files. */
 async function lock(file: string) {
   for (;;) {
     try {
       writeFileSync(file, String(process.pid), { flag: 'wx' });
       return;
     } catch {
-      if (holderIsGone(file)) rmSync(file, { force: true });
+      if (isStale(file)) rmSync(file, { force: true });
       else await sleep(200);
     }
   }
 }
 
-/** Builds the app unless its build is newer than its sources, and gives the build's folder. */
+/** Builds the app if its sources have changed since the last build. Returns the output folder. */
 export async function build(configuration: keyof typeof folders): Promise<string> {
   const folder = join(root, folders[configuration]);
   mkdirSync(join(root, 'dist'), { recursive: true });
@@ -53,14 +53,14 @@ export async function build(configuration: keyof typeof folders): Promise<string
   }
 }
 
-/** Builds the app as it was at a commit, with the packages of today, and gives the build's folder. */
-export async function buildFormer(commit: string): Promise<string> {
+/** Builds the app from an older commit, but with the current packages. Returns the output folder. */
+export async function buildCommit(commit: string): Promise<string> {
   const step = async (command: string, args: string[], cwd = root) => {
     const { ok, output } = await run(command, args, {}, cwd);
     if (!ok) throw new Error(stripVTControlCharacters(output));
     return output.trim();
   };
-  // Not by its name: that of a branch soon means another commit.
+  // The folder is named after the commit's hash, because a branch name can later mean another commit.
   const folder = join(root, 'dist', await step('git', ['rev-parse', '--verify', `${commit}^{commit}`]));
   const app = join(folder, folders.production);
   if (existsSync(join(app, 'index.html'))) return app;

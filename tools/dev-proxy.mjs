@@ -1,4 +1,4 @@
-// `ng serve` takes the addresses of the backend from the development backend, like every other server of the app.
+// Configuration for `ng serve`: `settings.js` comes from the development backend and contains its URLs.
 const port = process.env.BACKEND_PORT;
 
 /** @param {import('node:http').IncomingMessage} request */

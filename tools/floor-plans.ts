@@ -3,7 +3,7 @@ import { BackendControl } from '../e2e/support/backend';
 import { signIn, type Addresses } from '../e2e/support/session';
 import { heapUsed } from './memory';
 
-/** Opens a screen where the floor looked at last is the site's largest: 500 check points on a picture of 4,000 by 3,000. */
+/** Opens a screen with the largest floor plan: 500 check points on a picture of 4,000 × 3,000 pixels. */
 async function open(page: Page, addresses: Addresses, route: string) {
   const backend = new BackendControl(addresses.backendUrl);
   const taskName = '中试厂房月度全面巡查';
@@ -16,7 +16,7 @@ async function open(page: Page, addresses: Addresses, route: string) {
 
 const pointsArrive = (page: Page) => page.waitForResponse(/findAppTaskPointPositionList/).then(() => page.waitForTimeout(500));
 
-/** Milliseconds from frame to frame while fingers enlarge what the screen shows, or move it. */
+/** Average time per frame during a gesture, in ms. */
 export async function gestureTime(page: Page, gesture: 'pinch' | 'pan'): Promise<number> {
   const session = await page.context().newCDPSession(page);
   const middle = { x: 190, y: 430, gestureSourceType: 'touch' } as const;
@@ -42,7 +42,7 @@ export async function frameTime(page: Page, addresses: Addresses, gesture: 'pinc
   return gestureTime(page, gesture);
 }
 
-/** Kilobytes that the app's memory grew by, in fifty visits to the floor. */
+/** Memory growth after opening the floor plan 50 times, in kB. */
 export async function growth(page: Page, addresses: Addresses): Promise<number> {
   await open(page, addresses, '/plan-map');
   const session = await page.context().newCDPSession(page);
@@ -55,7 +55,7 @@ export async function growth(page: Page, addresses: Addresses): Promise<number> 
     await page.locator('app-plan app-back').tap();
     await page.locator('app-plan').waitFor({ state: 'detached' });
   };
-  // The first visits load and compile what the others use again.
+  // The first visits load code that stays in memory.
   for (let count = 0; count < 25; count++) await visit();
   const before = await heapUsed(page);
   for (let count = 0; count < 50; count++) await visit();

@@ -1,4 +1,4 @@
-// Plain Node without packages: this runs before anything is installed.
+// Runs before the packages are installed, so it uses only Node's own modules.
 import { spawnSync } from 'node:child_process';
 import { existsSync, lstatSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
@@ -29,11 +29,11 @@ function run(command, args) {
   if (status !== 0) throw new Error(`"${command} ${args.join(' ')}" failed`);
 }
 
-/** Installs the packages that package.json names and node_modules lacks. */
+/** Installs the packages in package.json that are missing or have another version. */
 export function installPackages() {
   const folder = join(root, 'node_modules');
   const present = lstatSync(folder, { throwIfNoEntry: false });
-  // A link leads to the packages of another checkout, which sees to them itself.
+  // A linked `node_modules` belongs to another checkout, which installs its own packages.
   if (present?.isSymbolicLink()) return;
   const { dependencies, devDependencies } = readJson(join(root, 'package.json'));
   const missing = Object.entries({ ...dependencies, ...devDependencies }).some(([name, version]) => {
@@ -47,7 +47,7 @@ export function installPackages() {
 
 /** @returns {string | undefined} */
 export function findChromium() {
-  // The first is the same browser without windows, which takes a quarter less time for the tests.
+  // The headless shell comes first, because tests run about 25 % faster in it.
   const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
   return process.env.CHROMIUM ?? names.map(onPath).find(Boolean);
 }
@@ -57,7 +57,7 @@ function hasChineseFont() {
   return Boolean(spawnSync('fc-list', [':lang=zh', 'family'], { encoding: 'utf8' }).stdout?.trim());
 }
 
-/** Sees to a Chromium and a font with Chinese characters: what tests and pictures of the app need. */
+/** Installs Chromium and a Chinese font if they are missing. */
 export function installBrowser() {
   const wanted = [
     ...(findChromium() ? [] : ['chromium-headless-shell']),
@@ -67,7 +67,7 @@ export function installBrowser() {
   if (process.getuid?.() !== 0 || !onPath('apt-get')) {
     throw new Error(
       `Please install ${wanted.join(', ')} (on Debian: sudo apt-get install ${wanted.join(' ')}). ` +
-        'A Chromium that is not on PATH can be named in the setting CHROMIUM.',
+        'If Chromium is not on PATH, set the environment variable CHROMIUM to its path.',
     );
   }
   run('apt-get', ['update', '-q']);

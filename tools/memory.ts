@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-/** Bytes that the app needs, without what it has let go. */
+/** Memory in use after garbage collection, in bytes. */
 export async function heapUsed(page: Page): Promise<number> {
   const session = await page.context().newCDPSession(page);
   await session.send('HeapProfiler.collectGarbage');
@@ -9,7 +9,7 @@ export async function heapUsed(page: Page): Promise<number> {
   return usedSize;
 }
 
-/** Screens of every area that need to be told nothing, each with lists, charts, maps or forms of its own. */
+/** Screens from all parts of the app that can be opened without an ID. */
 const screens = [
   'all-app drag-app message-center news-list notify theme help feedback',
   'task-list offline-list download-list plan plan-map summary device-details?type=0 point-register',
@@ -19,7 +19,7 @@ const screens = [
   'fire-list fire-event earl-stage vesa-event eye-list fireeye-event',
 ].flatMap((area) => area.split(' '));
 
-/** Kilobytes that the app's memory grows by, when fifty screens are opened from home one after the other, and left again. */
+/** Memory growth after opening and closing 50 screens, in kB. */
 export async function screensGrowth(page: Page): Promise<number> {
   const show = (address: string) =>
     page.evaluate((address) => {
@@ -31,7 +31,7 @@ export async function screensGrowth(page: Page): Promise<number> {
     await show(`/${screen}`);
     await opened.first().waitFor({ state: 'attached' });
     await page.waitForTimeout(700);
-    // The first way back would only close what lies over the screen, such as the floor plan's question for a task.
+    // Otherwise, going back would only close an overlay on top of the screen.
     await page.locator('ion-loading').first().waitFor({ state: 'detached' });
     await page
       .locator('ion-alert')
@@ -42,7 +42,7 @@ export async function screensGrowth(page: Page): Promise<number> {
     await show('/tabs/tab1');
     await opened.first().waitFor({ state: 'detached' });
   };
-  // The first visits load and compile what the others use again.
+  // The first visits load code that stays in memory.
   for (const screen of screens) await visit(screen);
   const before = await heapUsed(page);
   for (let count = 0; count < 50; count++) await visit(screens[(count * 17) % screens.length]);

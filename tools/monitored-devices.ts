@@ -3,7 +3,7 @@ import { gestureTime } from './floor-plans';
 import { signIn, type Addresses } from '../e2e/support/session';
 
 const total = 5000;
-/** So many are there at once; the others come while the list is scrolled. */
+/** Number of rows in the first response. Scrolling loads the others. */
 const first = 4900;
 
 const gauge = (id: number) => ({
@@ -30,7 +30,7 @@ const gauge = (id: number) => ({
 
 const rows = (from: number, to: number) => Array.from({ length: Math.max(0, to - from) }, (_, index) => gauge(from + index + 1));
 
-/** Each list of thousands with what asks for its rows. */
+/** Large lists by URL, each with the request that loads its rows. */
 const lists = {
   '/watergage-list': '**/water/device/findWaterDeviceList/*',
   '/device-details?type=0': '**/device/findDeviceList/*',
@@ -48,7 +48,7 @@ async function openList(page: Page, addresses: Addresses, list: keyof typeof lis
   await page.locator('app-long-list > *').first().waitFor();
 }
 
-/** The longest frame, in milliseconds, while the list goes by as under a flinging finger. */
+/** Scrolls the list like a fast swipe. Returns the longest frame in ms. */
 const fling = (page: Page, isNearEnd: boolean) =>
   page.evaluate(async (isNearEnd) => {
     const content = document.querySelector('app-long-list')?.closest('ion-content');
@@ -64,17 +64,17 @@ const fling = (page: Page, isNearEnd: boolean) =>
       longest = Math.max(longest, now - last);
       last = now;
     }
-    if (scroller.scrollTop === start) throw new Error('The list stands still');
+    if (scroller.scrollTop === start) throw new Error('The list did not scroll');
     return longest;
   }, isNearEnd);
 
-/** The longest of all frames, in milliseconds, while a list of 5,000 devices is flung up, and at its end. */
+/** Longest frame while scrolling 5,000 devices, both at the start and near the end of the list, in ms. */
 export async function longestFrame(page: Page, addresses: Addresses, list: keyof typeof lists): Promise<number> {
   await openList(page, addresses, list);
   return Math.max(await fling(page, false), await fling(page, true));
 }
 
-/** Leaves the page before the tap that shows 5,000 devices which can make an alarm sound. */
+/** Prepares the picker for linked devices with 5,000 devices. The next tap opens it. */
 export async function chooseLinkable(page: Page, addresses: Addresses) {
   const listObj = Array.from({ length: total }, (_, index) => ({
     ...{ id: index + 1, deviceName: '水压监测终端', qrNo: `AA${index}`, imgUrl: 'assets/img/water.png' },
@@ -88,7 +88,7 @@ export async function chooseLinkable(page: Page, addresses: Addresses) {
   await page.locator('ion-alert').getByText('水压').tap();
 }
 
-/** Milliseconds from frame to frame while fingers enlarge the map of 500 hydrants, or move it. */
+/** Average time per frame while zooming or moving the map with 500 hydrants, in ms. */
 export async function hydrantMapTime(page: Page, addresses: Addresses, gesture: 'pinch' | 'pan'): Promise<number> {
   const checkPointList = Array.from({ length: 500 }, (_, index) => ({
     deviceId: index,
@@ -105,7 +105,7 @@ export async function hydrantMapTime(page: Page, addresses: Addresses, gesture: 
   return gestureTime(page, gesture);
 }
 
-/** Milliseconds from a tap on a gauge until a curve of 10,000 readings is drawn. */
+/** Time from tapping a gauge until its chart with 10,000 readings is drawn, in ms. */
 export async function curveTime(page: Page, addresses: Addresses): Promise<number> {
   const listObj = Array.from({ length: 10_000 }, (_, index) => ({
     timeDesc: `${index}`,
@@ -122,7 +122,7 @@ export async function curveTime(page: Page, addresses: Addresses): Promise<numbe
     const [tapped] = performance.getEntriesByName('tap');
     const canvas = document.querySelector<HTMLCanvasElement>('app-value-curves canvas');
     const { data = [] } = canvas?.getContext('2d')?.getImageData(canvas.width / 2, 0, 1, canvas.height) ?? {};
-    // In the colour of value-curve.ts.
+    // #10aeff is the line colour in value-curve.ts.
     const isLine = [...data].some((red, at) => at % 4 === 0 && red === 0x10 && data[at + 1] === 0xae && data[at + 2] === 0xff);
     return tapped && isLine && performance.now() - tapped.startTime;
   });

@@ -17,7 +17,7 @@ function folderWithBuild(context: TestContext): string {
   return folder;
 }
 
-test('the Android project has what the app needs of the phone', async (context) => {
+test('the Android project contains the permissions, links, settings and icon of the app', async (context) => {
   const folder = folderWithBuild(context);
   const main = join(await makePhoneProject('android', folder), 'app/src/main');
   const manifest = readFileSync(join(main, 'AndroidManifest.xml'), 'utf8');
@@ -37,7 +37,7 @@ test('the Android project has what the app needs of the phone', async (context) 
   assert.ok(icon.every((value, index) => Math.abs(value - ours[index]) < 12));
 });
 
-test('the iOS project has it too', async (context) => {
+test('the iOS project contains the permissions, links and settings of the app', async (context) => {
   const app = join(await makePhoneProject('ios', folderWithBuild(context)), 'App/App');
   const read = (file: string) => readFileSync(join(app, file), 'utf8');
   for (const use of ['Camera', 'LocationWhenInUse', 'PhotoLibrary', 'PhotoLibraryAdd']) {

@@ -5,12 +5,12 @@ import { runInThisContext } from 'node:vm';
 import sharp from 'sharp';
 import { root, run } from './processes';
 
-export type PhonePlatform = 'android' | 'ios';
+type PhonePlatform = 'android' | 'ios';
 
 const pictures: Record<PhonePlatform, string> = { android: 'app/src/main/res', ios: 'App/App/Assets.xcassets' };
 const white = '#ffffff';
 
-/** The host whose addresses stand on labels: that of the backend which looks them up. */
+/** The host in the URLs on labels, which is that of the backend. */
 async function labelHost(): Promise<string> {
   Object.assign(globalThis, { window: globalThis });
   runInThisContext(readFileSync(join(root, 'src/settings.js'), 'utf8'));
@@ -18,7 +18,7 @@ async function labelHost(): Promise<string> {
   return new URL(environment.baseUrl3).hostname;
 }
 
-/** Draws our icon and splash screen over those of the template, each in its size. */
+/** Replaces the template's icons and splash screens with ours, in the same sizes. */
 async function drawPictures(folder: string) {
   const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.png'));
   await Promise.all(
@@ -26,7 +26,7 @@ async function drawPictures(folder: string) {
       const path = join(folder, file);
       const { width, height } = await sharp(path).metadata();
       const source = join(root, 'resources', /splash/.test(file) ? 'splash.png' : 'icon.png');
-      // The phone cuts its own shape out of the middle of a foreground.
+      // Android crops the foreground of an icon, so it needs a margin.
       const edge = file.includes('foreground') ? Math.round(width / 6) : 0;
       const picture = sharp(source)
         .resize(width - 2 * edge, height - 2 * edge)
@@ -36,12 +36,12 @@ async function drawPictures(folder: string) {
   );
 }
 
-/** iOS has no setting for it: the app itself says at its start that its data, the tokens among them, stays out of backups. */
+/** Excludes the app's data, which includes access tokens, from backups. On iOS, this is only possible in code. */
 async function keepOutOfBackups(project: string) {
   const file = join(project, 'App/App/AppDelegate.swift');
   const start = '// Override point for customization after application launch.';
   const code = readFileSync(file, 'utf8');
-  if (!code.includes(start)) throw new Error(`${file} has changed`);
+  if (!code.includes(start)) throw new Error(`${file} doesn't contain "${start}"`);
   const exclusion = [
     'if var data = FileManager.default.urls(for: .libraryDirectory, in: .userDomainMask).first {',
     '            var values = URLResourceValues()',
@@ -52,7 +52,7 @@ async function keepOutOfBackups(project: string) {
   await writeFile(file, code.replace(start, exclusion.join('\n')));
 }
 
-/** Makes the project of a phone platform anew, in a folder that holds the app's build. Gives the project's own folder. */
+/** Creates the Android or iOS project. `folder` must contain a build of the app. Returns the project's folder. */
 export async function makePhoneProject(platform: PhonePlatform, folder = root): Promise<string> {
   const project = join(folder, platform);
   const step = async (command: string, args: string[], env?: NodeJS.ProcessEnv) => {
@@ -60,7 +60,7 @@ export async function makePhoneProject(platform: PhonePlatform, folder = root): 
     if (!ok) throw new Error(output);
   };
   rmSync(project, { recursive: true, force: true });
-  // The first synchronising looks for a package manager that the new iOS project does not use; the second one finds the right one.
+  // For iOS, the first `sync` (part of `add`) fails because it expects another package manager. The second one works.
   const added = await run('cap', ['add', platform, ...(platform === 'ios' ? ['--packagemanager', 'SPM'] : [])], {}, folder);
   if (!existsSync(project)) throw new Error(added.output);
   await step('cap', ['sync', platform]);

@@ -5,7 +5,7 @@ export const root = join(import.meta.dirname, '..');
 
 const running = new Set<ChildProcess>();
 
-/** Ends a process with all that it started: each is the leader of a process group of its own. */
+/** Ends a process and its child processes, which are in the same process group. */
 function end(child: ChildProcess) {
   try {
     if (child.pid) process.kill(-child.pid, 'SIGKILL');
@@ -17,7 +17,7 @@ function end(child: ChildProcess) {
 process.on('exit', () => running.forEach(end));
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => process.exit(1));
 
-/** Starts a program of the project's packages or of the machine. It never outlives this process. */
+/** Starts a program from `node_modules` or PATH. It is ended together with this process. */
 export function start(command: string, args: string[], stdio: StdioOptions = 'inherit', env: NodeJS.ProcessEnv = {}, cwd = root) {
   const path = `${join(root, 'node_modules', '.bin')}:${process.env.PATH}`;
   const child = spawn(command, args, { cwd, detached: true, stdio, env: { ...process.env, PATH: path, ...env } });
@@ -31,7 +31,7 @@ export interface Outcome {
   output: string;
 }
 
-/** Runs a program to its end and gives what it printed. */
+/** Runs a program and returns its output. */
 export function run(command: string, args: string[], env?: NodeJS.ProcessEnv, cwd?: string): Promise<Outcome> {
   const child = start(command, args, ['ignore', 'pipe', 'pipe'], env, cwd);
   let output = '';

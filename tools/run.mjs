@@ -1,9 +1,9 @@
-// The way into every npm command: installs what is missing, then runs the TypeScript file of that name.
+// Entry point of the npm commands. Installs missing packages, then runs the TypeScript file with the command's name.
 import { installBrowser, installPackages } from './install.mjs';
 
 const command = process.argv[2];
 
-// npm passes an order to end on to its shell only, which leaves this process behind.
+// When npm is stopped, it ends only its shell, so this process has to notice that its parent has changed.
 const parent = process.ppid;
 setInterval(() => process.ppid === parent || process.exit(1), 500).unref();
 

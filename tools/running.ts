@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path';
 import { BackendControl } from '../e2e/support/backend';
 import { root } from './processes';
 
-/** The ports of the backends that were started last in this checkout, the newest first. */
+/** Ports of the backends that were started in this checkout, newest first. */
 const file = join(root, 'dist/backend-ports');
 
 function readPorts(): string[] {
@@ -14,13 +14,13 @@ function readPorts(): string[] {
   }
 }
 
-export function notePort(port: number): void {
+export function savePort(port: number): void {
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(file, [...new Set([String(port), ...readPorts()])].slice(0, 9).join(' '));
 }
 
-/** The backend of the app that runs in this checkout; of several, the one that was started last. */
-export async function findRunning(): Promise<BackendControl> {
+/** Finds the running backend of this checkout that was started last. */
+export async function findRunningBackend(): Promise<BackendControl> {
   for (const port of readPorts()) {
     const url = `http://localhost:${port}`;
     const answers = await fetch(`${url}/settings.js`).then(
@@ -29,6 +29,6 @@ export async function findRunning(): Promise<BackendControl> {
     );
     if (answers) return new BackendControl(url);
   }
-  console.error('No app runs here. "npm start" starts one.');
+  console.error('The app is not running. Start it with "npm start".');
   process.exit(1);
 }

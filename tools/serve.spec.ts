@@ -7,14 +7,14 @@ import { text } from 'node:stream/consumers';
 import { test } from 'node:test';
 import { serveApp } from './serve';
 
-/** Sends the address as it stands, which no client does that cleans it first. */
+/** Sends a request without normalising the URL, unlike HTTP clients. */
 function ask(port: number, target: string) {
   const socket = connect(port, '127.0.0.1');
   socket.write(`GET ${target} HTTP/1.1\r\nhost: x\r\nconnection: close\r\n\r\n`);
   return text(socket);
 }
 
-test('the app is served, and no file beside it', async (context) => {
+test('only files of the app are served', async (context) => {
   const around = mkdtempSync(join(tmpdir(), 'serve-'));
   const folder = join(around, 'app');
   mkdirSync(folder);
@@ -41,7 +41,7 @@ test('the app is served, and no file beside it', async (context) => {
   ]) {
     assert.doesNotMatch(await ask(server.port, target), /top secret/, target);
   }
-  // So it is for a moment while a new build replaces the old one.
+  // This happens while a new build replaces the old one.
   rmSync(join(folder, 'index.html'));
   assert.equal(await ask(server.port, '/'), '');
 });

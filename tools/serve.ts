@@ -18,8 +18,8 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
-/** The backend names its addresses by the host that it is asked under: the one this page was opened with, and its own port. */
-export function backendHost(request: IncomingMessage, backendPort: number) {
+/** Host of the backend, as the client can reach it: the host name of the request with the backend's port. */
+function backendHost(request: IncomingMessage, backendPort: number) {
   return `${request.headers.host?.replace(/:\d+$/, '')}:${backendPort}`;
 }
 
@@ -39,7 +39,10 @@ function isFile(path: string): boolean {
   }
 }
 
-/** The path that a request names within the app. Its target may be any text, such as `http://x/../../etc/passwd`. */
+/**
+ * Path of a requested file. Returns undefined for URLs that could leave the app's folder, such as
+ * `http://x/../../etc/passwd`.
+ */
 function pathOf({ url = '/' }: IncomingMessage): string | undefined {
   try {
     const path = decodeURIComponent(new URL(url, 'http://app').pathname);
@@ -52,7 +55,7 @@ function pathOf({ url = '/' }: IncomingMessage): string | undefined {
 function sendFile(path: string, response: ServerResponse, folder: string) {
   const file = join(folder, path);
   const found = isFile(file);
-  // The values that an address hands a screen may end like a file's name.
+  // Route parameters after a ";" can look like a file extension.
   if (!found && extname(path.split(';')[0])) {
     response.writeHead(404).end();
     return;
@@ -64,15 +67,15 @@ function sendFile(path: string, response: ServerResponse, folder: string) {
     .pipe(response);
 }
 
-export interface AppServerOptions {
+interface AppServerOptions {
   folder: string;
   backendPort: number;
-  /** 0: any free one. */
+  /** 0 selects a free port. */
   port: number;
   host?: string;
 }
 
-/** Serves a build of the app, set to the backend on the given port. */
+/** Serves a build of the app. Its `settings.js` comes from the backend. */
 export function serveApp({ folder, backendPort, port, host = '127.0.0.1' }: AppServerOptions) {
   const server = createServer((request, response) => {
     const path = pathOf(request);
@@ -80,7 +83,7 @@ export function serveApp({ folder, backendPort, port, host = '127.0.0.1' }: AppS
     else if (path === '/settings.js') sendSettings(request, response, backendPort);
     else sendFile(path, response, folder);
   });
-  // A connection that is closed for being idle may just be taking the next request.
+  // Otherwise, the server might close an idle connection just as a client sends its next request.
   server.keepAliveTimeout = 0;
   return new Promise<{ port: number; close(): void }>((resolve, reject) => {
     server.once('error', reject);

@@ -2,12 +2,12 @@ import { createServer, type AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { startBackend } from '../backend/server';
 import { accounts, firstPassword } from '../backend/site/people';
-import { workday } from '../backend/site/time';
+import { testTime } from '../backend/site/time';
 import { build } from './build';
-import { notePort } from './running';
+import { savePort } from './running';
 import { serveApp } from './serve';
 
-/** Reachable from a phone in the same network, too. */
+/** Allows connections from phones in the same network. */
 const host = '0.0.0.0';
 
 function tryPort(port: number): Promise<number | undefined> {
@@ -21,22 +21,25 @@ function tryPort(port: number): Promise<number | undefined> {
   });
 }
 
-/** The port that the setting names; without one the usual port, or any free one when that is taken. */
+/**
+ * Returns the port in the environment variable. Without one, returns the usual port, or any free port if that is in
+ * use.
+ */
 async function choosePort(setting: string, usual: number): Promise<number> {
   const wanted = Number(process.env[setting]);
   const port = wanted ? await tryPort(wanted) : ((await tryPort(usual)) ?? (await tryPort(0)));
-  if (!port) throw new Error(`Port ${wanted} of the setting ${setting} is taken.`);
+  if (!port) throw new Error(`Port ${wanted} (${setting}) is already in use.`);
   return port;
 }
 
 export async function startServers() {
   const appPort = await choosePort('APP_PORT', 8000);
   const backend = await startBackend({ port: await choosePort('BACKEND_PORT', 8100), host });
-  notePort(backend.port);
+  savePort(backend.port);
   return { appPort, backend, host };
 }
 
-export function announce(port: number, backendPort: number) {
+export function printUrls(port: number, backendPort: number) {
   const outside = Object.values(networkInterfaces()).flatMap((addresses) => addresses ?? []);
   const others = outside.filter(({ family, internal }) => family === 'IPv4' && !internal);
   console.log(`\nThe app:    http://localhost:${port}`);
@@ -46,9 +49,9 @@ export function announce(port: number, backendPort: number) {
   for (const { loginName, phone, note } of accounts) console.log(`  ${loginName.padEnd(10)} ${phone}  ${note}`);
 }
 
-/** A backend and an app of their own on free ports, for tests, pictures and measurements. */
+/** Starts a separate backend and app on free ports, for tests, screenshots and benchmarks. */
 export async function startTrial(configuration: 'production' | 'development', log?: (line: string) => void) {
-  const [folder, backend] = await Promise.all([build(configuration), startBackend({ log, clock: workday })]);
+  const [folder, backend] = await Promise.all([build(configuration), startBackend({ log, clock: testTime })]);
   const backendUrl = `http://127.0.0.1:${backend.port}`;
   const serve = async (folder: string) => {
     const app = await serveApp({ folder, backendPort: backend.port, port: 0 });
@@ -57,7 +60,7 @@ export async function startTrial(configuration: 'production' | 'development', lo
   const app = await serve(folder);
   return {
     ...app,
-    /** Another build, beside the first. */
+    /** Serves another build with the same backend. */
     serve,
     close: async () => {
       app.close();

@@ -6,16 +6,16 @@ import { beAnonymous, signIn } from '../e2e/support/session';
 import { startTrial } from './servers';
 
 const usage = `npm run shot -- ROUTE FILE.png [options]
-  --account NAME       who is signed in (manager)
-  --anonymous          nobody is signed in
-  --width N            375
-  --height N           812; a tall one shows a long page whole
-  --wait TEXT          wait until the text shows
-  --tap TEXT           tap a text, a label or css=SELECTOR; several are tapped in turn
-  --fail /PATH         let the backend fail at addresses that hold this path; may be repeated
-  --reply /PATH=JSON   let the backend answer this there; may be repeated
-  --launch URL         the app is started by this address
-  --intent URL         this address arrives, as from an NFC tag, once the route is open`;
+  --account NAME       sign in as this user (default: manager)
+  --anonymous          don't sign in
+  --width N            width of the screen (default: 375)
+  --height N           height of the screen (default: 812)
+  --wait TEXT          wait until this text is visible
+  --tap TEXT           tap a text, a label or css=SELECTOR; can be repeated
+  --fail /PATH         requests whose path contains /PATH fail; can be repeated
+  --reply /PATH=JSON   requests whose path contains /PATH get this reply; can be repeated
+  --launch URL         launch the app with this URL
+  --intent URL         after loading, open this URL as if from an NFC tag`;
 
 const { values: options, positionals } = parseArgs({
   args: process.argv.slice(3),
@@ -34,14 +34,14 @@ const { values: options, positionals } = parseArgs({
   },
 });
 
-/** Addresses without their query, which holds the access token. */
+/** Removes the query, which contains the access token. */
 const shortened = (url: string) => url.split('?')[0];
 
-function reportTroubles(page: Page) {
+function logErrors(page: Page) {
   page.on('pageerror', (error) => console.log(`error: ${error.stack ?? error.message}`));
   page.on('console', (message) => {
-    const told = message.text().startsWith('Failed to load resource');
-    if (message.type() === 'error' && !told) console.log(`console: ${message.text().split('\n', 4).join('\n')}`);
+    const isLogged = message.text().startsWith('Failed to load resource');
+    if (message.type() === 'error' && !isLogged) console.log(`console: ${message.text().split('\n', 4).join('\n')}`);
   });
   page.on('requestfailed', (request) => console.log(`failed: ${shortened(request.url())} ${request.failure()?.errorText}`));
   page.on('response', (response) => {
@@ -49,7 +49,7 @@ function reportTroubles(page: Page) {
   });
 }
 
-async function answerInPlaceOfBackend(backend: BackendControl) {
+async function simulateReplies(backend: BackendControl) {
   for (const path of options.fail) await backend.fail({ path, status: 500 });
   for (const reply of options.reply) {
     const [path, ...json] = reply.split('=');
@@ -57,8 +57,11 @@ async function answerInPlaceOfBackend(backend: BackendControl) {
   }
 }
 
-/** Resolves once no request has been under way for a moment: longer than the app waits before it sends a failed one again. */
-function makeSettle(page: Page) {
+/**
+ * Returns a function that waits until no requests are running. The pause is longer than the app's delay before it
+ * repeats a failed request.
+ */
+function watchRequests(page: Page) {
   const quiet = options.fail.length ? 1300 : 400;
   let underWay = 0;
   let changed = Date.now();
@@ -91,14 +94,14 @@ async function takePicture(route: string, file: string) {
   try {
     if (options.anonymous) await beAnonymous(page, trial.appUrl);
     else await signIn(page, trial, options.account);
-    reportTroubles(page);
+    logErrors(page);
     await standInPhone(page, options.launch);
-    await answerInPlaceOfBackend(new BackendControl(trial.backendUrl));
-    const settle = makeSettle(page);
+    await simulateReplies(new BackendControl(trial.backendUrl));
+    const waitForRequests = watchRequests(page);
     await page.goto(`${trial.appUrl}/${route.replace(/^\//, '')}`);
-    await settle();
-    if (options.intent) await holdTag(page, options.intent).then(settle);
-    for (const target of options.tap) await find(page, target).tap().then(settle);
+    await waitForRequests();
+    if (options.intent) await holdTag(page, options.intent).then(waitForRequests);
+    for (const target of options.tap) await find(page, target).tap().then(waitForRequests);
     if (options.wait) await find(page, options.wait).waitFor();
   } finally {
     await page.screenshot({ path: file });

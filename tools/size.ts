@@ -4,7 +4,7 @@ import { gzipSync } from 'node:zlib';
 
 export const limit = 285;
 
-/** The compressed size in kB of all that index.html loads before the first screen is asked for. */
+/** Compressed size in kB of all files that are loaded before the first screen. */
 export function initialDownload(folder: string): number {
   const files = new Set(['index.html']);
   let bytes = 0;

@@ -20,13 +20,13 @@ async function buildWithinLimit(): Promise<Outcome> {
   }
 }
 
-/** What runs in Node: the development backend and the tools. */
+/** Runs the tests of the backend and the tools. */
 async function testBackend(part = ''): Promise<Outcome> {
   const files = ['backend', 'tools'].flatMap((folder) =>
     readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' }).map((file) => join(folder, file)),
   );
   const specs = files.filter((file) => file.endsWith('.spec.ts') && file.includes(part));
-  if (!specs.length) return { ok: false, output: `No tests in files of the name "${part}"` };
+  if (!specs.length) return { ok: false, output: `No test files match "${part}"` };
   return run('node', ['--import', 'tsx', '--test', '--test-reporter', 'spec', ...specs]);
 }
 
@@ -34,7 +34,7 @@ interface Step {
   run: (part?: string) => Promise<Outcome>;
   passed?: RegExp;
   failed?: RegExp;
-  /** The tests that passed only on a second try. */
+  /** Matches the names of tests that passed only on the second attempt. */
   repeated?: RegExp;
 }
 
@@ -67,7 +67,7 @@ if (chosen && !Object.hasOwn(steps, chosen)) {
 
 const total = { passed: 0, failed: 0, repeated: '' };
 
-async function take(name: string): Promise<boolean> {
+async function runStep(name: string): Promise<boolean> {
   const started = Date.now();
   const { run, passed, failed, repeated } = steps[name];
   const { ok, output } = await run(part);
@@ -80,16 +80,16 @@ async function take(name: string): Promise<boolean> {
   return ok;
 }
 
-/** The browser tests need the build; all else goes side by side. */
-async function takeAll(): Promise<boolean> {
+/** Browser tests need the build. Everything else runs at the same time. */
+async function runAllSteps(): Promise<boolean> {
   const { build: _build, e2e: _e2e, ...others } = steps;
-  const builtAndTried = take('build').then(async (built) => built && (await take('e2e')));
-  const results = await Promise.all([builtAndTried, ...Object.keys(others).map(take)]);
+  const builtAndTried = runStep('build').then(async (built) => built && (await runStep('e2e')));
+  const results = await Promise.all([builtAndTried, ...Object.keys(others).map(runStep)]);
   return results.every(Boolean);
 }
 
-const ok = await (chosen ? take(chosen) : takeAll());
+const ok = await (chosen ? runStep(chosen) : runAllSteps());
 console.log(`\n${total.passed} passed, ${total.failed} failed`);
-if (total.repeated) console.log(`\nPassed only on a second try:\n${total.repeated}`);
-// Whoever reads this through a pipe gets it to its end.
+if (total.repeated) console.log(`\nPassed only on the second attempt:\n${total.repeated}`);
+// Waits until the output has been written, which takes a moment if it goes to a pipe.
 process.stdout.write('', () => process.exit(ok ? 0 : 1));

@@ -9,7 +9,7 @@ export const palettes: Record<string, Palette> = {
   red: ['#ff9a86', '#d9432f'],
 };
 
-/** Always the same palette for the same name. */
+/** Selects a palette by name, so that a picture always has the same colours. */
 export function paletteOf(name: string): Palette {
   const sum = [...name].reduce((total, letter) => total + letter.charCodeAt(0), 0);
   const all = Object.values(palettes);
@@ -51,7 +51,7 @@ export function text(
   return `<text x="${x}" y="${y}" font-family="${font}" font-size="${size}" font-weight="${weight}" fill="${fill}" opacity="${opacity}" text-anchor="${anchor}">${safe}</text>`;
 }
 
-/** Houses in two rows, standing on `ground`. */
+/** Two rows of buildings above the line `ground`. */
 export function skyline(width: number, ground: number, scale = 1): string {
   const heights = [90, 150, 110, 210, 130, 180, 250, 120, 170, 100, 200, 140];
   const house = 74 * scale;

@@ -4,7 +4,7 @@ import { text } from './drawing';
 const wall = '#4a5362';
 const line = '#c3cad4';
 
-/** The ground of a room, by what it is for. */
+/** Background colour of a room, by its name. */
 const grounds: [RegExp, string][] = [
   [/楼梯|前室/, '#e4f3ea'],
   [/泵房|水池|报警阀/, '#e2f0fa'],
@@ -16,7 +16,7 @@ const grounds: [RegExp, string][] = [
 const path = (d: string, stroke: string, width: number, fill = 'none') =>
   `<path fill="${fill}" stroke="${stroke}" stroke-width="${width}" d="${d}"/>`;
 
-/** What stands in a room, clear of its name and its door. */
+/** Furniture of a room, by its name. It leaves room for the name and the door. */
 const furniture: [RegExp, (room: Space) => string][] = [
   [/楼梯/, steps],
   [/前室/, lifts],
@@ -26,7 +26,7 @@ const furniture: [RegExp, (room: Space) => string][] = [
   [/机房|电池|配电|库/, (room) => boxes(room, 84, 120, 70)],
 ];
 
-/** Named "use-mirrored-title". */
+/** Draws a floor plan. `name` has the form "use-mirrored-title". */
 export function drawFloor(name: string): string | undefined {
   const [use, mirrored, title] = name.split('-');
   const { width, height, rooms, corridors } = layoutOf(use as BuildingUse, mirrored === 'true');
@@ -56,7 +56,7 @@ function drawRoom(room: Space): string {
   );
 }
 
-/** A leaf that opens into the room, with the arc that it sweeps. */
+/** An open door, with the arc in which it swings. */
 function drawDoor({ x, y, width, height, door }: Space): string {
   const leaf = Math.min(96, width / 3);
   const side = door === 'top' ? y : y + height;
@@ -99,7 +99,7 @@ function boxes({ x, y, width, height }: Space, across: number, down: number, gap
   return path(Array.from({ length: columns * rows }, (_, index) => box(index)).join(''), line, 5, '#fff');
 }
 
-/** Arrows to the stairs. */
+/** Arrows that point to the stairs at both ends of the corridor. */
 function drawExits({ x, y, width, height }: Space): string {
   const middle = y + height / 2;
   const arrow = (at: number, step: number) => `M${at} ${middle}h${step * 130}m${step * -34} -26l${step * 34} 26l${step * -34} 26`;

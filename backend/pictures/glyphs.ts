@@ -1,4 +1,4 @@
-/** Signs for fire-fighting equipment, white on a field of 48 by 48. */
+/** White icons of fire-fighting equipment, on a 48 × 48 grid. */
 const glyphs = {
   extinguisher:
     '<path d="M17 20h14a3 3 0 0 1 3 3v17a4 4 0 0 1-4 4H18a4 4 0 0 1-4-4V23a3 3 0 0 1 3-3z"/><path d="M20 13h8v6h-8zM22 7h10v3H22z"/><path d="M21 11c-7 0-11 3-11 11" fill="none" stroke="#fff" stroke-width="2.6" stroke-linecap="round"/><path d="M18 27h12v7H18z" fill="#000" opacity=".18"/>',
@@ -33,7 +33,7 @@ const glyphs = {
 
 export type Glyph = keyof typeof glyphs;
 
-/** A sign whose field is `size` wide, with its middle at x, y. */
+/** Draws an icon with its centre at x, y. */
 export function sign(glyph: Glyph, x: number, y: number, size: number): string {
   return `<g fill="#fff" transform="translate(${x - size / 2} ${y - size / 2}) scale(${size / 48})">${glyphs[glyph]}</g>`;
 }
@@ -56,7 +56,7 @@ const byName: [RegExp, Glyph][] = [
   [/控制|机房|按钮/, 'panel'],
 ];
 
-/** The sign that fits a device or a place by its name. */
+/** Finds an icon for the name of a device or place. */
 export function glyphFor(name: string): Glyph {
   return byName.find(([pattern]) => pattern.test(name))?.[1] ?? 'check';
 }

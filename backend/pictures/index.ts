@@ -60,7 +60,7 @@ const scenes: Record<string, Poster> = {
   },
 };
 
-/** Pictures by folder: each is drawn from its name when somebody looks at it. */
+/** Draws pictures on request. The keys are the folders below /files/, the argument is the file name. */
 export const pictures: Record<string, (name: string) => string | undefined> = {
   portrait: (name) =>
     picture(
@@ -78,7 +78,7 @@ export const pictures: Record<string, (name: string) => string | undefined> = {
   skin: drawSkinPart,
 };
 
-/** A full screen of a phone. */
+/** Picture for a full phone screen. */
 function drawPoster({ palette, glyphs, title, line }: Poster): string {
   const [main, left, right] = glyphs;
   return picture(
@@ -100,7 +100,7 @@ function drawPoster({ palette, glyphs, title, line }: Poster): string {
   );
 }
 
-/** A wide picture with a headline. */
+/** Wide picture with a headline, for the carousel. */
 function drawScene({ palette, glyphs, title, line }: Poster): string {
   const [main, left, right] = glyphs;
   return picture(
@@ -120,7 +120,7 @@ function drawScene({ palette, glyphs, title, line }: Poster): string {
   );
 }
 
-/** A corridor with what is looked after there. */
+/** Picture of a check point: a corridor with an icon. */
 function drawSpot(name: string): string {
   const [, dark] = paletteOf(name);
   return picture(
@@ -135,7 +135,7 @@ function drawSpot(name: string): string {
   );
 }
 
-/** Named by the sign that it shows, with a number that changes its colour. */
+/** Draws the picture of a news article. `name` has the form "icon-number"; the number selects the colours. */
 function drawNews(name: string): string {
   const [glyph, number = ''] = name.split('-');
   const palette = Object.values(palettes)[Number(number) % 6];

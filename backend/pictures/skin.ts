@@ -16,7 +16,7 @@ const looks: Record<string, Palette> = {
   pink: ['#ffb3cb', '#d13d70'],
 };
 
-/** A part of a skin, named "look-part": a tab's picture ("…-on" when selected), a background or a preview. */
+/** Draws one picture of a skin. `name` has the form "skin-part", with "-on" at the end for selected tabs. */
 export function drawSkinPart(name: string): string | undefined {
   const [look, part, state] = name.split('-');
   const palette = looks[look ?? ''];
@@ -36,7 +36,7 @@ function drawTab(shape: string, part: string, fill: string, palette: Palette): s
   return `<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="0 0 48 48">${ground}<g ${place}>${shape}</g></svg>`;
 }
 
-/** The home page as it looks in a skin. */
+/** Preview of the home page in a skin. */
 function drawPreview(palette: Palette): string {
   const cards = [0, 1, 2, 3].map((index) => {
     const x = 60 + (index % 2) * 330;

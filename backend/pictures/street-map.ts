@@ -3,9 +3,9 @@ import { crossStreets, streets } from '../site/streets';
 import { text } from './drawing';
 
 const edge = 256;
-/** The main streets form a grid, and the project lies in one mesh of it. Its sizes are in 1/100000 degree. */
-const mesh = { width: 1000, height: 700, left: -140, bottom: -300 };
-/** How many side streets cross a mesh in each direction. */
+/** Main streets form a grid, and each project lies inside one of its cells. Unit: 1/100000 degree. */
+const cell = { width: 1000, height: 700, left: -140, bottom: -300 };
+/** Side streets divide each cell into this number of rows and columns. */
 const lanes = 3;
 const river = { lat: -650, width: 250, name: '澜江' };
 
@@ -27,20 +27,19 @@ function towns({ projects, buildings }: Site): Town[] {
   });
 }
 
-/** From one whole number to another. */
 const range = (from: number, to: number) =>
   Array.from({ length: Math.max(0, Math.floor(to) - Math.ceil(from) + 1) }, (_, index) => Math.ceil(from) + index);
 
 const pick = <T>(all: readonly T[], index: number) => all[((index % all.length) + all.length) % all.length];
 
-/** One tile of a street map, numbered as all such maps number them. */
+/** One tile of the street map, with the usual z/x/y numbering. */
 class Tile {
   private readonly count: number;
   private readonly west: number;
   private readonly east: number;
   private readonly north: number;
   private readonly south: number;
-  /** Pixels for a hundred-thousandth of a degree. */
+  /** Pixels per 1/100000 degree. */
   private readonly scale: number;
 
   constructor(
@@ -51,7 +50,7 @@ class Tile {
   ) {
     this.count = 2 ** z;
     this.scale = (edge * this.count) / 36_000_000;
-    // What stands beside the tile may reach into it.
+    // Streets and buildings near the tile's edge can extend into it.
     const margin = 90 / this.scale;
     const { lng, lat } = town;
     this.west = lngAt(x, this.count) - lng - margin;
@@ -87,29 +86,29 @@ class Tile {
     return `<path ${look} d="M${left} ${top}H${right}V${bottom}H${left}z"/>`;
   }
 
-  /** The meshes that the tile shows, by their numbers from the project's. */
-  private meshes(): [column: number, row: number][] {
-    const columns = range((this.west - mesh.left) / mesh.width - 1, (this.east - mesh.left) / mesh.width);
-    const rows = range((this.south - mesh.bottom) / mesh.height - 1, (this.north - mesh.bottom) / mesh.height);
+  /** Cells of the street grid that the tile shows. The project's cell is [0, 0]. */
+  private cells(): [column: number, row: number][] {
+    const columns = range((this.west - cell.left) / cell.width - 1, (this.east - cell.left) / cell.width);
+    const rows = range((this.south - cell.bottom) / cell.height - 1, (this.north - cell.bottom) / cell.height);
     return columns.flatMap((column) => rows.map((row): [number, number] => [column, row]));
   }
 
   private parks(): string {
-    const green = this.meshes().filter(([column, row]) => (column || row) && (column * 5 + row * 3) % 7 === 0);
+    const green = this.cells().filter(([column, row]) => (column || row) && (column * 5 + row * 3) % 7 === 0);
     return green
-      .map(([column, row]) => this.box(lngOf(column) + 40, latOf(row) + 40, mesh.width - 80, mesh.height - 80, 'fill="#d4ebc9"'))
+      .map(([column, row]) => this.box(lngOf(column) + 40, latOf(row) + 40, cell.width - 80, cell.height - 80, 'fill="#d4ebc9"'))
       .join('');
   }
 
   private streets(each: number, width: number, color: string, border: string): string {
-    // Zoomed out, the map shows only every second, fourth or eighth street.
-    const stride = 2 ** Math.max(0, Math.ceil(Math.log2(50 / ((mesh.height / each) * this.scale))));
+    // When zoomed out, the map shows only every second, fourth or eighth street.
+    const stride = 2 ** Math.max(0, Math.ceil(Math.log2(50 / ((cell.height / each) * this.scale))));
     const seen = (from: number, to: number) => range(from * each, to * each).filter((number) => number % stride === 0);
-    const down = seen((this.west - mesh.left) / mesh.width, (this.east - mesh.left) / mesh.width).map((number) => {
+    const down = seen((this.west - cell.left) / cell.width, (this.east - cell.left) / cell.width).map((number) => {
       const lng = lngOf(number / each);
       return [this.at(lng, this.north), this.at(lng, this.south)];
     });
-    const across = seen((this.south - mesh.bottom) / mesh.height, (this.north - mesh.bottom) / mesh.height).map((number) => {
+    const across = seen((this.south - cell.bottom) / cell.height, (this.north - cell.bottom) / cell.height).map((number) => {
       const lat = latOf(number / each);
       return [this.at(this.west, lat), this.at(this.east, lat)];
     });
@@ -122,8 +121,8 @@ class Tile {
   }
 
   private houses(): string {
-    const [width, height] = [mesh.width / lanes, mesh.height / lanes];
-    const lots = this.meshes().flatMap(([column, row]) =>
+    const [width, height] = [cell.width / lanes, cell.height / lanes];
+    const lots = this.cells().flatMap(([column, row]) =>
       range(0, lanes * lanes - 1).map((lot) => ({
         lng: lngOf(column) + (lot % lanes) * width,
         lat: latOf(row) + Math.floor(lot / lanes) * height,
@@ -151,7 +150,7 @@ class Tile {
   }
 
   private project(): string {
-    const ground = this.box(lngOf(0) + 30, latOf(0) + 30, mesh.width - 60, mesh.height - 60, 'fill="#eef3ea" stroke="#d5e0cc"');
+    const ground = this.box(lngOf(0) + 30, latOf(0) + 30, cell.width - 60, cell.height - 60, 'fill="#eef3ea" stroke="#d5e0cc"');
     const houses = this.town.buildings.map(({ lng, lat }) =>
       this.box(lng - this.town.lng - 32, lat - this.town.lat - 25, 64, 50, 'fill="#dbe5f7" stroke="#a3b8de"'),
     );
@@ -163,14 +162,14 @@ class Tile {
     const { town } = this;
     const own =
       this.z < 16
-        ? [this.name(town.name, lngOf(0) + mesh.width / 2, latOf(0) + mesh.height / 2, '#3b5b92', 13)]
+        ? [this.name(town.name, lngOf(0) + cell.width / 2, latOf(0) + cell.height / 2, '#3b5b92', 13)]
         : town.buildings
             .filter((_, index) => this.z > 16 || index % 2 === 0)
             .map(({ name, lng, lat }) => this.name(name, lng - town.lng, lat - town.lat, '#3b5b92', 11));
     if (this.z < 15) return own.join('');
-    const along = this.meshes().flatMap(([column, row]) => [
-      this.name(pick(streets, row), lngOf(column) + mesh.width / 2, latOf(row), '#8a6d2b', 11),
-      this.name(pick(crossStreets, column), lngOf(column), latOf(row) + mesh.height / 2, '#8a6d2b', 11, true),
+    const along = this.cells().flatMap(([column, row]) => [
+      this.name(pick(streets, row), lngOf(column) + cell.width / 2, latOf(row), '#8a6d2b', 11),
+      this.name(pick(crossStreets, column), lngOf(column), latOf(row) + cell.height / 2, '#8a6d2b', 11, true),
       row === -1 ? this.name(river.name, lngOf(column) + 300, riverAt(lngOf(column) + 300), '#4a86b8', 13) : '',
     ]);
     return [...own, ...along].join('');
@@ -184,15 +183,15 @@ class Tile {
   }
 }
 
-const lngOf = (column: number) => mesh.left + column * mesh.width;
-const latOf = (row: number) => mesh.bottom + row * mesh.height;
+const lngOf = (column: number) => cell.left + column * cell.width;
+const latOf = (row: number) => cell.bottom + row * cell.height;
 const riverAt = (lng: number) => river.lat + 50 * Math.sin(lng / 900);
 
 const lngAt = (column: number, count: number) => (column / count - 0.5) * 36_000_000;
 const latAt = (row: number, count: number) => (Math.atan(Math.sinh(Math.PI * (1 - (2 * row) / count))) * 18_000_000) / Math.PI;
 const rowOf = (lat: number, count: number) => ((1 - Math.asinh(Math.tan((lat * Math.PI) / 18_000_000)) / Math.PI) / 2) * count;
 
-/** Named "z/x/y". Every place of the world looks like the surroundings of the nearest project. */
+/** Draws the map tile "z/x/y". Places without a project look like the surroundings of the nearest project. */
 export function drawTile(site: Site, name: string): string | undefined {
   const [, z, x, y] = /^(\d{1,2})\/(\d+)\/(\d+)$/.exec(name)?.map(Number) ?? [];
   if (y === undefined || Math.max(x, y) >= 2 ** z) return undefined;

@@ -3,7 +3,7 @@ import { streets } from '../site/streets';
 
 const places = ['消防水源取水点', '地铁站出入口', '小区东门', '停车场入口', '社区服务中心'];
 
-/** Addresses as the map service gives them: wrapped in a call for a script. */
+/** Address search of a map service. Its reply is a JavaScript call (JSONP). */
 export const address: Routes = {
   '/user/getAddressByLngLat': ({ body }: Call<{ location: string }>) => {
     const [lat, lng] = body.location.split(',').map(Number);

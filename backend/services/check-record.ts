@@ -1,13 +1,13 @@
-import { holds, page, type Call, type Paging, type Routes } from '../routes';
+import { includesText, page, type Call, type Paging, type Routes } from '../routes';
 import { devicesOf, sheetOf, type CheckedDevice, type CheckRecord } from '../site/check-records';
 import type { User } from '../site/people';
-import { orderRepairs } from '../site/repairs';
+import { createRepairOrders } from '../site/repairs';
 import type { Site } from '../site/site';
 import type { TaskPoint } from '../site/tasks';
 import { timeText } from '../site/time';
 import { describeTask, describeTaskPoint } from './task';
 
-/** A device as the app sends it: with the names of fields that it was given for checking. */
+/** A device in a check record. The app uses the field names of `findCheckPointDeviceCheckItem`. */
 type SentDevice = Omit<CheckedDevice, 'checkItemTaskList'> & {
   qrNo?: string;
   num?: number;
@@ -42,7 +42,7 @@ function save(
   }));
   site.taskPoints.change(id, { taskCheckPointStatus: result, checkerId: user.id, checkTime: createTime });
   const record = { projectId, taskId, checkPointId, checkerId: user.id, createTime, result, imageUrls, devices };
-  orderRepairs(site, site.checkRecords.add(record));
+  createRepairOrders(site, site.checkRecords.add(record));
 }
 
 const latestFirst = (one: CheckRecord, other: CheckRecord) => other.createTime.localeCompare(one.createTime) || other.id - one.id;
@@ -60,7 +60,7 @@ interface RecordQuery extends Paging {
   checkTypes?: number[];
 }
 
-/** One row a device. */
+/** One row for each device of the record. */
 function rowsOf(site: Site, record: CheckRecord) {
   const { id, taskId, checkPointId, createTime, checkerId } = record;
   const point = site.checkPoints.get(checkPointId)!;
@@ -90,7 +90,7 @@ function findRecords({ site, projectId, body }: Call<RecordQuery>): CheckRecord[
   const points = new Set(
     site.checkPoints
       .where(wanted)
-      .filter(({ pointName, qrNo }) => holds(pointName, checkPointName) && holds(qrNo, checkPointQrNo))
+      .filter(({ pointName, qrNo }) => includesText(pointName, checkPointName) && includesText(qrNo, checkPointQrNo))
       .map(({ id }) => id),
   );
   return site.checkRecords
@@ -100,7 +100,7 @@ function findRecords({ site, projectId, body }: Call<RecordQuery>): CheckRecord[
         points.has(checkPointId) &&
         createTime.slice(0, 10) >= (startDate || '') &&
         createTime.slice(0, 10) <= (endDate || '9999') &&
-        holds(site.users.get(checkerId)?.userName, checkerName) &&
+        includesText(site.users.get(checkerId)?.userName, checkerName) &&
         (!checkTypes?.length || checkTypes.includes(site.tasks.get(taskId)?.taskType ?? 0)),
     )
     .sort(latestFirst);
@@ -127,7 +127,7 @@ export const checkRecord: Routes = {
     return {};
   },
 
-  /** All of them or none. */
+  /** Saves all records, or none if one of them is invalid. */
   '/checkRecord/saveOfficeCheckRecord': (call: Call<SentRecord[]>) => {
     const points = call.body.map((sent) => findPoint(call.site, sent));
     if (points.includes(undefined)) return { status: 500, msg: '巡查点不在工单中' };

@@ -1,9 +1,9 @@
 import { paged, type Call, type Paging, type Reply, type Routes } from '../routes';
-import { present } from '../site/monitoring/reports';
+import { activeEvents } from '../site/monitoring/reports';
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
 
-/** What narrows check points and devices down: a place, a type, and the kinds of monitored device. */
+/** Filter for check points and devices. */
 interface PlaceQuery extends Paging {
   buildingId?: number;
   buildingFloorId?: number;
@@ -12,12 +12,12 @@ interface PlaceQuery extends Paging {
   deviceTypeId?: number;
   deviceType?: number;
   deviceTypes?: number[];
-  /** A device that is named by its sensor. */
+  /** ID of a sensor that is bound to the device. */
   iotId?: number;
 }
 
-/** Devices that can have a sensor, with one or without as `iotBound` says. */
-function monitored({ site, projectId, body }: Call<PlaceQuery>, iotBound?: boolean): Device[] {
+/** Monitored devices that match the query. `iotBound` selects those with or without a sensor. */
+function findMonitoredDevices({ site, projectId, body }: Call<PlaceQuery>, iotBound?: boolean): Device[] {
   const { buildingId, buildingFloorId, checkPointId, deviceTypeId, deviceType, deviceTypes, iotId, pointName } = body;
   const id = iotId && site.sensors.get(iotId)?.deviceId;
   const kind = deviceType || deviceTypes;
@@ -42,40 +42,43 @@ function pointsOf(site: Site, devices: Device[]): CheckPoint[] {
 
 const points = (iotBound: boolean) => (call: Call<PlaceQuery>) => {
   const { site, body } = call;
-  const found = pointsOf(site, monitored(call, iotBound)).map((point) => ({ ...point, ...site.placeOf(point) }));
+  const found = pointsOf(site, findMonitoredDevices(call, iotBound)).map((point) => ({ ...point, ...site.placeOf(point) }));
   return paged(found, body);
 };
 
-/** A site has thousands of bound devices: only what names them is sent. */
+/** There can be thousands of bound devices, so the reply contains only the fields that identify them. */
 const boundDevices = (call: Call<PlaceQuery>) => {
-  const { listObj, totalCount } = paged(monitored(call, true), call.body);
+  const { listObj, totalCount } = paged(findMonitoredDevices(call, true), call.body);
   const names = (listObj as Device[]).map(({ id, qrNo, deviceType, deviceTypeId }) => ({ id, qrNo, deviceType, deviceTypeId }));
   return { listObj: names, totalCount };
 };
 
-/** A device with its place. */
-export const tell = (site: Site, device: Device) => {
+/** A device with the names of its building, floor and check point. */
+export const describeDevice = (site: Site, device: Device) => {
   const { pointLocation, ...place } = site.placeOf(device);
   return { ...device, ...place, pointLocation: device.spot ?? pointLocation, deviceSysName: device.deviceName };
 };
 
 const freeDevices = (call: Call<PlaceQuery>) => {
-  const { listObj, totalCount } = paged(monitored(call, false), call.body);
-  return { listObj: (listObj as Device[]).map((device) => tell(call.site, device)), totalCount };
+  const { listObj, totalCount } = paged(findMonitoredDevices(call, false), call.body);
+  return { listObj: (listObj as Device[]).map((device) => describeDevice(call.site, device)), totalCount };
 };
 
-/** What can make an acousto-optic alarm sound. Of thousands of devices only what the app shows is sent. */
-export function linkable(call: Call<PlaceQuery>): Reply {
+/**
+ * Devices that can trigger an acousto-optic alarm. There can be thousands, so the reply contains only what the app
+ * shows.
+ */
+export function findLinkableDevices(call: Call<PlaceQuery>): Reply {
   const { site } = call;
-  const rows = monitored(call, true).map((device) => {
+  const rows = findMonitoredDevices(call, true).map((device) => {
     const { id, deviceName, qrNo, imgUrl, deviceType, buildingId, buildingFloorId } = device;
-    const { buildingName, floorName, buildingFloorName, pointLocation, pointQrNo } = tell(site, device);
+    const { buildingName, floorName, buildingFloorName, pointLocation, pointQrNo } = describeDevice(site, device);
     const [sensor] = site.sensors.where({ deviceId: id, bound: true });
     return {
       ...{ id, deviceName, qrNo, imgUrl, deviceType, pointQrNo },
       ...{ buildingId, buildingName, buildingFloorId, floorName, buildingFloorName, pointLocation },
       sensorNo: sensor.sensorNo,
-      iotStatus: present(site, sensor).length ? 2 : 1,
+      iotStatus: activeEvents(site, sensor).length ? 2 : 1,
     };
   });
   return paged(rows, call.body);
@@ -85,7 +88,9 @@ export const device: Routes = {
   '/check/point/findBuildingFloorBoundIot': (call: Call<PlaceQuery>) => {
     const { site, body } = call;
     const withDevices = new Set(
-      monitored({ ...call, body: { ...body, buildingFloorId: undefined } }).map(({ buildingFloorId }) => buildingFloorId),
+      findMonitoredDevices({ ...call, body: { ...body, buildingFloorId: undefined } }).map(
+        ({ buildingFloorId }) => buildingFloorId,
+      ),
     );
     const floors = site.floors.where({ projectId: call.projectId, buildingId: body.buildingId });
     return { object: floors.map((floor) => ({ ...floor, iotStatus: withDevices.has(floor.id) })) };
@@ -99,7 +104,7 @@ export const device: Routes = {
   '/device/type/findDeviceTypeListByCheckPoint': (call: Call<PlaceQuery>) => {
     const { site, body } = call;
     const narrowed = Object.keys(body).some((field) => !field.startsWith('page') && field !== 'projectId');
-    const types = new Set(monitored(call).map(({ deviceTypeId }) => deviceTypeId));
+    const types = new Set(findMonitoredDevices(call).map(({ deviceTypeId }) => deviceTypeId));
     return paged(
       site.deviceTypes.all.filter(({ id, parentId }) => (narrowed ? types.has(id) : parentId > 0)),
       body,
@@ -107,7 +112,7 @@ export const device: Routes = {
   },
 
   '/device/type/findDeviceTypeListByCheckPointBind': (call: Call<PlaceQuery>) => {
-    const types = new Set(monitored(call, true).map(({ deviceTypeId }) => deviceTypeId));
+    const types = new Set(findMonitoredDevices(call, true).map(({ deviceTypeId }) => deviceTypeId));
     return paged(
       [...types].map((id) => call.site.deviceTypes.get(id)),
       call.body,
@@ -121,7 +126,7 @@ export const device: Routes = {
   '/check/item/findCheckItemList': ({ site, body }: Call<Paging & { deviceTypeId?: number }>) =>
     paged(site.checkItems.where({ deviceTypeId: body.deviceTypeId }), body),
 
-  /** A code on a label: of a check point (`type` 1), of a device (0), or of nothing known. */
+  /** Looks up a scanned code. `type` is 1 for a check point and 0 for a device; unknown codes get an empty reply. */
   '/qrcode': ({ site, tail: qrNo }) => {
     const [label] = site.labels.where({ qrNo });
     const [point] = site.checkPoints.where({ qrNo });

@@ -15,11 +15,11 @@ interface Scope {
   site: Site;
   user: User;
   projectId: number;
-  /** Counts everybody's repair orders, not only the user's. */
+  /** Counts all repair orders, not only the user's own. */
   permissionAll?: boolean;
 }
 
-/** The figures of each home card, by its id in the app catalogue. */
+/** Figures of the cards on the home page, by app ID. */
 const cards: Record<string, (scope: Scope) => Figures> = {
   1: (scope) => {
     const count = (taskStatus: number) => myTasks(scope, { taskType: 0, taskStatus }).length;
@@ -66,12 +66,12 @@ const cards: Record<string, (scope: Scope) => Figures> = {
   31: devicesOf('eye'),
 };
 
-/** Counts the devices of a kind by what they report now. */
+/** Counts devices by the events that are active now. */
 function devicesOf(family: FamilyName): (scope: Scope) => Figures {
   return ({ site, projectId }) => countDevices(site, projectId, family);
 }
 
-/** Counts what a kind of device has reported today, as its live page does. */
+/** Counts today's events. */
 function eventsOf(family: FamilyName): (scope: Scope) => Figures {
   return ({ site, projectId }) => {
     const today = dateText();

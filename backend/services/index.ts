@@ -17,7 +17,7 @@ import { system } from './system';
 import { task } from './task';
 import { taskSummary } from './task-summary';
 
-/** The services, by the first part of their paths. Several files can make up one service. */
+/** Routes of each service, by the first part of the path. */
 export const services: Record<string, Routes[]> = {
   system: [system, address],
   project: [project, home],

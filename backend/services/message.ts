@@ -1,14 +1,13 @@
-import { holds, open, page, type Call, type Paging, type Routes } from '../routes';
+import { includesText, open, page, type Call, type Paging, type Routes } from '../routes';
 import type { Message } from '../site/messages';
 import type { Site } from '../site/site';
 
-/** `alarmMsg` is "1" for alarms alone. */
+/** `alarmMsg` "1" selects only alarms. */
 interface MessageQuery {
   alarmMsg?: string;
   messageType?: number | string;
 }
 
-/** The newest first. */
 function messagesOf(site: Site, userId: number, { alarmMsg, messageType }: MessageQuery): Message[] {
   const found = site.messages.where({ userId, messageType, alarm: alarmMsg === '1' ? true : undefined });
   return found.sort((one, other) => (one.createTime < other.createTime ? 1 : one.createTime > other.createTime ? -1 : 0));
@@ -46,7 +45,7 @@ export const message: Routes = {
 
   '/message/findMessageList': ({ site, user, body }: Call<MessageQuery & Paging & { content?: string }>) => {
     const found = messagesOf(site, user.id, body).filter(({ title, content }) =>
-      holds(title + content.replace(/<[^>]*>/g, ''), body.content),
+      includesText(title + content.replace(/<[^>]*>/g, ''), body.content),
     );
     return { object: { list: page(found, body), totalCount: found.length } };
   },

@@ -9,7 +9,7 @@ interface Placed {
   point: CheckPoint;
 }
 
-/** The check points of a work order on some floors. */
+/** Check points of a work order, optionally only those of one building or floor. */
 function pointsOf(site: Site, taskId: number, place: { buildingId?: number; buildingFloorId?: number } = {}): Placed[] {
   return site.taskPoints.where({ taskId }).flatMap((taskPoint) => {
     const [point] = site.checkPoints.where({ id: taskPoint.checkPointId, ...place });
@@ -17,7 +17,7 @@ function pointsOf(site: Site, taskId: number, place: { buildingId?: number; buil
   });
 }
 
-/** Where the points of a floor stand on its picture, by their ids. */
+/** Position of each check point on the floor plan, by ID. */
 function spotsOn(site: Site, floor: Floor): Map<number, Spot> {
   const points = site.checkPoints.where({ buildingFloorId: floor.id });
   const spots = placeOn(
@@ -27,7 +27,7 @@ function spotsOn(site: Site, floor: Floor): Map<number, Spot> {
   return new Map(points.map(({ id }, index) => [id, spots[index]]));
 }
 
-/** The pipe that feeds a hydrant or a test valve, from the main in the middle of the floor. */
+/** Line from the main pipe in the corridor to a hydrant or test valve, as JSON. Other check points have none. */
 function pipeTo(floor: Floor, { pointName }: CheckPoint, { x, y }: Spot): string {
   if (!/消火栓箱|末端试水处/.test(pointName)) return '';
   const { corridors, width } = layoutOf(floor.use, floor.mirrored);
@@ -94,7 +94,7 @@ export const plan: Routes = {
     };
   },
 
-  /** The choice stands as long as its work order is one of the project that is asked for. */
+  /** The floor plan that the user viewed last, if its work order belongs to this project. */
   '/task/findUserMessageByUserId': ({ site, user, projectId }) => {
     const { appTaskId, appTaskParentId, appBuildingFloorId } = site.accounts.get(user.id) ?? {};
     const chosen = site.tasks.get(appTaskId)?.projectId === projectId;

@@ -1,4 +1,4 @@
-import { holds, paged, type Call, type Routes } from '../routes';
+import { includesText, paged, type Call, type Routes } from '../routes';
 import { photosOffCode, type Account } from '../site/people';
 import type { Building } from '../site/places';
 import type { Site } from '../site/site';
@@ -10,7 +10,7 @@ function nameOf(site: Site, userId: number) {
   return { orgName: userName, userName, phone };
 }
 
-/** Buildings tell their position in degrees; all else in 1/100000 degree. */
+/** The app expects a building's coordinates in degrees. They are stored in 1/100000 degree. */
 const describeBuilding = (building: Building) => ({ ...building, lng: building.lng / 100000, lat: building.lat / 100000 });
 
 export const project: Routes = {
@@ -19,7 +19,7 @@ export const project: Routes = {
     return { listObj: ids.map((id) => site.projects.get(id)) };
   },
 
-  /** Keeps the user's project, or the floor plan that he looks at. */
+  /** Saves the selected project, or the floor plan that the user is viewing. */
   '/project/orgUser/updateUserProject': ({ site, user, projectId, body }: Call<PlanChoice>) => {
     const { appTaskId, appTaskParentId, appBuildingFloorId } = body;
     if (projectId) site.accounts.change(user.id, { projectId });
@@ -33,7 +33,10 @@ export const project: Routes = {
     return { object: site.projects.get(projectId)?.photosOff ? [...codes, photosOffCode] : codes };
   },
 
-  /** Companies (1), departments (2) and people (3); a search gives what it finds and the units above. */
+  /**
+   * `orgType`: 1 company, 2 department, 3 person. A search also returns the departments and companies of the people
+   * found.
+   */
   '/project/orgUser/findOrgUserTree': ({ site, projectId, body }: Call<{ name?: string }>) => {
     const units = site.orgUnits.where({ projectId });
     const people = site.members
@@ -41,7 +44,7 @@ export const project: Routes = {
       .map(({ id, orgId: parentId, userId }) => ({ id, parentId, orgType: 3, userId, ...nameOf(site, userId) }))
       .filter(
         ({ parentId, orgName, phone }) =>
-          [orgName, site.orgUnits.get(parentId)?.orgName].some((name) => holds(name, body.name)) || phone === body.name,
+          [orgName, site.orgUnits.get(parentId)?.orgName].some((name) => includesText(name, body.name)) || phone === body.name,
       );
     const departments = units.filter(({ id, parentId }) => parentId && people.some((person) => person.parentId === id));
     const companies = units.filter(({ id }) => departments.some(({ parentId }) => parentId === id));

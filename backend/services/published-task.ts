@@ -1,10 +1,10 @@
-import { holds, page, type Call, type Paging, type Reply, type Routes } from '../routes';
-import { may } from '../site/people';
+import { includesText, page, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { hasPermission } from '../site/people';
 import { dayOf, type Schedule } from '../site/periods';
 import type { Site } from '../site/site';
-import { coveredBy, status, type Task } from '../site/tasks';
+import { checkPointIdsOf, status, type Task } from '../site/tasks';
 import { dateText } from '../site/time';
-import { changeOrder, keepTime, planWork, withdraw } from '../site/work-orders';
+import { changeOrder, updateWorkOrders, createWorkOrders, deleteTasks } from '../site/work-orders';
 import { cycleOf, describeTask, periodOf } from './task';
 
 interface TaskQuery extends Paging {
@@ -31,7 +31,7 @@ interface SentTask extends Schedule {
 const editTasks = 'task_manage_edit';
 const notAllowed: Reply = { status: 500, msg: '没有任务管理权限' };
 
-/** A published task as its lists show it. */
+/** Row of a published task in lists. */
 function describeParent(site: Site, task: Task) {
   const { id, taskName, taskStatus } = task;
   const orders = site.tasks.where({ parentId: id });
@@ -62,8 +62,8 @@ function devicesAt(site: Site, checkPointIds: number[]) {
   });
 }
 
-/** Why a task can't be published as it was sent. */
-function findTrouble(site: Site, projectId: number, sent: SentTask, old?: Task): string {
+/** Validates a task. Returns an error message or ''. */
+function validateTask(site: Site, projectId: number, sent: SentTask, old?: Task): string {
   const { taskName, periodType, taskPeriodType, periodStartTime, periodEndTime, executorUserList, reviewUserList, review } = sent;
   if (!taskName || !periodStartTime || !periodEndTime) return '任务信息不完整';
   if (periodType === 0 && !(taskPeriodType >= 0 && taskPeriodType <= 7)) return '任务周期不正确';
@@ -72,16 +72,10 @@ function findTrouble(site: Site, projectId: number, sent: SentTask, old?: Task):
   if (!executorUserList?.length || !sent.checkPointIds?.length) return '请选择执行人和巡查点';
   if (review === 1 && !reviewUserList?.length) return '请选择审核人';
   const isTaken = !old?.typeTask && site.tasks.where({ projectId, typeTask: 0, taskName }).some(({ id }) => id !== old?.id);
-  return isTaken ? '任务名称已存在' : findDailyTrouble(sent);
+  return isTaken ? '任务名称已存在' : validateTimes(sent);
 }
 
-function findDailyTrouble({
-  periodType,
-  checkCount,
-  checkStartTime = '',
-  checkEndTime = '',
-  intervalTime = 1,
-}: SentTask): string {
+function validateTimes({ periodType, checkCount, checkStartTime = '', checkEndTime = '', intervalTime = 1 }: SentTask): string {
   if (periodType !== 1 || checkCount !== 1) return '';
   if (checkEndTime.slice(11) <= checkStartTime.slice(11)) return '巡查结束时间必须晚于开始时间';
   return intervalTime >= 1 && intervalTime <= 24 ? '' : '任务间隔应为1到24小时';
@@ -89,7 +83,7 @@ function findDailyTrouble({
 
 const idsOf = (people: { userId: number }[] = []) => people.map(({ userId }) => userId);
 
-/** The managers' side: tasks that come round, from which the work orders are made. */
+/** Routes for managers, who publish tasks. Work orders are created from them. */
 export const publishedTask: Routes = {
   '/task/app/findTaskList': (call: Call<TaskQuery>) => {
     const { site, projectId, body } = call;
@@ -98,14 +92,14 @@ export const publishedTask: Routes = {
       .where({ parentId, projectId, typeTask })
       .filter(
         (row) =>
-          holds(row.taskName, taskName) &&
+          includesText(row.taskName, taskName) &&
           (!periodEndTime || dayOf(row.periodStartTime) <= periodEndTime) &&
           (!periodStartTime || dayOf(row.periodEndTime) >= periodStartTime),
       );
     const found = named.filter(({ taskStatus }) => !taskStatusArr?.length || taskStatusArr.includes(taskStatus));
-    // What is due first stands first; of published tasks, and of what is over, the latest.
-    const isAhead = typeTask === 1 && found.some(({ taskStatus }) => taskStatus <= status.executing);
-    found.sort((one, other) => (isAhead ? one.periodStartTime.localeCompare(other.periodStartTime) : 0) || other.id - one.id);
+    // Open work orders are sorted by start time, everything else by newest first.
+    const isUpcoming = typeTask === 1 && found.some(({ taskStatus }) => taskStatus <= status.executing);
+    found.sort((one, other) => (isUpcoming ? one.periodStartTime.localeCompare(other.periodStartTime) : 0) || other.id - one.id);
     const count = (taskStatus: number) => named.filter((row) => row.taskStatus === taskStatus).length;
     return {
       object: {
@@ -130,7 +124,7 @@ export const publishedTask: Routes = {
         const [member] = site.members.where({ userId, projectId });
         return { userId, userName: site.users.get(userId)?.userName, orgUserId: member?.id };
       });
-    const deviceList = devicesAt(site, coveredBy(site, task)).map(({ pointLocation: location, ...row }) => ({
+    const deviceList = devicesAt(site, checkPointIdsOf(site, task)).map(({ pointLocation: location, ...row }) => ({
       ...row,
       location,
     }));
@@ -139,7 +133,7 @@ export const publishedTask: Routes = {
     };
   },
 
-  /** A row for each kind of device at a check point; one without devices has a row too. */
+  /** One row for each device type at a check point. Check points without devices have one row, too. */
   '/task/app/findCheckPointListBuildingAndSys': ({ site, projectId }) => {
     const typesAt = new Map<number, Set<number>>();
     for (const { checkPointId, deviceTypeId } of site.devices.where({ projectId })) {
@@ -164,31 +158,31 @@ export const publishedTask: Routes = {
     object: devicesAt(site, body.checkPointIds),
   }),
 
-  /** With an id it changes a published task, or one of its work orders alone. */
+  /** Creates a task. With an ID, changes a published task or a single work order. */
   '/task/app/saveTask': ({ site, user, projectId, body }: Call<SentTask>) => {
-    if (!may(site, user.id, projectId, editTasks)) return notAllowed;
+    if (!hasPermission(site, user.id, projectId, editTasks)) return notAllowed;
     const { id, executorUserList, reviewUserList, remark = '', taskPeriodType = 7, taskName = '', ...schedule } = body;
     const old = id ? site.tasks.get(id) : undefined;
     if (id && old?.projectId !== projectId) return { status: 500, msg: '任务不存在或已被删除' };
-    const msg = findTrouble(site, projectId, body, old);
+    const msg = validateTask(site, projectId, body, old);
     if (msg) return { status: 500, msg };
     const people = { executorIds: idsOf(executorUserList), reviewerIds: idsOf(reviewUserList) };
     const task = { ...schedule, ...people, projectId, remark, taskPeriodType, taskName };
     if (old?.typeTask) {
       changeOrder(site, old, task);
-      keepTime(site);
+      updateWorkOrders(site);
     } else {
       const published = { parentId: 0, typeTask: 0, taskStatus: status.notStarted };
-      planWork(site, old ? site.tasks.change(id, task)! : site.tasks.add({ ...task, ...published }));
+      createWorkOrders(site, old ? site.tasks.change(id, task)! : site.tasks.add({ ...task, ...published }));
     }
     return {};
   },
 
   '/task/app/deletedTask': ({ site, user, projectId, body }: Call<{ ids: number[] }>) => {
-    if (!may(site, user.id, projectId, editTasks)) return notAllowed;
+    if (!hasPermission(site, user.id, projectId, editTasks)) return notAllowed;
     const tasks = site.tasks.where({ id: body.ids?.length ? body.ids : 'none', projectId });
     if (!tasks.length) return { status: 500, msg: '任务不存在或已被删除' };
-    withdraw(site, tasks);
+    deleteTasks(site, tasks);
     return {};
   },
 };

@@ -1,8 +1,8 @@
-import { holds, paged, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { includesText, paged, type Call, type Paging, type Reply, type Routes } from '../routes';
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
 import { timeText } from '../site/time';
-import { linkable, tell } from './device';
+import { findLinkableDevices, describeDevice } from './device';
 
 interface Query extends Paging {
   buildingId?: number;
@@ -17,13 +17,13 @@ interface Query extends Paging {
   qrNoOrName?: string;
 }
 
-/** A device as a form sends it: without an id while it is new, with `deleted` when it is to go. */
+/** A device from the edit form. New devices have no ID. */
 type DeviceCard = Partial<Omit<Device, 'id'>> & { id?: number | ''; status?: number };
 
 const deleted = 99;
 
-/** The lists of the registry have a status of their own for a page without rows. */
-function listed<T>(rows: T[], query: Paging, describe: (row: T) => object): Reply {
+/** Registry lists reply with status 220 if there are no rows. */
+function listReply<T>(rows: T[], query: Paging, describe: (row: T) => object): Reply {
   const { listObj, totalCount } = paged(rows, query);
   const shown = (listObj as T[]).map(describe);
   return shown.length ? { listObj: shown, totalCount } : { status: 220, msg: '暂无数据' };
@@ -47,9 +47,9 @@ function findPoints(call: Call<Query>): CheckPoint[] {
     .filter(
       (point) =>
         (!withType || withType.has(point.id)) &&
-        holds(point.pointName, pointName) &&
-        holds(point.qrNo, qrNo) &&
-        (holds(point.pointName, qrNoOrName) || holds(point.qrNo, qrNoOrName)),
+        includesText(point.pointName, pointName) &&
+        includesText(point.qrNo, qrNo) &&
+        (includesText(point.pointName, qrNoOrName) || includesText(point.qrNo, qrNoOrName)),
     );
 }
 
@@ -57,7 +57,7 @@ function findDevices(call: Call<Query>): Device[] {
   const { checkPointId, deviceTypeIds: deviceTypeId, deviceName, qrNo } = call.body;
   return call.site.devices
     .where({ checkPointId, ...placeIn(call), deviceTypeId })
-    .filter((device) => holds(device.deviceName, deviceName) && holds(device.qrNo, qrNo));
+    .filter((device) => includesText(device.deviceName, deviceName) && includesText(device.qrNo, qrNo));
 }
 
 function count(points: CheckPoint[], devices: Device[]) {
@@ -73,14 +73,14 @@ function count(points: CheckPoint[], devices: Device[]) {
   };
 }
 
-/** What keeps a check point from having a label. */
-function refusal(site: Site, projectId: number, { id, qrNo }: Partial<CheckPoint>): string {
+/** Returns why a check point can't use a label, or ''. */
+function labelError(site: Site, projectId: number, { id, qrNo }: Partial<CheckPoint>): string {
   if (!qrNo) return '';
   if (site.checkPoints.where({ qrNo }).some((point) => point.id !== Number(id))) return '该二维码已被其他巡查点使用';
   return site.labels.where({ qrNo }).some((label) => label.projectId !== projectId) ? '该二维码不属于本项目' : '';
 }
 
-/** Moves a check point, with what stands there; the label that it leaves can be registered again. */
+/** Changes a check point and moves its devices with it. If it gets another label, the previous one becomes free. */
 function movePoint(site: Site, former: CheckPoint, changes: Partial<CheckPoint>): void {
   const { qrNo, projectId } = former;
   const { buildingId, buildingFloorId } = site.checkPoints.change(former.id, changes)!;
@@ -122,7 +122,6 @@ function addDevice(site: Site, card: Partial<Omit<Device, 'id'>> & { lastModifyT
   });
 }
 
-/** Check points and devices as they are registered, changed, counted and looked up. */
 export const registry: Routes = {
   '/check/point/findCheckPointAndDeviceReport': (call: Call<Query>) => ({ object: count(findPoints(call), findDevices(call)) }),
 
@@ -134,10 +133,12 @@ export const registry: Routes = {
   }),
 
   '/check/point/findCheckPointList': (call: Call<Query>) =>
-    listed(findPoints(call), call.body, (point) => ({ ...point, ...call.site.placeOf(point) })),
+    listReply(findPoints(call), call.body, (point) => ({ ...point, ...call.site.placeOf(point) })),
 
   '/device/findDeviceList': (call: Call<Query & { linkageType?: number }>) =>
-    call.body.linkageType ? linkable(call) : listed(findDevices(call), call.body, (device) => tell(call.site, device)),
+    call.body.linkageType
+      ? findLinkableDevices(call)
+      : listReply(findDevices(call), call.body, (device) => describeDevice(call.site, device)),
 
   '/check/point/findCheckPoint': ({ site, body }: Call<{ id: number }>) => {
     const point = site.checkPoints.get(body.id);
@@ -146,12 +147,12 @@ export const registry: Routes = {
     return { obj: { ...point, ...site.placeOf(point), orgName: site.orgUnits.get(point.orgId)?.orgName ?? '', projectName } };
   },
 
-  /** The id is that of a check point, or of the label that becomes one. */
+  /** `id` belongs to a check point, or to a free label that becomes a new check point. */
   '/check/point/modifyCheckPoint': ({ site, projectId, body }: Call<Partial<CheckPoint> & { card?: unknown }>) => {
     const { id, card: _, ...values } = body;
     const point = site.checkPoints.get(id);
     if (!point && !site.labels.get(id)) return { status: 500, msg: '巡查点不存在或已被删除' };
-    const msg = refusal(site, projectId, body);
+    const msg = labelError(site, projectId, body);
     if (msg) return { status: 500, msg };
     if (point) movePoint(site, point, { ...values, lastModifyTime: timeText() });
     else addPoint(site, Number(id), projectId, values);
@@ -171,10 +172,10 @@ export const registry: Routes = {
 
   '/device/type/findDeviceSysTree': ({ site }) => ({ listObj: site.deviceTypes.all }),
 
-  /** The types by the first letter of their names. */
+  /** Device types, grouped by the first letter of their names. */
   '/device/type/findDeviceTypeOrderPinYin': ({ site, body }: Call<{ deviceSysName?: string }>) => {
     const found = site.deviceTypes.all.filter(
-      ({ parentId, deviceSysName }) => parentId && holds(deviceSysName, body.deviceSysName),
+      ({ parentId, deviceSysName }) => parentId && includesText(deviceSysName, body.deviceSysName),
     );
     const letters = [...new Set(found.map(({ pinYinInitials }) => pinYinInitials[0]))].sort();
     return {

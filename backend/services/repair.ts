@@ -1,6 +1,6 @@
-import { holds, page, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { includesText, page, type Call, type Paging, type Reply, type Routes } from '../routes';
 import {
-  announce,
+  notifyRecipients,
   isSeenBy,
   mayManage,
   report,
@@ -14,7 +14,7 @@ import type { Site } from '../site/site';
 import { timeText } from '../site/time';
 
 interface ListQuery extends Paging {
-  /** 1 what is left to do, 2 what is over. */
+  /** 1 open orders, 2 finished orders. */
   optionState: number;
   permissionAll: boolean;
   screenCondition?: number[];
@@ -41,7 +41,7 @@ interface FaultReport {
   faultRepairRecordList: FoundFault[];
 }
 
-/** Any step of a work order; `buttonType` tells which. */
+/** Form for any action on a work order. `buttonType` selects the action. */
 interface Order extends Partial<Repair> {
   buttonType: number;
   id?: number;
@@ -61,8 +61,8 @@ interface Action {
   from: number;
   to: number;
   title: string;
-  tell: (order: Order) => (string | undefined)[];
-  /** What it changes besides the state. */
+  describe: (order: Order) => (string | undefined)[];
+  /** Changes to the order besides its status. */
   change?: (order: Order) => Partial<RepairOrder>;
 }
 
@@ -71,13 +71,13 @@ const period = ({ startHandlingTime: start, endHandlingTime: end }: Order) =>
   line('处理时间', start && `${start} 至 ${end || '不限'}`);
 
 const actions: Record<number, Action> = {
-  1: { from: state.open, to: state.closed, title: '不予处理', tell: (order) => [line('审核意见', order.auditOpinion)] },
-  2: { from: state.inReview, to: state.done, title: '审核通过', tell: (order) => [line('审核意见', order.auditOpinion)] },
+  1: { from: state.open, to: state.closed, title: '不予处理', describe: (order) => [line('审核意见', order.auditOpinion)] },
+  2: { from: state.inReview, to: state.done, title: '审核通过', describe: (order) => [line('审核意见', order.auditOpinion)] },
   3: {
     from: state.open,
     to: state.inRepair,
     title: '工单指派',
-    tell: (order) => [
+    describe: (order) => [
       line('维修人', order.repairUser),
       line('审核人', order.examineUser),
       period(order),
@@ -89,7 +89,7 @@ const actions: Record<number, Action> = {
     from: state.inRepair,
     to: state.inReview,
     title: '维修完成',
-    tell: (order) => [
+    describe: (order) => [
       line('维修方法', order.maintenanceMethod),
       line('安全保护措施', order.securityMeasures),
       line('故障维修描述', order.maintenanceResult),
@@ -100,7 +100,7 @@ const actions: Record<number, Action> = {
     from: state.inReview,
     to: state.inRepair,
     title: '审核驳回',
-    tell: (order) => [line('审核意见', order.auditOpinion), line('执行人员', order.repairUser), period(order)],
+    describe: (order) => [line('审核意见', order.auditOpinion), line('执行人员', order.repairUser), period(order)],
     change: ({ repairUserId = [] }) => ({ repairerIds: repairUserId }),
   },
 };
@@ -114,7 +114,7 @@ function writtenRepair({ maintenanceMethod, securityMeasures, maintenanceResult,
   };
 }
 
-function describe(site: Site, order: RepairOrder) {
+function describeOrder(site: Site, order: RepairOrder) {
   const { repair: _, steps: __, ...shown } = order;
   const point = site.checkPoints.get(order.checkPointId);
   const device = site.devices.get(order.deviceId);
@@ -139,28 +139,28 @@ function findOrders({ site, user, projectId, body }: Call<ListQuery>) {
     .filter((order) => (body.permissionAll && mayManage(site, user.id, projectId)) || isSeenBy(site, order, user.id))
     .filter(({ createTime }) => createTime.slice(0, 10) >= startDate && createTime.slice(0, 10) <= endDate)
     .filter(({ checkPointId }) => site.checkPoints.where({ id: checkPointId, buildingId, buildingFloorId }).length)
-    .map((order) => describe(site, order))
+    .map((order) => describeOrder(site, order))
     .filter(
       (order) =>
-        holds(order.deviceName, body.deviceName) &&
-        holds(order.deviceQrNo, body.deviceQrNo) &&
-        holds(order.checkPointName, body.checkPointName) &&
-        holds(order.checkPointQrNo, body.checkPointQrNo),
+        includesText(order.deviceName, body.deviceName) &&
+        includesText(order.deviceQrNo, body.deviceQrNo) &&
+        includesText(order.checkPointName, body.checkPointName) &&
+        includesText(order.checkPointQrNo, body.checkPointQrNo),
     )
     .sort((one, other) => other.createTime.localeCompare(one.createTime) || other.id - one.id);
 }
 
-/** Who manages repairs may do everything, a repairer only repair. */
-function may({ site, user, projectId, body }: Call<Order>, { repairerIds }: RepairOrder): boolean {
+/** Repair managers may do everything. Repairers may only complete repairs. */
+function isAllowed({ site, user, projectId, body }: Call<Order>, { repairerIds }: RepairOrder): boolean {
   return mayManage(site, user.id, projectId) || (body.buttonType === 4 && repairerIds.includes(user.id));
 }
 
-function carryOn({ site, user, body }: Call<Order>, order: RepairOrder): void {
-  const { to, title, tell, change } = actions[body.buttonType];
-  const lines = tell(body).filter((text) => text !== undefined);
+function applyAction({ site, user, body }: Call<Order>, order: RepairOrder): void {
+  const { to, title, describe, change } = actions[body.buttonType];
+  const lines = describe(body).filter((text) => text !== undefined);
   const done: RepairStep = step(site, title, timeText(), user.id, ...lines);
   const changed = site.repairOrders.change(order.id, { ...change?.(body), workOrderStatus: to, steps: [done, ...order.steps] });
-  announce(site, changed!);
+  notifyRecipients(site, changed!);
 }
 
 export const repair: Routes = {
@@ -207,17 +207,17 @@ export const repair: Routes = {
     const order = site.repairOrders.get(body.id);
     if (order?.projectId !== projectId) return { status: 500, msg: '工单不存在' };
     const faultHandlerNum = Number(order.repairerIds.includes(user.id));
-    return { object: { faultRepairRecord: { ...describe(site, order), faultHandlerNum }, repairProgressList: order.steps } };
+    return { object: { faultRepairRecord: { ...describeOrder(site, order), faultHandlerNum }, repairProgressList: order.steps } };
   },
 
-  /** Orders that somebody else has carried on meanwhile stay as they are. */
+  /** Skips orders whose status was changed by someone else. */
   '/faultRepairRecord/updateFaultProgress': (call: Call<Order>): Reply => {
     const { site, body } = call;
     const ids = body.ids ?? [body.id];
     const orders = ids.map((id) => site.repairOrders.get(id)).filter((order) => order !== undefined);
-    if (!orders.every((order) => may(call, order))) return { status: 500, msg: '没有权限处理该工单' };
+    if (!orders.every((order) => isAllowed(call, order))) return { status: 500, msg: '没有权限处理该工单' };
     const ready = orders.filter(({ workOrderStatus }) => workOrderStatus === actions[body.buttonType].from);
-    for (const order of ready) carryOn(call, order);
+    for (const order of ready) applyAction(call, order);
     if (!ready.length) return { status: 500, msg: '工单状态已变化' };
     return ready.length < ids.length ? { msg: `${ids.length - ready.length}个工单状态已变化，未处理` } : {};
   },

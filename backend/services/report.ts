@@ -32,10 +32,9 @@ function describe(site: Site, record: DutyRecord) {
 const titlesOf = (site: Site, projectId: number) =>
   site.reportTitles.where({ projectId }).map(({ id, titleName }) => ({ id, titleName }));
 
-/** Texts arrive with two signs written out. */
-const readText = (text: ReportText) => ({ ...text, content: text.content.replaceAll('%26', '&').replaceAll('%25', '%') });
+/** The app escapes `&` and `%` in these texts. */
+const decodeText = (text: ReportText) => ({ ...text, content: text.content.replaceAll('%26', '&').replaceAll('%25', '%') });
 
-/** Duty records with the stars that they earn, and the daily reports of the maintenance staff. */
 export const report: Routes = {
   '/report/dutyRecord/findByDutyRecordList': (call: Call<MonthQuery>) => {
     const { site, user, projectId } = call;
@@ -45,13 +44,13 @@ export const report: Routes = {
     return { object: { list: list.reverse(), permission } };
   },
 
-  /** One record, or without an id the latest. */
+  /** Returns the latest record if there is no ID. */
   '/report/dutyRecord/findByDutyRecord': ({ site, projectId, body }: Call<{ id?: number }>) => {
     const record = site.dutyRecords.where({ projectId, id: body.id }).at(-1);
     return record ? { obj: describe(site, record) } : { status: 220, msg: '暂无数据' };
   },
 
-  /** A day has one record: who writes a second time changes it, and adds his photos. */
+  /** There is one record per day. Saving again overwrites it, but keeps its photos. */
   '/report/dutyRecord/save': ({ site, user, projectId, body }: Call<Omit<DutyRecord, 'id'>>) => {
     const written = { ...body, projectId, fillUserId: user.id, fillTime: timeText() };
     const known = site.dutyRecords.where({ projectId }).find(({ fillTime }) => fillTime.startsWith(today()));
@@ -95,7 +94,7 @@ export const report: Routes = {
   '/from/saveReportFrom': ({ site, projectId, body }: Call<SentReport>) => {
     const { reportFromRecordList, ...people } = body;
     const day = today();
-    const written = { ...people, projectId, day, texts: reportFromRecordList.map(readText) };
+    const written = { ...people, projectId, day, texts: reportFromRecordList.map(decodeText) };
     const [known] = site.dailyReports.where({ projectId, day });
     if (known) site.dailyReports.change(known.id, written);
     else site.dailyReports.add(written);

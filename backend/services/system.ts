@@ -22,8 +22,8 @@ type CaptchaForm = { phone: string; key?: string; captcha?: string };
 
 const captchaMessages = { 105: '验证码不对', 107: '手机号码不一致' };
 
-/** What is wrong with the SMS code, if anything. */
-function refusedCaptcha({ sessions }: OpenCall, form: CaptchaForm): Reply | undefined {
+/** Returns an error reply if the SMS code is wrong. */
+function captchaError({ sessions }: OpenCall, form: CaptchaForm): Reply | undefined {
   const status = sessions.checkCaptcha(form);
   return status === 200 ? undefined : { status, msg: captchaMessages[status] };
 }
@@ -44,7 +44,7 @@ export const system: Routes = {
   }),
 
   '/loginCaptcha': open((call: OpenCall<CaptchaForm>) => {
-    const refused = refusedCaptcha(call, call.body);
+    const refused = captchaError(call, call.body);
     return (
       refused ??
       signedIn(
@@ -54,7 +54,7 @@ export const system: Routes = {
     );
   }),
 
-  // WeChat gives a new code at each sign-in; here the code stands for the WeChat account itself.
+  // The real code is different each time. Here, it identifies the WeChat account.
   '/we/chat/loginWeChatCallback': open((call: OpenCall<{ code: string }>) => {
     const openid = `openid-${call.body.code}`;
     const account = call.site.accounts.all.find((known) => known.openid === openid);
@@ -112,7 +112,7 @@ export const system: Routes = {
 
   '/user/modifyUserPhone': (call: Call<CaptchaForm>) => {
     const { site, user, body } = call;
-    const refused = refusedCaptcha(call, body);
+    const refused = captchaError(call, body);
     if (refused) return refused;
     if (site.users.where({ phone: body.phone }).length) return { status: 500, msg: '该手机号已被使用' };
     site.users.change(user.id, { phone: body.phone });
@@ -124,7 +124,7 @@ export const system: Routes = {
       const { site, body } = call;
       const user = body.id ? site.users.get(body.id) : site.users.all.find(({ phone }) => phone === body.phone);
       if (!user) return { status: 500, msg: '用户不存在' };
-      const refused = refusedCaptcha(call, { ...body, phone: user.phone });
+      const refused = captchaError(call, { ...body, phone: user.phone });
       if (refused) return refused;
       site.accounts.change(user.id, { password: body.password });
       return {};

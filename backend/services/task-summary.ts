@@ -1,4 +1,4 @@
-import { holds, paged, type Call, type Paging, type Routes } from '../routes';
+import { includesText, paged, type Call, type Paging, type Routes } from '../routes';
 import type { Site } from '../site/site';
 import { runsIn, status, type Task, type TaskPoint } from '../site/tasks';
 import { describeTask, describeTaskPoint, workOrders } from './task';
@@ -9,7 +9,7 @@ interface Scope {
 }
 
 interface MonthQuery extends Paging {
-  /** The first day of the month. */
+  /** First day of the month. */
   createTime: string;
 }
 
@@ -23,18 +23,17 @@ interface PointQuery extends MonthQuery {
 
 const monthOf = ({ body }: Call<MonthQuery>) => body.createTime.slice(0, 7);
 
-/** What the lists below the figures show: all that has begun. */
-const begun = [status.executing, status.expired, status.completed, status.waiting];
+const startedStatuses = [status.executing, status.expired, status.completed, status.waiting];
 
 function tasksOf(scope: Scope, month: string): Task[] {
-  return workOrders(scope, { taskStatus: begun }).filter((row) => runsIn(row, month, month));
+  return workOrders(scope, { taskStatus: startedStatuses }).filter((row) => runsIn(row, month, month));
 }
 
 function pointsOf(scope: Scope, month: string): TaskPoint[] {
   return tasksOf(scope, month).flatMap(({ id }) => scope.site.taskPoints.where({ taskId: id }));
 }
 
-/** The work orders of a month; `faultCount` are those that are not over. */
+/** Counts the work orders of a month. `faultCount` is the number of unfinished ones. */
 export function countTasks(scope: Scope, month: string) {
   const tasks = tasksOf(scope, month);
   const isOver = ({ taskStatus }: Task) => taskStatus === status.completed || taskStatus === status.expired;
@@ -42,7 +41,7 @@ export function countTasks(scope: Scope, month: string) {
   return { taskNum: tasks.length, completedNum, faultCount: tasks.length - completedNum };
 }
 
-/** The month's work in figures, each of as many rows as the list that it leads to. */
+/** Monthly statistics. Each figure equals the number of rows in the list behind it. */
 export const taskSummary: Routes = {
   '/taskSummary/taskOverview': (call: Call<MonthQuery>) => ({ obj: countTasks(call, monthOf(call)) }),
 
@@ -52,7 +51,7 @@ export const taskSummary: Routes = {
     return { obj: { checkedNum: points.length, normalCount: count(2), faultNum: count(1), noCheckedCount: count(0) } };
   },
 
-  /** The devices of the registry that were there in that month, by their systems. */
+  /** Devices that were registered by the end of the month, grouped by system. */
   '/taskSummary/deviceDetails': (call: Call<MonthQuery>) => {
     const { site, projectId, body } = call;
     const devices = site.devices.where({ projectId }).filter(({ createTime }) => createTime.slice(0, 7) <= monthOf(call));
@@ -86,9 +85,9 @@ export const taskSummary: Routes = {
       const executors = tasks.get(taskId)!.executorIds.map((id) => site.users.get(id)?.userName);
       return (
         (wanted ?? taskCheckPointStatus) === taskCheckPointStatus &&
-        holds(point?.pointName, checkPointName) &&
-        holds(point?.qrNo, checkPointQrNo) &&
-        executors.some((executor) => holds(executor, name))
+        includesText(point?.pointName, checkPointName) &&
+        includesText(point?.qrNo, checkPointQrNo) &&
+        executors.some((executor) => includesText(executor, name))
       );
     };
     const points = pointsOf(call, monthOf(call)).filter(isFound);

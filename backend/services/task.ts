@@ -1,11 +1,11 @@
-import { holds, page, type Call, type Paging, type Routes } from '../routes';
+import { includesText, page, type Call, type Paging, type Routes } from '../routes';
 import { devicesOf, latestRecord, sheetOf } from '../site/check-records';
 import { announceRejection } from '../site/messages';
 import type { User } from '../site/people';
 import { dayOf } from '../site/periods';
 import type { Site } from '../site/site';
 import type { Filter } from '../site/table';
-import { isMine, runsIn, settle, status, type Task, type TaskPoint } from '../site/tasks';
+import { isAssignedTo, runsIn, updateTaskStatus, status, type Task, type TaskPoint } from '../site/tasks';
 
 const typeNames = ['巡查', '检查', '保养'];
 const cycleNames = ['每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周'];
@@ -17,29 +17,29 @@ interface Scope {
   projectId: number;
 }
 
-/** The work orders of a project, latest first. */
+/** Work orders of a project, latest first. */
 export function workOrders({ site, projectId }: Omit<Scope, 'user'>, filter: Filter<Task>): Task[] {
   return site.tasks
     .where({ projectId, typeTask: 1, ...filter })
     .sort((one, other) => other.periodStartTime.localeCompare(one.periodStartTime));
 }
 
-/** The work orders that the user carries out or reviews. */
+/** Work orders that the user executes or reviews. */
 export function myTasks(scope: Scope, filter: Filter<Task>): Task[] {
-  return workOrders(scope, filter).filter((row) => isMine(row, scope.user.id));
+  return workOrders(scope, filter).filter((row) => isAssignedTo(row, scope.user.id));
 }
 
 export const cycleOf = ({ periodType, taskPeriodType }: Task): string =>
   periodType ? periodNames[periodType] : cycleNames[taskPeriodType];
 
-/** The days or hours in which a task is to be done, as a text. */
+/** Date range or time range of a task, as text. */
 export function periodOf({ typeTask, periodStartTime, periodEndTime, checkStartTime, checkEndTime }: Task): string {
   return typeTask && checkStartTime && checkEndTime
     ? `${checkStartTime.slice(0, 16)} 至 ${checkEndTime.slice(11, 16)}`
     : `${dayOf(periodStartTime)} 至 ${dayOf(periodEndTime)}`;
 }
 
-/** A work order as lists and details show it. */
+/** A work order with its progress, as the app shows it. */
 export function describeTask({ site, user }: { site: Site; user: User }, task: Task) {
   const points = site.taskPoints.where({ taskId: task.id });
   const count = (result: number) => points.filter(({ taskCheckPointStatus }) => taskCheckPointStatus === result).length;
@@ -67,7 +67,7 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
   };
 }
 
-/** A check point of a work order as its lists show it. */
+/** A check point of a work order, as the app shows it. */
 export function describeTaskPoint(site: Site, taskPoint: TaskPoint) {
   const point = site.checkPoints.get(taskPoint.checkPointId)!;
   const { buildingName, floorName } = site.placeOf(point);
@@ -81,7 +81,7 @@ interface TaskQuery extends Paging {
   taskType?: number;
   typeTask?: number;
   taskName?: string;
-  /** Months, "YYYY-MM". */
+  /** `startTime` and `endTime` are months, "YYYY-MM". */
   startTime?: string;
   endTime?: string;
 }
@@ -95,7 +95,7 @@ interface PointQuery extends Paging {
 }
 
 interface Review {
-  /** 1 handed in, 2 rejected, 3 passed. */
+  /** 1 submitted, 2 rejected, 3 accepted. */
   reviewStatus: number;
   taskIds: number[];
   reviewOpinion?: string;
@@ -109,7 +109,7 @@ function findPoints(
 ): TaskPoint[] {
   return site.taskPoints.where({ taskId, taskCheckPointStatus }).filter(({ checkPointId }) => {
     const [point] = site.checkPoints.where({ id: checkPointId, buildingId, buildingFloorId });
-    return point && (holds(point.pointName, name) || holds(point.qrNo, name));
+    return point && (includesText(point.pointName, name) || includesText(point.qrNo, name));
   });
 }
 
@@ -119,7 +119,7 @@ function canReview({ user, body }: Call<Review>, task: Task): boolean {
 }
 
 export const task: Routes = {
-  /** The roles with the people who have them; a search finds people by their name or role. */
+  /** Roles with their members. The search text matches names of people and roles. */
   '/task/app/findRole': ({ site, projectId, body }: Call<{ userName?: string }>) => {
     const members = site.members.where({ projectId });
     const groups = site.roles.all.map(({ id, roleName }) => ({
@@ -128,16 +128,16 @@ export const task: Routes = {
       userList: members
         .filter(({ roleId, otherRoleIds = [] }) => roleId === id || otherRoleIds.includes(id))
         .map(({ id: orgUserId, userId }) => ({ userId, userName: site.users.get(userId)!.userName, orgUserId }))
-        .filter(({ userName }) => holds(userName, body.userName) || holds(roleName, body.userName)),
+        .filter(({ userName }) => includesText(userName, body.userName) || includesText(roleName, body.userName)),
     }));
     return { object: body.userName ? groups.filter(({ userList }) => userList.length) : groups };
   },
 
   '/task/findMyTaskList': (call: Call<TaskQuery>) => {
     const { id, taskType, typeTask, taskStatusArr, taskName, startTime, endTime } = call.body;
-    // The statistics of a month, which ask for no kind of work, are about everybody's.
+    // Monthly statistics request no task type and include everybody's work orders.
     const all = typeTask && taskType === undefined ? workOrders(call, { id }) : myTasks(call, { id, taskType });
-    const asked = all.filter((row) => holds(row.taskName, taskName) && runsIn(row, startTime, endTime));
+    const asked = all.filter((row) => includesText(row.taskName, taskName) && runsIn(row, startTime, endTime));
     const count = (taskStatus: number) => asked.filter((row) => row.taskStatus === taskStatus).length;
     const found = taskStatusArr?.length ? asked.filter(({ taskStatus }) => taskStatusArr.includes(taskStatus)) : asked;
     return {
@@ -194,12 +194,12 @@ export const task: Routes = {
 
   '/task/findMyExecuteTaskList': (call: Call<TaskQuery>) => {
     const mine = myTasks(call, { taskStatus: status.executing }).filter(
-      ({ taskName, executorIds }) => executorIds.includes(call.user.id) && holds(taskName, call.body.taskName),
+      ({ taskName, executorIds }) => executorIds.includes(call.user.id) && includesText(taskName, call.body.taskName),
     );
     return { object: { list: page(mine, call.body).map((row) => describeTask(call, row)), totalCount: mine.length } };
   },
 
-  /** The user's work orders in which the check point with this code is still to be inspected. */
+  /** The user's work orders in which this check point has not been inspected yet. */
   '/task/findScanQrNoCheckTaskList': (call: Call<{ checkPointQrNo: string }>) => {
     const [point] = call.site.checkPoints.where({ qrNo: call.body.checkPointQrNo || 'none' });
     const open = new Set(
@@ -228,7 +228,7 @@ export const task: Routes = {
   },
 };
 
-/** A rejected work order starts again, for whoever is to carry it out now. */
+/** Applies the result of a review. A rejected work order starts again from the beginning. */
 function review(site: Site, task: Task, { reviewStatus, reviewOpinion, executorUserList, periodEndTime }: Review): void {
   if (reviewStatus === 1) {
     site.tasks.change(task.id, { taskStatus: task.review ? status.waiting : status.completed });
@@ -247,5 +247,5 @@ function review(site: Site, task: Task, { reviewStatus, reviewOpinion, executorU
     }
     announceRejection(site, site.tasks.get(task.id)!);
   }
-  settle(site, task.parentId);
+  updateTaskStatus(site, task.parentId);
 }

@@ -1,7 +1,7 @@
 import type { Row } from './table';
 import type { Site } from './site';
 
-/** Kinds of monitored devices; 1 stands for a device without a sensor. */
+/** Codes for kinds of devices. `plain` devices have no sensor. */
 export const kinds = {
   plain: 1,
   waterGauge: 2,
@@ -17,7 +17,7 @@ export const kinds = {
   acousto: 20,
 } as const;
 
-/** A device type; those with `parentId` 0 are the device systems. Limits are in hundredths of the unit. */
+/** A device type, or with `parentId` 0 a device system. Limits are in 1/100 of the unit. */
 export interface DeviceType extends Row {
   parentId: number;
   deviceSysName: string;
@@ -37,10 +37,10 @@ export interface FaultType extends Row {
   repairProposal: string;
 }
 
-/** `checkType`: 0 normal or fault, 1 a measured value, 2 a count, 3 a fault to describe. */
+/** `checkType`: 0 normal or fault, 1 measured value, 2 count, 3 fault description. */
 export interface CheckItem extends Row {
   deviceTypeId: number;
-  /** The kind of period that the item is for; null is for all. */
+  /** Type of the tasks that contain this item; null for all. */
   periodType: number | null;
   /** 1 patrol, 2 check, 3 maintenance. */
   checkAction: number;
@@ -53,7 +53,7 @@ export interface CheckItem extends Row {
 }
 
 type Measure = Pick<DeviceType, 'unit' | 'minValue' | 'maxValue' | 'minValue2' | 'maxValue2'>;
-/** Name, first letters of its pinyin, checks with their standards, faults; then the kind and what it measures. */
+/** Checks have the form "name:standard", separated by ";". Faults are also separated by ";". */
 type TypeLine = [name: string, initials: string, checks: string, faults: string, kind?: number, measure?: Measure];
 
 const pressure: Measure = { unit: 'MPa', minValue: 15, maxValue: 120 };
@@ -130,7 +130,7 @@ const systems: Record<string, TypeLine[]> = {
   ],
 };
 
-/** Values read off or counted on the spot, beside what is just looked at. */
+/** Additional check items that need a number. */
 const measuredChecks: Record<string, Partial<CheckItem> & Pick<CheckItem, 'checkName' | 'checkType'>> = {
   湿式报警阀组: { checkName: '系统侧压力', checkType: 1, unit: 'MPa', minValue: 40, maxValue: 120 },
   末端试水装置: { checkName: '末端压力', checkType: 1, unit: 'MPa', minValue: 5, maxValue: 60 },

@@ -5,7 +5,7 @@ import type { Site } from './site';
 import type { Row } from './table';
 import type { Task, TaskPoint } from './tasks';
 
-/** What was found at a check point, once for each time that it was checked. */
+/** Result of one inspection of a check point. */
 export interface CheckRecord extends Row {
   projectId: number;
   taskId: number;
@@ -15,7 +15,7 @@ export interface CheckRecord extends Row {
   /** 1 fault, 2 normal. */
   result: number;
   imageUrls: string[];
-  /** Those of the site's past are written when somebody reads them. */
+  /** Generated on first use for records from before the backend was started. */
   devices?: CheckedDevice[];
 }
 
@@ -27,7 +27,7 @@ export interface CheckedDevice {
   deviceCount: number;
   createTime?: string;
   needHandle?: boolean;
-  /** 1 not repaired, 2 repaired on the spot. */
+  /** 1 not repaired, 2 repaired on site. */
   handleStatus?: number;
   faultDeviceCount?: number;
   faultDescription?: string;
@@ -46,7 +46,7 @@ type AnsweredItem = Pick<
   resultDescription?: string;
 };
 
-/** The devices at a check point, with what a work order asks about them. */
+/** The devices at a check point, with their check items for a work order. */
 export function sheetOf(site: Site, task: Task, checkPointId: number): CheckedDevice[] {
   return site.devices.where({ checkPointId }).map((device) => ({
     id: device.id,
@@ -73,18 +73,17 @@ function itemsFor(site: Site, { taskType, periodType }: Task, { deviceTypeId }: 
     }));
 }
 
-/** What was found last at a check point of a work order. */
 export function latestRecord(site: Site, { taskId, checkPointId }: TaskPoint): CheckRecord | undefined {
   return site.checkRecords.where({ taskId, checkPointId }).at(-1);
 }
 
-/** The devices as a record tells them. */
+/** Returns the devices of a record, generating them if necessary. */
 export function devicesOf(site: Site, record: CheckRecord): CheckedDevice[] {
-  record.devices ??= answer(site, record);
+  record.devices ??= generateAnswers(site, record);
   return record.devices;
 }
 
-function answer(site: Site, { id, taskId, checkPointId, createTime, result }: CheckRecord): CheckedDevice[] {
+function generateAnswers(site: Site, { id, taskId, checkPointId, createTime, result }: CheckRecord): CheckedDevice[] {
   const random = new Random(id);
   const task = site.tasks.get(taskId);
   const devices = task ? sheetOf(site, task, checkPointId) : [];

@@ -3,7 +3,7 @@ import type { Site } from './site';
 import type { Row } from './table';
 import { ago, day, timeText } from './time';
 
-/** A text that the server looks after: news, guides, skins, help. Children hang under their parent's id. */
+/** A text from the server, such as news, guides, skins and help pages. */
 export interface Info extends Row {
   parentId: number;
   typeCode: string;
@@ -30,7 +30,7 @@ export interface Feedback extends Row {
   userPhone?: string;
 }
 
-/** The app asks for the news by this parent. */
+/** The app requests news with this fixed ID. */
 const newsId = 74;
 
 const picture = (path: string) => `<img src="{files}/${path}.svg">`;
@@ -49,7 +49,7 @@ export function addContent(site: Site): void {
   };
   add(site, { typeCode: 'GUIDE_ANDROID_PAGE', ...guide });
   add(site, { typeCode: 'GUIDE_IOS_PAGE', ...guide });
-  // Without a picture there is no advert: it would cover every start for four seconds.
+  // An advert with a picture would cover the app for four seconds at each start.
   add(site, { typeCode: 'AD', infoName: '启动广告' });
   add(site, { typeCode: 'SERVICE_TEL', infoName: '服务电话', content: '400-800-1190' });
   addNews(site);
@@ -66,7 +66,7 @@ export function addContent(site: Site): void {
 
 const signs = (...names: string[]) => names.map((name, index) => picture(`news/${name}-${index}`)).join('');
 
-/** What the app's screens about itself show. */
+/** Texts for the pages "about", "introduction", "label standard" and "functions". */
 function addManuals(site: Site): void {
   add(site, { typeCode: 'ABOUT_US', infoName: '关于我们', title: '关于Qorvane' });
   add(site, {
@@ -117,7 +117,7 @@ function addChildren(site: Site, parent: Partial<Info>, children: Partial<Info>[
   for (const child of children) add(site, { ...child, parentId });
 }
 
-/** Ten articles, and monthly reports enough to fill further pages. */
+/** Articles and enough monthly reports for several pages. */
 function addNews(site: Site): void {
   add(site, { id: newsId, infoName: '新闻' });
   const monthly = Array.from({ length: 21 }, (_, index) => {
@@ -155,9 +155,9 @@ function addSolutions(site: Site): void {
   addChildren(site, { typeCode: 'IOT', infoName: '物联网' }, children);
 }
 
-/** The skins on offer: those that the app brings along, by their names, and one that only the server has. */
+/** Skins that are part of the app, and one that is downloaded. */
 function addSkins(site: Site): void {
-  // Their previews have the colours of the pictures that the app brings along.
+  // The colours match the pictures in the app.
   const looks = {
     qorv1: ['orange', '晨曦橙'],
     qorv2: ['teal', '松石绿'],

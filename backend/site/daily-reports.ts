@@ -3,7 +3,7 @@ import type { Site } from './site';
 import type { Row } from './table';
 import { ago, dateText, day } from './time';
 
-/** Something that a project's daily reports tell of. */
+/** Heading of a section in a project's daily reports. */
 export interface ReportTitle extends Row {
   projectId: number;
   titleName: string;
@@ -15,7 +15,6 @@ export interface ReportText {
   content: string;
 }
 
-/** Who was on duty on a day, and what they did. */
 export interface DailyReport extends Row {
   projectId: number;
   /** "YYYY-MM-DD" */
@@ -40,7 +39,7 @@ const titles: Record<string, string[]> = {
   明日工作计划: ['检查地下车库喷淋末端试水装置。', '配合装修单位恢复隔离探测器。'],
 };
 
-/** Every day has its report, but for today and some Sundays that nobody wrote about. */
+/** Creates reports for the last 60 days, except for some Sundays. */
 export function addDailyReports(site: Site): void {
   const random = new Random(17107);
   for (const { id: projectId } of site.projects.all) {

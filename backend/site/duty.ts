@@ -7,7 +7,7 @@ type Cause = (typeof causes)[number];
 
 type Causes = Record<`${Cause}Count`, number> & Record<`${Cause}Description`, string>;
 
-/** What the control room still had to clear at the end of a day, by cause. */
+/** Number of unresolved faults at the end of a day, by cause. */
 export type DutyRecord = Row & Causes & { projectId: number; fillTime: string; fillUserId: number; imageUrls: string[] };
 
 const descriptions: Record<Cause, string> = {
@@ -20,7 +20,7 @@ const descriptions: Record<Cause, string> = {
 
 const photos = ['消防控制室', '湿式报警阀间'].map((spot) => `{files}/spot/${encodeURIComponent(spot)}.svg`);
 
-const nothingLeft: Causes = {
+const noFaults: Causes = {
   isolateCount: 0,
   isolateDescription: '',
   noResponseCount: 0,
@@ -33,7 +33,7 @@ const nothingLeft: Causes = {
   otherDescription: '',
 };
 
-/** The highest number of faults that still earns so many stars; a day with more has one. */
+/** Highest number of faults for each number of stars. Days with more faults get one star. */
 export interface FaultLevels extends Row {
   projectId: number;
   level5: number;
@@ -55,7 +55,7 @@ function recordOf({ random, members, projects }: Site, projectId: number, age: n
     fillTime: timeText(ago(age * day)),
     fillUserId: random.pick(members.where({ projectId })).userId,
     imageUrls: projects.get(projectId)?.photosOff ? [] : photos.slice(age % 2),
-    ...nothingLeft,
+    ...noFaults,
   };
   for (const cause of random.some(causes, random.between(0, 3))) {
     record[`${cause}Count`] = random.between(1, 6);
@@ -64,17 +64,17 @@ function recordOf({ random, members, projects }: Site, projectId: number, age: n
   return record;
 }
 
-/** All signals of a record, whatever their cause. */
+/** Number of faults of all causes. */
 export function dutyTotal(record: DutyRecord): number {
   return causes.reduce((total, cause) => total + record[`${cause}Count`], 0);
 }
 
-/** Signals of a record without those of isolated devices, which cost no star. */
+/** Isolated devices don't count as faults. */
 export function faultsIn(record: DutyRecord): number {
   return dutyTotal(record) - record.isolateCount;
 }
 
-/** The stars of a day. */
+/** Rates a day with one to five stars. */
 export function faultLevelOf(site: Site, record: DutyRecord): number {
   const [bands] = site.faultLevels.where({ projectId: record.projectId });
   const faults = faultsIn(record);

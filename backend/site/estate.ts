@@ -4,7 +4,7 @@ import type { Site } from './site';
 const towers = { count: 3, floors: 33, flatsPerFloor: 13 };
 const rooms = ['客厅', '厨房', '主卧', '次卧'];
 
-/** What the largest site watches by sensors alone: its flats, the hydrants outdoors and a data centre. No patrol goes there. */
+/** Adds the flats, outdoor hydrants and data centre of the largest project. They have sensors, but no patrols. */
 export function addEstate(site: Site): void {
   const [{ id: projectId }] = site.projects.all;
   const [{ id: _, ...neighbour }] = site.buildings.where({ projectId });

@@ -1,22 +1,22 @@
-/** A room or a stretch of corridor, in pixels of the floor's picture. */
+/** A room or corridor on a floor plan, in pixels. */
 export interface Space {
   name: string;
   x: number;
   y: number;
   width: number;
   height: number;
-  /** The wall with the door. */
+  /** Wall with the door. */
   door?: 'top' | 'bottom';
 }
 
-export interface FloorLayout {
+interface FloorLayout {
   width: number;
   height: number;
   rooms: Space[];
   corridors: Space[];
 }
 
-/** Rows of rooms with corridors between them. A room's number is its share of the width, and "-" leaves the corridor open. */
+/** Rows of rooms from top to bottom, with corridors between them. The numbers are relative widths, and "-" is a gap. */
 const buildings = {
   office: {
     width: 3200,
@@ -91,7 +91,7 @@ const hall = '走道';
 const margin = 70;
 const corridor = 190;
 
-/** Floors of one building are alike; every other one is mirrored. */
+/** Computes the rooms and corridors of a floor plan. `mirrored` swaps left and right. */
 export function layoutOf(use: BuildingUse, mirrored: boolean): FloorLayout {
   const { width, height, rows } = buildings[use];
   const inner = width - 2 * margin;
@@ -132,7 +132,7 @@ export interface Spot {
   y: number;
 }
 
-/** Where on a floor each side begins and ends, as shares of its width and height. */
+/** Part of the floor for each direction in the names of check points, as shares of its width and height. */
 const zones: [side: string, left: number, top: number, right: number, bottom: number][] = [
   ['东侧', 0.65, 0, 1, 1],
   ['西侧', 0, 0, 0.35, 1],
@@ -142,7 +142,7 @@ const zones: [side: string, left: number, top: number, right: number, bottom: nu
 ];
 const distanceApart = 110;
 
-/** Puts what the names tell into the rooms of that name, else into the corridors, on the side that they tell. */
+/** Finds a position for each check point, in a room that matches its name or else in a corridor. */
 export function placeOn(layout: FloorLayout, names: string[]): Spot[] {
   const free = [...layout.rooms, ...layout.corridors].flatMap(spotsIn);
   return names.map((name, index) => {
@@ -156,7 +156,7 @@ export function placeOn(layout: FloorLayout, names: string[]): Spot[] {
   });
 }
 
-/** Scattered evenly over the named side. */
+/** Distributes positions evenly over the part of the floor that the name mentions. */
 function aim({ width, height }: FloorLayout, name: string, index: number): Spot {
   const [, left, top, right, bottom] = zones.find(([side]) => name.includes(side)) ?? ['', 0, 0, 1, 1];
   const across = (index * 0.6180339887) % 1;
@@ -164,7 +164,7 @@ function aim({ width, height }: FloorLayout, name: string, index: number): Spot 
   return { x: width * (left + (right - left) * across), y: height * (top + (bottom - top) * down) };
 }
 
-/** A grid that leaves room for the name, which stands across from the door. */
+/** Positions in a room. The wall across from the door is left free for the room's name. */
 function spotsIn({ name: room, x, y, width, height, door }: Space): (Spot & { room: string })[] {
   const named = door ? 110 : 0;
   const top = door === 'bottom' ? y + named : y;

@@ -1,17 +1,17 @@
 import type { Site } from './site';
 import type { Row } from './table';
 
-/** What a user chose in one project, as ids of the app catalogue joined by ",". */
+/** Apps and cards that a user selected in a project. Both fields are comma-separated app IDs. */
 export interface AppChoice extends Row {
   userId: number;
   projectId: number;
-  /** The apps picked on the apps tab. */
+  /** Selected on the apps tab. */
   appModuleType?: string;
-  /** The cards of the home page. */
+  /** Cards on the home page. */
   appHomeModule?: string;
 }
 
-/** The carousel of a project's home page. */
+/** Carousel pictures on a project's home page. */
 export interface BackgroundMap extends Row {
   projectId: number;
   setType: number;
@@ -23,7 +23,7 @@ export interface BackgroundMap extends Row {
   img6: string;
 }
 
-/** The cards of somebody who has not chosen yet. */
+/** Default cards on the home page. */
 export const firstHomeModules = '1,15,29,13,14,21,4,10,11,9,8,28,20,31';
 
 export function addHome(site: Site): void {

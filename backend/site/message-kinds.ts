@@ -1,4 +1,4 @@
-/** The kinds of messages. */
+/** Codes of the message categories. */
 export const messageKinds = {
   projectAudit: -4,
   water: -3,

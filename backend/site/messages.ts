@@ -6,28 +6,26 @@ import { accounts } from './people';
 import { repairNotice } from './repairs';
 import type { Site } from './site';
 import type { Row } from './table';
-import { isMine, status, type Task } from './tasks';
+import { isAssignedTo, status, type Task } from './tasks';
 import { ago, day, hour, timeText } from './time';
 
-/** A message to one user. */
 export interface Message extends Row {
   userId: number;
   projectId: number;
   messageType: number;
-  /** Whether it tells of an alarm. */
   alarm: boolean;
-  /** 1 to 4. */
+  /** From 1 (most urgent) to 4. */
   eventLevel: number;
   title: string;
   content: string;
-  /** What the message is about; 0 when it names nothing. */
+  /** ID of the related record, or 0. */
   recordId: number;
   eventType: number;
   createTime: string;
   read: boolean;
 }
 
-/** A kind of message whose notifications a user has switched off. */
+/** A message category for which a user turned off notifications. */
 export interface MutedKind extends Row {
   userId: number;
   messageType: number;
@@ -38,13 +36,13 @@ type Draft = Omit<Message, 'id' | 'userId' | 'read' | 'eventType' | 'eventLevel'
 
 const common = { alarm: false, eventLevel: 4, eventType: 0 };
 
-/** Only the accounts that people sign in with get messages. */
-const readers = ({ users }: Site) => users.all.slice(0, accounts.length);
+/** Only the accounts for signing in get messages. */
+const recipients = ({ users }: Site) => users.all.slice(0, accounts.length);
 
 export function addMessages(site: Site): void {
   const drafts = [...alarms(site), ...workNotices(site), ...repairNotices(site), ...notices(site)];
   drafts.sort((one, other) => other.createTime.localeCompare(one.createTime));
-  for (const { id: userId } of readers(site)) {
+  for (const { id: userId } of recipients(site)) {
     for (const { isFor = () => true, ...draft } of drafts) {
       if (!isFor(userId)) continue;
       const read = draft.createTime < timeText(ago(2 * day)) || site.random.chance(0.3);
@@ -53,12 +51,12 @@ export function addMessages(site: Site): void {
   }
 }
 
-/** The latest that each kind of device reported; of some kinds there is far more than of others. */
+/** Messages about the latest events of each kind of device. */
 function alarms(site: Site): Draft[] {
   return familyNames.flatMap((family) => site.sensorEvents.where({ family }).slice(-45)).map((event) => alarmOf(site, event));
 }
 
-/** Tells of what a sensor reported. What is offline leads to the list of offline devices, not to a record. */
+/** Message about an event. Offline events have no record, because the app opens the list of offline devices instead. */
 function alarmOf(site: Site, event: SensorEvent): Draft {
   const { id, family, faultEventType, projectId, deviceId, sourceId = deviceId, sensorId, createTime } = event;
   const { name, level } = eventKind(family, faultEventType);
@@ -78,12 +76,10 @@ function alarmOf(site: Site, event: SensorEvent): Draft {
   };
 }
 
-/** Tells everybody who gets messages of something that has just been reported. */
 export function addAlarmMessages(site: Site, event: SensorEvent): void {
-  for (const { id: userId } of readers(site)) addMessage(site, userId, alarmOf(site, event));
+  for (const { id: userId } of recipients(site)) addMessage(site, userId, alarmOf(site, event));
 }
 
-/** Tells one user of something that has just happened. */
 export function addMessage(site: Site, userId: number, { isFor: _, ...news }: Draft): void {
   site.messages.add({ ...common, ...news, userId, read: false });
 }
@@ -97,7 +93,7 @@ function workNotices(site: Site): Draft[] {
   const orders = site.tasks.where({ typeTask: 1, taskType: 0, taskStatus: Object.keys(texts) });
   return orders.map((order) => ({
     ...workNotice(order, texts[order.taskStatus], `${order.periodStartTime} 00:05:00`),
-    isFor: (userId) => isMine(order, userId),
+    isFor: (userId) => isAssignedTo(order, userId),
   }));
 }
 
@@ -110,7 +106,7 @@ const workNotice = ({ id, projectId, taskName }: Task, news: string, createTime:
   createTime,
 });
 
-/** Tells those who carry a work order out that it came back from its review. */
+/** Informs the executors of a work order that it was rejected. */
 export function announceRejection(site: Site, order: Task): void {
   const notice = workNotice(order, `<span>被驳回</span>：${order.reviewOpinion ?? ''}`, timeText());
   for (const userId of order.executorIds) addMessage(site, userId, notice);

@@ -1,5 +1,5 @@
-/** Sign of its picture, headline, summary, paragraphs. */
-export type Article = [sign: string, headline: string, summary: string, ...paragraphs: string[]];
+/** `sign` is the name of an icon. */
+type Article = [sign: string, headline: string, summary: string, ...paragraphs: string[]];
 
 export const articles: Article[] = [
   [
@@ -75,7 +75,7 @@ export const articles: Article[] = [
   ],
 ];
 
-/** Sign of its picture, kind code, name, line below it, paragraphs. The sign's picture also lies in the app under `keyword`. */
+/** `sign` is the icon of the picture. `keyword` is the file name of a picture in the app. */
 export const solutions: {
   keyword: string;
   typeCode: string;

@@ -10,16 +10,16 @@ export interface User extends Row {
   socketId: string;
 }
 
-/** What signing in needs to know of a user; kept apart from the record that is sent out. */
+/** Private data of a user, which replies must not contain. */
 export interface Account extends Row {
   password: string;
-  /** How long an access token of this account lives. */
+  /** Lifetime of access tokens. */
   tokenMinutes: number;
-  /** The WeChat account that is bound to the user. */
+  /** Linked WeChat account. */
   openid?: string;
-  /** The project that the user was in last. */
+  /** Last selected project. */
   projectId?: number;
-  /** The floor plan that the user looked at last. */
+  /** Last viewed floor plan. */
   appTaskId?: number;
   appTaskParentId?: number;
   appBuildingFloorId?: number;
@@ -30,7 +30,7 @@ export interface Role extends Row {
   permissions: string[];
 }
 
-/** A company (2), department (3 in the tree of departments) or other unit of a project's organisation. */
+/** A company (`orgType` 2) or department (3). */
 export interface OrgUnit extends Row {
   projectId: number;
   parentId: number;
@@ -38,12 +38,12 @@ export interface OrgUnit extends Row {
   orgType: number;
 }
 
-/** A user's place in a project. Its id is the `orgUserId` of the user there. */
+/** Membership of a user in a project. Its ID is called `orgUserId` in requests. */
 export interface Member extends Row {
   projectId: number;
   userId: number;
   roleId: number;
-  /** Roles that he fills in besides; they give him no further rights. */
+  /** Additional roles, which give no permissions. */
   otherRoleIds?: number[];
   orgId: number;
 }
@@ -77,7 +77,7 @@ const editCodes = [
   'background_map_edit',
 ];
 
-/** Switches photos off; a project has it for everybody or for nobody. */
+/** Permission code that turns photos off. It is set per project, not per user. */
 export const photosOffCode = 'photo_graph_manage_edit';
 
 const roles = [
@@ -91,7 +91,7 @@ const roles = [
 const departments = ['项目管理部', '消防巡查组', '维保技术组', '消防控制室'];
 const departmentOfRole = [0, 0, 1, 2, 3];
 
-/** The accounts to sign in with; everybody else on the site has one of the same make. */
+/** Accounts for signing in during development. */
 export const accounts = [
   { loginName: 'manager', userName: '陈志远', phone: '13800001001', role: 0, note: '项目经理，拥有全部权限' },
   { loginName: 'inspector', userName: '李建国', phone: '13800001002', role: 2, note: '巡查员，权限较少' },
@@ -144,8 +144,7 @@ function join(site: Site, user: User, role: number, projects: { id: number }[]):
   }
 }
 
-/** Whether a user's role in a project gives him a right. */
-export function may(site: Site, userId: number, projectId: number, code: string): boolean {
+export function hasPermission(site: Site, userId: number, projectId: number, code: string): boolean {
   const [member] = site.members.where({ userId, projectId });
   return site.roles.get(member?.roleId)?.permissions.includes(code) ?? false;
 }

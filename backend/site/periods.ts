@@ -1,22 +1,22 @@
 import { dateText, minute } from './time';
 
-/** How a published task comes round. Days are "YYYY-MM-DD"; a time may follow them. */
+/** Repetition of a published task. Dates have the form "YYYY-MM-DD", optionally followed by a time. */
 export interface Schedule {
-  /** 0 by cycle, 1 daily, 2 once. */
+  /** 0 repeated, 1 daily, 2 once. */
   periodType: number;
-  /** The cycle, from 7 for a week to 0 for two years. */
+  /** From 7 (weekly) to 0 (every two years). */
   taskPeriodType: number;
   periodStartTime: string;
   periodEndTime: string;
-  /** Daily work: 1 for several times a day, from the one time to the other, every so many hours. */
+  /** For daily tasks: 1 repeats the task every `intervalTime` hours between `checkStartTime` and `checkEndTime`. */
   checkCount?: number;
   checkStartTime?: string;
   checkEndTime?: string;
   intervalTime?: number;
 }
 
-/** When a work order is to be done: on which days, and for work several times a day at which time, "YYYY-MM-DD HH:mm:ss". */
-export interface Period {
+/** Period of a work order. `checkStartTime` and `checkEndTime` are set only if there are several per day. */
+interface Period {
   periodStartTime: string;
   periodEndTime: string;
   checkStartTime: string;
@@ -39,14 +39,17 @@ function addDays(day: string, days: number): string {
   return dateText(new Date(year, month, date + days));
 }
 
-/** The same day of a later month, or the last one of a month that is shorter. */
+/** Returns the last day of the month if the month is too short. */
 function addMonths(day: string, months: number): string {
   const [year, month, date] = partsOf(day);
   const last = new Date(year, month + months + 1, 0).getDate();
   return dateText(new Date(year, month + months, Math.min(date, last)));
 }
 
-/** The day on which the period of that number begins, counted from the task's first day, so that the 31st stays the 31st. */
+/**
+ * First day of period `number`. It is computed from the task's first day, so that a task starting on the 31st returns
+ * to the 31st after a short month.
+ */
 function startOf({ periodType, taskPeriodType }: Schedule, first: string, number: number): string {
   if (periodType === 1) return addDays(first, number);
   if (taskPeriodType === week) return addDays(first, number * 7);
@@ -54,7 +57,7 @@ function startOf({ periodType, taskPeriodType }: Schedule, first: string, number
   return addMonths(first, number * monthsOfCycle[taskPeriodType]);
 }
 
-/** All periods, one after the other without a gap; the task's end may cut the last one short. */
+/** Splits a task into consecutive periods. The last one ends with the task. */
 export function periodsOf(schedule: Schedule): Period[] {
   const first = dayOf(schedule.periodStartTime);
   const last = dayOf(schedule.periodEndTime);
@@ -75,7 +78,7 @@ const minutesOf = (text = ''): number => {
   return Number(hours) * 60 + Number(minutes);
 };
 
-/** The rounds of one day. Without an interval there is one. */
+/** Splits a day into several periods. Without an interval, there is only one. */
 function roundsOf({ checkStartTime, checkEndTime, intervalTime }: Schedule, day: Period): Period[] {
   const end = minutesOf(checkEndTime);
   const length = intervalTime ? intervalTime * 60 : end;
@@ -96,7 +99,6 @@ export const beginOf = ({ periodStartTime, checkStartTime }: Partial<Period>): s
 export const endOf = ({ periodEndTime, checkEndTime }: Partial<Period>): string =>
   checkEndTime || `${dayOf(periodEndTime ?? '')} 23:59:59`;
 
-/** When those who carry the work out are reminded of it. */
 export function reminderOf(period: Partial<Period>, minutes: number): Date {
   return new Date(new Date(beginOf(period).replace(' ', 'T')).getTime() - minutes * minute);
 }

@@ -9,7 +9,7 @@ export interface Project extends Row {
   projectName: string;
   isNfcCheck: number;
   address: string;
-  /** Photos are not allowed on the site. */
+  /** Whether taking photos on the site is forbidden. */
   photosOff: boolean;
 }
 
@@ -33,13 +33,13 @@ export interface Floor extends Row {
   projectId: number;
   buildingId: number;
   floorName: string;
-  /** The floor's picture: how it is laid out, and where it is served. */
+  /** Layout and URL of the floor plan. */
   use: BuildingUse;
   mirrored: boolean;
   planUrl: string;
 }
 
-/** A check point; positions are in 1/100000 degree. */
+/** A check point. Coordinates are in 1/100000 degree. */
 export interface CheckPoint extends Row {
   projectId: number;
   buildingId: number;
@@ -60,7 +60,7 @@ export interface CheckPoint extends Row {
   lastModifyTime: string;
 }
 
-/** A printed label that no check point uses yet. Its id becomes the id of the check point. */
+/** A printed label that is not in use yet. A new check point gets the label's ID. */
 export interface Label extends Row {
   projectId: number;
   qrNo: string;
@@ -72,7 +72,7 @@ export interface Device extends Row {
   buildingFloorId: number;
   checkPointId: number;
   deviceTypeId: number;
-  /** The kind of monitored device, 1 for a plain one. */
+  /** Code of the kind of monitored device; 1 for devices without sensors. */
   deviceType: number;
   deviceName: string;
   qrNo: string;
@@ -88,9 +88,9 @@ export interface Device extends Row {
   sendModifyTimeEnd: string;
   /** 1 normal, 2 fault. */
   deviceStatus: number;
-  /** A sensor reports for this device. */
+  /** Whether a sensor is bound to the device. */
   iotBound: boolean;
-  /** Its place, where that is narrower than the check point's. */
+  /** More precise location than that of the check point. */
   spot?: string;
   createTime: string;
   lastModifyTime: string;
@@ -141,7 +141,7 @@ const plans: (Omit<Project, 'id'> & { company: string; lng: number; lat: number;
   },
 ];
 
-/** What stands at a spot: types of the catalogue with their numbers. */
+/** Template for check points. `devices` contains the number of devices by type. */
 interface Spot {
   name: string;
   devices: Record<string, number>;
@@ -202,7 +202,7 @@ const spots: Record<BuildingPlan[1], Spot[]> = {
   ],
 };
 
-/** Every building has one, on its lowest floor. */
+/** Each building has a control room on its lowest floor. */
 const controlRoom = spot('消防控制室', { 火灾报警控制器: 1, 消防电话分机: 1, 声光报警器: 1 });
 const forecourt = spot('室外消火栓', { 智能消火栓: 1 });
 const sides = ['东侧', '南侧', '西侧', '北侧', '中部'];
@@ -250,7 +250,7 @@ function addFloors(site: Site, building: Building, use: BuildingPlan[1], points:
   });
 }
 
-/** The conference centre's top floor has not been drawn yet. */
+/** The top floor of the conference centre has no floor plan, for testing. */
 export function addFloor(site: Site, { id, projectId, buildingName }: Building, floorName: string, use: BuildingUse, index = 0) {
   const mirrored = index % 2 === 1;
   const drawing = encodeURIComponent(`${use}-${mirrored}-${buildingName}${floorName}`);

@@ -40,7 +40,10 @@ const cabinets = [
   },
 ];
 
-/** The site's extremes: a work order for all 2000 check points, and at one of them 60 devices with 400 check items. */
+/**
+ * Adds extreme cases for testing: a work order with 2000 check points, one of which has 60 devices with 400 check
+ * items.
+ */
 export function addPlantRoom(site: Site): void {
   const [{ id: projectId }] = site.projects.all;
   const points = site.checkPoints.where({ projectId });

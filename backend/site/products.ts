@@ -1,12 +1,12 @@
 import type { Site } from './site';
 import type { Row } from './table';
 
-/** A product as its certification label names it. */
+/** A product with a certification label. */
 export interface CertifiedProduct extends Row {
-  /** On the label: five digits and two letters, twice. */
+  /** Code on the label: five digits and two letters, twice. */
   code: string;
   deptName: string;
-  /** Category, product and model, joined like a path. */
+  /** Category, product and model, separated by ">". */
   productName: string;
   sellArea: string;
   fTableType: string;
@@ -16,7 +16,7 @@ export interface CertifiedProduct extends Row {
   moveUnit: string;
   batchNumber: string;
   bargainNumber: string;
-  /** 1 names where the product went, anything else its dealer. */
+  /** 1 if `flowArea` is known; otherwise the dealer is shown. */
   saleSort: number;
   flowArea: string;
   businessmanInfo: string;
@@ -49,7 +49,7 @@ export function addProducts(site: Site): void {
       goodsReachDate: '2024-04-02',
     };
     site.products.add(product);
-    // One label can stand for a set of products.
+    // A label can be valid for several products.
     if (index === 2) site.products.add({ ...product, productName: productName.replace('E3W', 'E5W') });
   });
 }

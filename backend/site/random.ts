@@ -1,4 +1,4 @@
-/** Random numbers from a fixed seed, so that every start gives the same site. */
+/** Random numbers with a fixed seed, so that the data is the same after each start. */
 export class Random {
   constructor(private state: number) {}
 
@@ -9,7 +9,7 @@ export class Random {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
   }
 
-  /** A whole number from `low` to `high`, both included. */
+  /** Returns an integer from `low` to `high`, inclusive. */
   between(low: number, high: number): number {
     return low + Math.floor(this.next() * (high - low + 1));
   }
@@ -22,7 +22,7 @@ export class Random {
     return items[this.between(0, items.length - 1)];
   }
 
-  /** `count` different items, in their old order. */
+  /** Returns `count` different items in their original order. */
   some<T>(items: readonly T[], count: number): T[] {
     let wanted = Math.min(count, items.length);
     return items.filter((_, index) => {

@@ -1,14 +1,13 @@
 import type { CheckedDevice, CheckRecord } from './check-records';
 import { addMessage } from './messages';
 import { messageKinds } from './message-kinds';
-import { may } from './people';
+import { hasPermission } from './people';
 import type { Device } from './places';
 import { Random } from './random';
 import type { Site } from './site';
 import type { Row } from './table';
 import { ago, day, hour, timeText } from './time';
 
-/** A repair work order for one kind of device at one check point. */
 export interface RepairOrder extends Row {
   projectId: number;
   workOrderNumber: string;
@@ -16,7 +15,7 @@ export interface RepairOrder extends Row {
   checkPointId: number;
   deviceId: number;
   deviceCount: number;
-  /** Parts and their descriptions, each joined by the separator below. */
+  /** Fault locations and their descriptions, each joined by `partSeparator`. */
   faultLocation: string;
   faultDescription: string;
   imageUrls: string[];
@@ -26,9 +25,9 @@ export interface RepairOrder extends Row {
   repairerIds: number[];
   reviewerIds: number[];
   createTime: string;
-  /** The repair as it was written down last. */
+  /** Description of the completed repair. */
   repair: Partial<Repair>;
-  /** The latest first. */
+  /** Newest first. */
   steps: RepairStep[];
 }
 
@@ -65,12 +64,12 @@ export function addRepairs(site: Site): void {
 const numberFor = ({ repairOrders }: Site, createTime: string) =>
   `BX${createTime.replace(/\D/g, '')}${String(repairOrders.size + 1).padStart(3, '0')}`;
 
-/** What an inspector found broken and left unrepaired is to be repaired by others. */
-export function orderRepairs(site: Site, { devices = [], ...record }: CheckRecord): void {
-  for (const device of devices) if (device.needHandle && device.handleStatus === 1) orderRepair(site, record, device);
+/** Creates repair orders for the devices that an inspector found faulty and didn't repair. */
+export function createRepairOrders(site: Site, { devices = [], ...record }: CheckRecord): void {
+  for (const device of devices) if (device.needHandle && device.handleStatus === 1) createRepairOrder(site, record, device);
 }
 
-function orderRepair(site: Site, record: Omit<CheckRecord, 'devices'>, device: CheckedDevice): void {
+function createRepairOrder(site: Site, record: Omit<CheckRecord, 'devices'>, device: CheckedDevice): void {
   const { projectId, checkPointId, checkerId: reporterId, createTime, imageUrls } = record;
   const faults = device.checkItemTaskList.filter(({ checkResult }) => checkResult === 1);
   const describe = ({ faultType, resultDescription }: (typeof faults)[number]) =>
@@ -92,7 +91,7 @@ function orderRepair(site: Site, record: Omit<CheckRecord, 'devices'>, device: C
 type Report = Omit<RepairOrder, 'id' | 'workOrderNumber' | 'workOrderStatus' | 'afterImageUrls' | Later>;
 type Later = 'repairerIds' | 'reviewerIds' | 'repair' | 'steps';
 
-/** Makes a work order of what somebody found, and tells those who appoint repairers. */
+/** Creates a repair order and notifies the repair managers. */
 export function report(site: Site, found: Report): void {
   const order = site.repairOrders.add({
     ...found,
@@ -104,7 +103,7 @@ export function report(site: Site, found: Report): void {
     repair: {},
     steps: [step(site, '提交报修', found.createTime, found.reporterId)],
   });
-  announce(site, order);
+  notifyRecipients(site, order);
 }
 
 export function step(site: Site, title: string, createTime: string, userId: number, ...lines: string[]): RepairStep {
@@ -113,11 +112,11 @@ export function step(site: Site, title: string, createTime: string, userId: numb
 }
 
 export function mayManage(site: Site, userId: number, projectId: number): boolean {
-  return may(site, userId, projectId, manageRepairs);
+  return hasPermission(site, userId, projectId, manageRepairs);
 }
 
-/** The users who are told of an order's new state: those who have to act next, or its reporter and repairers once it is closed. */
-function concerned(site: Site, { projectId, workOrderStatus, reporterId, repairerIds, reviewerIds }: RepairOrder): number[] {
+/** Users who are notified when the status of a repair order changes. */
+function recipientsOf(site: Site, { projectId, workOrderStatus, reporterId, repairerIds, reviewerIds }: RepairOrder): number[] {
   if (workOrderStatus === state.inRepair) return repairerIds;
   if (workOrderStatus === state.inReview) return reviewerIds;
   if (workOrderStatus !== state.open) return [...new Set([reporterId, ...repairerIds])];
@@ -125,9 +124,9 @@ function concerned(site: Site, { projectId, workOrderStatus, reporterId, repaire
   return members.map(({ userId }) => userId).filter((userId) => mayManage(site, userId, projectId));
 }
 
-/** Who does not manage repairs sees what he reported, and what is his to do. */
+/** Whether a user without management permission sees a repair order. */
 export function isSeenBy(site: Site, order: RepairOrder, userId: number): boolean {
-  return order.reporterId === userId || concerned(site, order).includes(userId);
+  return order.reporterId === userId || recipientsOf(site, order).includes(userId);
 }
 
 export function repairNotice(site: Site, order: RepairOrder) {
@@ -136,7 +135,7 @@ export function repairNotice(site: Site, order: RepairOrder) {
   const fault = faultDescription.split(partSeparator)[0];
   return {
     projectId,
-    isFor: (userId: number) => concerned(site, order).includes(userId),
+    isFor: (userId: number) => recipientsOf(site, order).includes(userId),
     messageType: messageKinds.repair,
     title: `报修工单 ${workOrderNumber}`,
     content: `<p>${deviceName}：${fault}，当前<span>${stateNames[workOrderStatus]}</span>。</p>`,
@@ -145,9 +144,9 @@ export function repairNotice(site: Site, order: RepairOrder) {
   };
 }
 
-export function announce(site: Site, order: RepairOrder): void {
+export function notifyRecipients(site: Site, order: RepairOrder): void {
   const notice = repairNotice(site, order);
-  for (const userId of concerned(site, order)) addMessage(site, userId, notice);
+  for (const userId of recipientsOf(site, order)) addMessage(site, userId, notice);
 }
 
 function addOrder(site: Site, device: Device, workOrderStatus: number, age: number): void {
@@ -175,11 +174,11 @@ function addOrder(site: Site, device: Device, workOrderStatus: number, age: numb
     repair: {},
     steps: [],
   });
-  order.steps = past(site, order, age, fault.repairProposal);
+  order.steps = createHistory(site, order, age, fault.repairProposal);
 }
 
-/** How an order of the site's past came to where it is. */
-function past(
+/** Generates the history of an initial repair order. */
+function createHistory(
   site: Site,
   { id, reporterId, workOrderStatus, repairerIds, reviewerIds }: RepairOrder,
   age: number,

@@ -11,14 +11,14 @@ import { addHome, type AppChoice, type BackgroundMap } from './home';
 import { addProducts, type CertifiedProduct } from './products';
 import { addRepairs, type RepairOrder } from './repairs';
 import { addEstate } from './estate';
-import { addMonitoring } from './monitoring/life';
+import { addMonitoring } from './monitoring/history';
 import type { ExceptionType, Handling, Link, RangeChange, Sensor, SensorEvent } from './monitoring/records';
 import { addTasks, type Task, type TaskPoint } from './tasks';
 import { addWorkshop } from './workshop';
 import { Random } from './random';
 import { Table, type Row } from './table';
 
-/** Everything that the backend holds. Ids of different tables never meet, so that a mixed-up id finds nothing. */
+/** All data of the backend. IDs are unique across most tables, so that a request with the wrong ID finds nothing. */
 export class Site {
   readonly random = new Random(20240607);
 
@@ -85,7 +85,7 @@ export class Site {
     addMessages(this);
   }
 
-  /** Where a check point or a device stands, under all the names by which replies tell it. */
+  /** Location of a check point or device, under all field names that the services use. */
   placeOf(row: CheckPoint | Device) {
     const point = 'checkPointId' in row ? this.checkPoints.get(row.checkPointId) : row;
     const buildingName = this.buildings.get(row.buildingId)?.buildingName ?? '';
@@ -103,10 +103,9 @@ export class Site {
     };
   }
 
-  /** A table that is named by a text. */
   table(name: string): Table<Row> {
     const table: unknown = Object.hasOwn(this, name) && this[name as keyof this];
-    if (!(table instanceof Table)) throw new Error(`There is no table "${name}"`);
+    if (!(table instanceof Table)) throw new Error(`No table "${name}"`);
     return table as Table<Row>;
   }
 

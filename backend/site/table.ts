@@ -2,17 +2,17 @@ export interface Row {
   id: number;
 }
 
-/** Wanted values by field. A list wants any of its values; an absent value, an empty text and an empty list want everything. */
+/** Values by field; a list matches any of its values. Undefined, '' and [] match all rows. */
 export type Filter<T> = { [Field in keyof T]?: unknown };
 
 /**
- * Rows of one kind, found by id or by any of their fields. Values are compared as texts,
- * because requests carry ids as numbers or as texts.
+ * Rows with an ID, with a search by any field. Values are compared as text, because requests contain IDs as numbers or
+ * as text.
  */
 export class Table<T extends Row> {
   private readonly rows = new Map<number, T>();
   private readonly indexed: (keyof T)[];
-  /** Each is made when it is first searched, which a table that is only filled never is. */
+  /** Each index is built by the first search that needs it. */
   private readonly indexes = new Map<keyof T, Map<string, Set<T>>>();
 
   constructor(
@@ -34,7 +34,7 @@ export class Table<T extends Row> {
     return this.rows.get(Number(id));
   }
 
-  /** Adds a row; it gets the next id unless it brings its own. */
+  /** Adds a row and assigns an ID if it has none. */
   add(values: Omit<T, 'id'> & Partial<Row>): T {
     const row = { id: values.id ?? this.nextId++, ...values } as T;
     this.rows.set(row.id, row);
@@ -42,7 +42,7 @@ export class Table<T extends Row> {
     return row;
   }
 
-  /** Changes a row in its place: lists keep their order. */
+  /** Changes a row without changing its position in lists. */
   change(id: unknown, changes: Partial<Omit<T, 'id'>>): T | undefined {
     const row = this.get(id);
     if (!row) return undefined;

@@ -4,10 +4,10 @@ import type { Site } from './site';
 import type { Row } from './table';
 import { ago, dateText, day, hour, timeText } from './time';
 
-/** A published task (`typeTask` 0), or one of the work orders that come of it (`typeTask` 1). */
+/** A published task (`typeTask` 0) or a work order that was created from it (`typeTask` 1). */
 export interface Task extends Row, Schedule {
   projectId: number;
-  /** The published task of a work order, 0 for a published one. */
+  /** ID of the published task; 0 if this is one. */
   parentId: number;
   typeTask: number;
   taskName: string;
@@ -15,21 +15,20 @@ export interface Task extends Row, Schedule {
   taskType: number;
   /** 0 not started, 1 executing, 2 expired, 3 completed, 4 waiting for review. */
   taskStatus: number;
-  /** How many minutes before its start people are reminded. */
+  /** Minutes before the start. */
   remindTime?: number;
   isReminded?: boolean;
-  /** 1 when somebody has to review the result. */
+  /** 1 if the result has to be reviewed. */
   review: number;
   remark: string;
-  /** What the reviewer said. */
   reviewOpinion?: string;
   executorIds: number[];
   reviewerIds: number[];
-  /** What is to be inspected, where the site's managers said so. Once a work order has begun, it has a row for each. */
+  /** Selected check points. When a work order starts, a `TaskPoint` is created for each. */
   checkPointIds?: number[];
 }
 
-/** A check point within a work order. */
+/** A check point in a work order. */
 export interface TaskPoint extends Row {
   taskId: number;
   checkPointId: number;
@@ -39,18 +38,20 @@ export interface TaskPoint extends Row {
   checkTime: string;
 }
 
-/** How often work comes round. */
+/** Template for published tasks. */
 interface Plan {
   name: string;
   taskType: number;
   periodType: number;
   taskPeriodType: number;
-  /** Length of one period. */
+  /** Length of a period. */
   days: number;
-  /** The oldest and the newest period with a work order, counted back from the running one (0); -1 is the next. */
+  /**
+   * First and last period for which work orders are created: 0 is the current one, 1 the previous one, -1 the next one.
+   */
   first: number;
   last: number;
-  /** Check points in one work order. */
+  /** Number of check points per work order. */
   points: number;
 }
 
@@ -102,17 +103,17 @@ function publish(site: Site, building: Building, plan: Plan): void {
   const chosen = random.some(points, plan.points).map(({ id }) => id);
   for (let periods = plan.first; periods >= plan.last; periods--) {
     const period = { periodStartTime: start(periods), periodEndTime: end(periods) };
-    // In some buildings the first work order of every kind was never finished.
+    // In some buildings, the first work order of each task has expired.
     const missed = periods === plan.first && periods > 0 && building.id % 3 === 0;
     const taskStatus = missed ? status.expired : statusOf(site, periods, common.review);
     const task = site.tasks.add({ ...common, ...period, parentId: parent.id, typeTask: 1, taskStatus });
     for (const checkPointId of chosen) addPoint(site, task, checkPointId, (begun + periods * plan.days) * day, plan.days * day);
   }
-  settle(site, parent.id);
+  updateTaskStatus(site, parent.id);
 }
 
-/** Works out the state of a published task from those of its work orders. */
-export function settle(site: Site, parentId: number): void {
+/** Updates the status of a published task from the status of its work orders. */
+export function updateTaskStatus(site: Site, parentId: number): void {
   const states = new Set(site.tasks.where({ parentId }).map(({ taskStatus }) => taskStatus));
   const { notStarted, executing, expired, completed, waiting } = status;
   const isOver = !states.has(notStarted) && !states.has(executing) && !states.has(waiting);
@@ -122,19 +123,19 @@ export function settle(site: Site, parentId: number): void {
   });
 }
 
-/** The check points that a work order or a published task covers. */
-export function coveredBy(site: Site, { id, checkPointIds }: Task): number[] {
+/** IDs of the check points of a work order or published task. */
+export function checkPointIdsOf(site: Site, { id, checkPointIds }: Task): number[] {
   const [first] = site.tasks.where({ parentId: id });
   const points = site.taskPoints.where({ taskId: id }).map(({ checkPointId }) => checkPointId);
-  return points.length ? points : (checkPointIds ?? (first ? coveredBy(site, first) : []));
+  return points.length ? points : (checkPointIds ?? (first ? checkPointIdsOf(site, first) : []));
 }
 
-/** Whether a work order stands in a user's list: he carries it out, or reviews what was done. */
-export function isMine({ executorIds, reviewerIds, taskStatus }: Task, userId: number): boolean {
+/** Whether a work order is in the user's list. Reviewers see it only after it was submitted. */
+export function isAssignedTo({ executorIds, reviewerIds, taskStatus }: Task, userId: number): boolean {
   return executorIds.includes(userId) || (taskStatus >= status.completed && reviewerIds.includes(userId));
 }
 
-/** Whether a work order's period touches these months, "YYYY-MM". */
+/** Whether a work order overlaps a range of months, "YYYY-MM". */
 export function runsIn({ periodStartTime, periodEndTime }: Task, first = '', last = '9999'): boolean {
   return periodStartTime.slice(0, 7) <= last && periodEndTime.slice(0, 7) >= first;
 }
@@ -146,7 +147,7 @@ function statusOf({ random }: Site, periodsAgo: number, review: number): number 
   return random.chance(0.88) ? status.completed : status.expired;
 }
 
-/** How much of a work order is done in each state. */
+/** Share of checked points, by status. */
 const progress = [0, 0.45, 0.7, 1, 1];
 
 export function addPoint(

@@ -4,20 +4,20 @@ export const minute = 60_000;
 export const hour = 60 * minute;
 export const day = 24 * hour;
 
-/** When tests, pictures and measurements take place, so that they mean the same at every hour. The setting CLOCK names another time. */
-export const workday = process.env['CLOCK'] ?? '2026-06-17 10:00:00';
+/** Fixed time for tests, screenshots and benchmarks. Can be changed with the environment variable CLOCK. */
+export const testTime = process.env['CLOCK'] ?? '2026-06-17 10:00:00';
 
-/** How far the site's clock is ahead of the machine's. */
-let ahead = 0;
+/** Difference between the backend's clock and the machine's clock in ms. */
+let offset = 0;
 
-/** Sets the site's clock, which then goes on. Without a time it is the machine's. */
+/** Sets the backend's clock, or resets it to the machine's clock. */
 export function setClock(time?: string): void {
-  ahead = time ? Date.parse(time) - Date.now() : 0;
+  offset = time ? Date.parse(time) - Date.now() : 0;
 }
 
-export const now = (): number => Date.now() + ahead;
+export const now = (): number => Date.now() + offset;
 
-/** A moment before now; a negative length lies ahead. */
+/** Date `length` ms before now. Negative values are in the future. */
 export const ago = (length: number): Date => new Date(now() - length);
 
 export function dateText(date = ago(0)): string {
@@ -28,9 +28,9 @@ export function timeText(date = ago(0)): string {
   return `${dateText(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`;
 }
 
-/** A script that lets a page live in the site's time, where that isn't the machine's. */
-export function clockOfPage(): string {
-  if (!ahead) return '';
+/** JavaScript that sets the clock of a web page to the backend's clock. */
+export function clockScript(): string {
+  if (!offset) return '';
   return `{
   const ahead = ${now()} - Date.now();
   window.Date = new Proxy(Date, {

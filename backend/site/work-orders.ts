@@ -2,19 +2,19 @@ import { messageKinds } from './message-kinds';
 import { addMessage } from './messages';
 import { beginOf, endOf, periodsOf, reminderOf } from './periods';
 import type { Site } from './site';
-import { settle, status, type Task } from './tasks';
+import { updateTaskStatus, status, type Task } from './tasks';
 import { timeText } from './time';
 
 const { notStarted, executing, expired } = status;
 
-/** Whether a work order can still begin or expire by itself. */
+/** Whether a work order can still start or expire. */
 const isOpen = ({ taskStatus }: Task) => taskStatus === notStarted || taskStatus === executing;
 
 /**
- * Makes the work orders that a published task promises; periods that are over make none. After a change, those that are still
- * to be done follow the task, and the others stay as they are.
+ * Creates the work orders of a published task, except for periods that are over. If the task was changed, also changes
+ * its unfinished work orders.
  */
-export function planWork(site: Site, task: Task): void {
+export function createWorkOrders(site: Site, task: Task): void {
   const now = timeText();
   const orders = site.tasks.where({ parentId: task.id });
   const known = new Map(orders.map((order) => [beginOf(order), order]));
@@ -28,32 +28,32 @@ export function planWork(site: Site, task: Task): void {
     else if (isOpen(order)) changeOrder(site, order, content);
     if (order) orders.splice(orders.indexOf(order), 1);
   }
-  withdraw(
+  deleteTasks(
     site,
     orders.filter(({ taskStatus }) => taskStatus === notStarted),
   );
-  keepTime(site);
-  settle(site, parentId);
+  updateWorkOrders(site);
+  updateTaskStatus(site, parentId);
 }
 
-/** Changes what a work order is; how far it has come stays. */
+/** Changes a work order without resetting its progress. */
 export function changeOrder(site: Site, order: Task, { parentId: _p, typeTask: _t, taskStatus: _s, ...content }: Partial<Task>) {
   const taskStatus = order.taskStatus === expired ? notStarted : order.taskStatus;
   site.tasks.change(order.id, { ...content, taskStatus });
-  if (taskStatus === executing) spread(site, order);
+  if (taskStatus === executing) createTaskPoints(site, order);
 }
 
-/** Takes work orders or published tasks away, with all that was still to be done. What was found is kept. */
-export function withdraw(site: Site, tasks: Task[]): void {
+/** Deletes tasks with their work orders and check points. Check records are kept. */
+export function deleteTasks(site: Site, tasks: Task[]): void {
   const ids = tasks.map(({ id }) => id);
   if (!ids.length) return;
-  withdraw(site, site.tasks.where({ parentId: ids }));
+  deleteTasks(site, site.tasks.where({ parentId: ids }));
   site.taskPoints.remove(site.taskPoints.where({ taskId: ids }).map(({ id }) => id));
   site.tasks.remove(ids);
 }
 
-/** Lets work orders begin and expire when their time has come, and reminds people of those that are about to begin. */
-export function keepTime(site: Site): void {
+/** Starts and expires work orders that are due, and sends reminders. */
+export function updateWorkOrders(site: Site): void {
   const now = timeText();
   for (const order of site.tasks.all) {
     if (!order.typeTask || !isOpen(order)) continue;
@@ -61,9 +61,9 @@ export function keepTime(site: Site): void {
     if (taskStatus === notStarted) remind(site, order, now);
     if (taskStatus === order.taskStatus) continue;
     site.tasks.change(order.id, { taskStatus });
-    settle(site, order.parentId);
+    updateTaskStatus(site, order.parentId);
     if (taskStatus !== executing) continue;
-    spread(site, order);
+    createTaskPoints(site, order);
     notify(site, order, '已开始，请按时完成。');
   }
 }
@@ -74,8 +74,8 @@ function remind(site: Site, order: Task, now: string): void {
   notify(site, order, `将于<span>${beginOf(order).slice(0, 16)}</span>开始，请提前准备。`);
 }
 
-/** Gives a work order a row for each of its check points. What was inspected already stays in it. */
-function spread(site: Site, { id: taskId, checkPointIds }: Task): void {
+/** Creates the check points of a work order that has started. Keeps those that were already inspected. */
+function createTaskPoints(site: Site, { id: taskId, checkPointIds }: Task): void {
   if (!checkPointIds) return;
   const points = site.taskPoints.where({ taskId });
   const wanted = new Set(checkPointIds);

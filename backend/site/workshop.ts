@@ -6,7 +6,7 @@ import { ago, dateText, day } from './time';
 const spots = ['装配线', '原料库', '成品库', '质检区', '包装区', '疏散楼梯间', '走道', '配电室', '消火栓箱'];
 const count = 500;
 
-/** The largest floor of all: 500 check points on one picture, all in one work order. */
+/** Adds a floor with 500 check points in one work order, to test large floor plans. */
 export function addWorkshop(site: Site): void {
   const { id: projectId } = site.projects.all[1];
   const { id: _, ...neighbour } = site.buildings.where({ projectId })[0];

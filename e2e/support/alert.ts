@@ -1,6 +1,9 @@
 import { type Page, expect } from '@playwright/test';
 
-/** Chooses in an alert that has just opened, where a tap may be lost; without an option its first. */
+/**
+ * Selects an option of an alert, by default the first one, and confirms it. Repeats the tap, because it can get lost
+ * while the alert opens.
+ */
 export async function chooseInAlert(page: Page, option?: string) {
   const alert = page.locator('ion-alert');
   const radio = alert.getByRole('radio', option ? { name: option } : {}).first();

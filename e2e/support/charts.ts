@@ -1,6 +1,9 @@
 import { expect, type Locator } from '@playwright/test';
 
-/** What a chart really shows in a colour ("#10aeff"): the percent of its width that this takes, and its lowest spot in pixels. */
+/**
+ * Searches the pixels of a chart for a colour. Returns the share of columns that contain it, in percent, and the lowest
+ * match.
+ */
 export const colorIn = (chart: Locator, color: string) =>
   chart.locator('canvas').evaluate((canvas: HTMLCanvasElement, color) => {
     const { width, height } = canvas;
@@ -16,6 +19,6 @@ export const colorIn = (chart: Locator, color: string) =>
     return { share: (100 * columns.size) / width, lowest };
   }, color);
 
-/** Waits until a chart shows a line, a bar or a slice in this colour that takes so much percent of its width. */
+/** Waits until a chart contains the colour in more than `share` percent of its columns. */
 export const expectDrawn = (chart: Locator, color: string, share: number) =>
   expect.poll(async () => (await colorIn(chart, color)).share, `${color} in the chart`).toBeGreaterThan(share);

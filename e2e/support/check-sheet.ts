@@ -1,14 +1,14 @@
 import type { Page } from '@playwright/test';
 import { chooseInAlert } from './alert';
 
-/** Answers what a sheet asks beyond its presets, on devices further down too. */
+/** Fills in all counts. Scrolls down first, because devices are rendered only when they become visible. */
 export async function fillCounts(page: Page) {
   const below = page.locator('app-inspect .waiting');
   while (await below.count()) await below.evaluateAll(([next]) => next?.scrollIntoView());
   for (const field of await page.getByPlaceholder('计数').all()) await field.fill('1');
 }
 
-/** Finds the first device faulty, describes that with its first fault type, and leaves it unrepaired. */
+/** Marks the first device as faulty and not repaired, with the first fault type. */
 export async function reportFault(page: Page, description = '') {
   const device = page.locator('app-device-sheet').first();
   await device.getByRole('button', { name: '故障' }).first().tap();

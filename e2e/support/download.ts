@@ -3,7 +3,7 @@ import { DownloadedTasks } from '../../src/app/services/offline/downloaded-tasks
 import type { OfflineCheckPoint, OfflineTaskPackage } from '../../src/app/services/task';
 import { put } from './stores';
 
-/** Values as the phone's store keeps them, before they are on the phone. */
+/** A store in memory with the same interface as the app's `KeyValueStore`. */
 function memory() {
   const values = new Map<string, unknown>();
   const write = async (changes: Record<string, unknown>) => Object.entries(changes).forEach((entry) => values.set(...entry));
@@ -15,7 +15,10 @@ function memory() {
   return { values, store };
 }
 
-/** Leaves work orders on the signed-in user's phone, as their download does, each with what he found at its open points. */
+/**
+ * Stores downloaded work orders on the phone, like the app's own download. `found` contains results for the unchecked
+ * check points.
+ */
 export async function download(
   page: Page,
   backendUrl: string,
@@ -23,7 +26,8 @@ export async function download(
 ) {
   const { token, projectId, user } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
   const { values, store } = memory();
-  const tasks = new DownloadedTasks(store, `${projectId}/${(JSON.parse(user) as { id: number }).id}`, (work) => work());
+  const owner = `${projectId}/${(JSON.parse(user) as { id: number }).id}`;
+  const tasks = new DownloadedTasks(store, Number(projectId), owner, (work) => work());
   for (const { id, found = [] } of orders) {
     const body = new URLSearchParams({ json: JSON.stringify({ id }) });
     const address = `${backendUrl}/task/task/downloadOfflineTask/${projectId}?access_token=${token}`;

@@ -6,18 +6,18 @@ const width = 1080;
 const height = 1920;
 const framesPerSecond = 30;
 
-export interface Sight {
-  /** A label as SVG. */
+interface Sight {
+  /** An SVG of the label. */
   label: string;
-  /** How much of the picture's width the label takes. */
+  /** Width of the label as a share of the picture's width. */
   size?: number;
-  /** Degrees. */
+  /** Rotation in degrees. */
   turn?: number;
   /** 1 is daylight. */
   light?: number;
 }
 
-/** A label on a wall, as a slightly blurred and noisy camera sees it. */
+/** A picture of a label on a wall, slightly blurred and noisy. */
 async function takeFrame({ label, size = 0.5, turn = 0, light = 1 }: Sight): Promise<Buffer> {
   const input = await sharp(Buffer.from(label), { density: 1200 })
     .resize(Math.round(width * size))
@@ -37,7 +37,7 @@ async function takeFrame({ label, size = 0.5, turn = 0, light = 1 }: Sight): Pro
     .toBuffer();
 }
 
-/** Lets a browser's camera show each sight for some seconds, over and over. */
+/** Creates a video that shows each sight for some seconds, and returns launch options that use it as the camera. */
 export async function playAsCamera(file: string, sights: Sight[], seconds = 1) {
   const frames = await Promise.all(sights.map(takeFrame));
   await writeFile(file, Buffer.concat(frames.flatMap((frame) => Array<Buffer>(seconds * framesPerSecond).fill(frame))));

@@ -3,7 +3,7 @@ import { chooseInAlert } from './alert';
 
 export const handlingForm = (page: Page) => page.locator('app-exception-handling-component');
 
-/** Takes down what an event turned out to be. */
+/** Fills in the form for handling an event. */
 export async function fillIn(page: Page, faultType: string, description: string) {
   const form = handlingForm(page);
   await form.locator('ion-select').tap();

@@ -3,7 +3,7 @@ import { renderSVG } from 'uqr';
 
 type CameraWindow = Window & { heldLabel?: HTMLImageElement };
 
-/** Gives the page a camera before which labels can be held. To be called before the app is opened. */
+/** Simulates a camera. Must be called before the app is opened. */
 export async function standInCamera(page: Page) {
   await page.addInitScript(() => {
     navigator.mediaDevices.getUserMedia = async () => {
@@ -23,7 +23,7 @@ export async function standInCamera(page: Page) {
   });
 }
 
-/** Holds a label with this text before the camera; without one the camera sees a bare wall. */
+/** Shows a QR code with this text to the simulated camera, or removes it if there is no text. */
 export async function holdLabel(page: Page, text?: string) {
   const address = text && `data:image/svg+xml,${encodeURIComponent(renderSVG(text, { border: 3 }))}`;
   await page.evaluate(async (source) => {

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 
-/** A day on which there have been fires already, whatever day the other tests live in. */
+/** A day with several fire events since midnight. */
 export const busyDay = '2026-06-17 10:00';
 
-/** Opens the live screen of the fire alarm hosts, and waits until it listens. */
+/** Opens the live screen of the fire alarm hosts, and waits for its live connection. */
 export async function openLiveFires(page: Page) {
   const registered = page.waitForEvent('websocket', {
     predicate: async (socket) => {

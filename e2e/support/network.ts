@@ -1,8 +1,8 @@
-import type { BrowserContext, Page } from '@playwright/test';
+import type { BrowserContext, Page, Route } from '@playwright/test';
 
-/** Takes the network away. The app still opens: on a phone it is installed. */
+/** Disconnects the network. The app itself can still be opened, because on a phone it is installed. */
 export async function cutNetwork(context: BrowserContext, appUrl: string) {
-  // A page that did not come over the network may not call this machine otherwise.
+  // Without this permission, pages from an intercepted response can't send requests to this machine.
   await context.grantPermissions(['local-network-access']);
   await context.route(`${appUrl}/**`, async (route) => {
     const response = await fetch(route.request().url());
@@ -20,7 +20,7 @@ export async function restoreNetwork(context: BrowserContext) {
   await context.unrouteAll({ behavior: 'wait' });
 }
 
-/** The phone finds a network again; calls under way go on. */
+/** Simulates a change from offline to online, without interrupting requests. */
 export function findNetwork(page: Page) {
   return page.evaluate(() => {
     for (const onLine of [false, true]) {
@@ -30,7 +30,13 @@ export function findNetwork(page: Page) {
   });
 }
 
-/** Breaks the connection of the next request to a path at once; the backend still carries it out, after `work` milliseconds. */
+/** The backend processes the request, but the app gets no response. */
+export async function loseAnswer(route: Route) {
+  await route.fetch();
+  await route.abort();
+}
+
+/** Drops the connection of the next request to a path. The backend still processes the request, after `work` ms. */
 export async function loseReply(page: Page, path: string, work = 0) {
   await page.route(
     (url) => url.pathname.includes(path),

@@ -7,7 +7,7 @@ export const launchOptions: LaunchOptions = { executablePath: findChromium(), ar
 
 const camera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
 
-/** A browser with a camera: it shows a film, or else Chromium's test picture. */
+/** A browser with a simulated camera that shows a video, by default Chromium's test picture. */
 export const withCamera = (film?: string): LaunchOptions => ({
   ...launchOptions,
   args: [...args, ...camera, ...(film ? [`--use-file-for-fake-video-capture=${film}`] : [])],
@@ -24,7 +24,7 @@ export const phone: BrowserContextOptions = {
 type Listener = (tag: { url: string }) => void;
 type PhoneWindow = Window & { qorvanePhone?: object; tagListener?: Listener; openNotice?: () => void };
 
-/** Gives the page an NFC reader, and an address that started the app. To be called before the app is opened. */
+/** Simulates an NFC reader and a launch URL. Must be called before the app is opened. */
 export async function standInPhone(page: Page, launchAddress?: string) {
   await page.addInitScript((address) => {
     const phoneWindow = window as PhoneWindow;
@@ -45,13 +45,13 @@ export async function standInPhone(page: Page, launchAddress?: string) {
   }, launchAddress);
 }
 
-/** Holds a tag with this address to the phone. */
+/** Simulates reading an NFC tag with this URL. */
 export async function holdTag(page: Page, url: string) {
   await page.waitForFunction(() => (window as PhoneWindow).tagListener);
   await page.evaluate((address) => (window as PhoneWindow).tagListener?.({ url: address }), url);
 }
 
-/** Gives the page a push service, and what opens its notice. To be called before the app is opened. */
+/** Simulates a push service. Returns a function that taps a notification. Must be called before the app is opened. */
 export async function standInPush(page: Page) {
   await page.addInitScript(() => {
     const phoneWindow = window as PhoneWindow;

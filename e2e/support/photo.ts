@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-/** Takes a photo for the form on the screen, and waits until it stands there. */
+/** Takes a photo for the visible form, and waits until it is shown there. */
 export async function takePhoto(page: Page) {
   const photos = page.getByLabel('查看图片').filter({ visible: true });
   const count = await photos.count();

@@ -1,4 +1,4 @@
 import type { Page } from '@playwright/test';
 
-/** The screen of this name that no other covers. */
+/** Finds a screen that is not covered by another one. */
 export const shown = (page: Page, screen: string) => page.locator(`${screen}:not(.ion-page-hidden)`);

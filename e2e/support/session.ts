@@ -25,7 +25,7 @@ async function ask<T>(address: string, init?: RequestInit): Promise<Reply<T>> {
   return (await response.json()) as Reply<T>;
 }
 
-/** What the app stores for a signed-in user who has accepted the agreement and seen the guide. */
+/** Contents of `localStorage` for a user who has signed in, accepted the agreement and seen the guide. */
 async function storedState(backendUrl: string, loginName: string, password: string) {
   const body = new URLSearchParams({ json: JSON.stringify({ loginName, password, loginType: 1 }) });
   const { object, msg } = await ask<SignIn>(`${backendUrl}/system/login`, { method: 'POST', body });
@@ -57,27 +57,27 @@ export interface Addresses {
   backendUrl: string;
 }
 
-/** Leaves the page as that of a user who signed in earlier; the next address opened is his. */
+/** Signs a user in. The next page that is opened uses this session. */
 export async function signIn(page: Page, { appUrl, backendUrl }: Addresses, loginName = 'manager', password = 'qorvane1') {
   await store(page, appUrl, await storedState(backendUrl, loginName, password));
 }
 
-/** Nobody is signed in, and no agreement or guide covers the sign-in screen. */
+/** Skips the agreement and the guide, for a page without a signed-in user. */
 export async function beAnonymous(page: Page, appUrl: string) {
   await store(page, appUrl, { agree: 'true', guide: '999' });
 }
 
-/** Signs a user out of his open app, as the backend does when he signs in elsewhere. */
+/** Ends a user's session in the open app, like a login on another phone. */
 export async function endSession(page: Page, backend: BackendControl, loginName: string) {
   const told = page.locator('ion-alert').getByRole('button', { name: '确定' });
-  // Heard only by a phone whose live channel is open. One that asks for something is told by its answer.
+  // Phones without a live connection are notified only by the response to their next request.
   await expect(async () => {
     await backend.signOut(loginName);
     await told.or(page.getByPlaceholder('请输入密码')).first().click({ timeout: 2000 });
   }).toPass();
 }
 
-/** Signs in by hand, in an app that goes on. */
+/** Signs in with the login form of the open app. */
 export async function signInAs(page: Page, loginName: string) {
   await expect(async () => {
     await page.getByPlaceholder('请输入手机号或用户名').fill(loginName);

@@ -1,6 +1,9 @@
 import { type Page, expect } from '@playwright/test';
 
-/** The app's database whose name begins so. To open it before the app does would make it without its stores. */
+/**
+ * Finds a database of the app by the beginning of its name. Waits until the app has created it, because opening it
+ * earlier would create an empty one.
+ */
 async function databaseOf(page: Page, beginning: string): Promise<string> {
   let found: string | undefined;
   const find = async (wanted: string) => (await indexedDB.databases()).find(({ name }) => name?.startsWith(wanted))?.name;
@@ -8,7 +11,7 @@ async function databaseOf(page: Page, beginning: string): Promise<string> {
   return found!;
 }
 
-/** All records of a store of the app's, and their keys. */
+/** Returns all keys and values of an object store. */
 export async function read<T>(page: Page, database: string, store: string): Promise<{ keys: string[]; values: T[] }> {
   return page.evaluate(
     async ([name, storeName]) => {
@@ -25,7 +28,7 @@ export async function read<T>(page: Page, database: string, store: string): Prom
   );
 }
 
-/** Adds records to a store of the app's. */
+/** Adds records to an object store. */
 export async function put(page: Page, database: string, store: string, records: (readonly [value: unknown, key?: string])[]) {
   await page.evaluate(
     ([name, storeName, entries]) =>
@@ -43,7 +46,7 @@ export async function put(page: Page, database: string, store: string, records: 
   );
 }
 
-/** What the phone keeps of forms. */
+/** Keys of the stored drafts and their photos. */
 export async function keptForms(page: Page) {
   const { keys } = await read(page, 'qorvane-values', 'values');
   return keys.filter((key) => /^(photo\/)?begun\//.test(key));
@@ -51,13 +54,13 @@ export async function keptForms(page: Page) {
 
 type FormWindow = Window & { isTakenUp?: boolean };
 
-/** Gives what waits until a form has taken up what the phone keeps of it. To be called before the app is opened. */
+/** Returns a function that waits until a form has restored its draft. Must be called before the app is opened. */
 export async function watchForm(page: Page) {
   await page.addInitScript(() => {
     const { getAll } = IDBObjectStore.prototype;
     IDBObjectStore.prototype.getAll = function (query, count) {
       const reading = getAll.call(this, query, count);
-      // The photos are what it reads last.
+      // Photos are the last part of a draft that a form reads.
       if (query instanceof IDBKeyRange && String(query.lower).startsWith('photo/begun/')) {
         reading.addEventListener('success', () => setTimeout(() => ((window as FormWindow).isTakenUp = true)));
       }
@@ -67,7 +70,7 @@ export async function watchForm(page: Page) {
   return () => page.waitForFunction(() => (window as FormWindow).isTakenUp);
 }
 
-/** A busy browser may miss it that a page is to close: it is told until it has. */
+/** Closes a page. Repeats the command, because a busy browser can ignore it. */
 export async function closePage(page: Page) {
   await expect
     .poll(async () => {
@@ -77,18 +80,18 @@ export async function closePage(page: Page) {
     .toBe(true);
 }
 
-/** The phone puts the app away, and ends it once it has written what was open. */
+/** Simulates that the phone suspends the app and then ends it. */
 export async function endApp(page: Page) {
   await page.evaluate(() => {
     Object.defineProperty(document, 'visibilityState', { get: () => 'hidden' });
     document.dispatchEvent(new Event('visibilitychange'));
   });
-  // This has to wait for what is being written.
+  // Waits until the app's pending writes are finished.
   await put(page, 'qorvane-values', 'values', []);
   await closePage(page);
 }
 
-/** The phone has a copy of the check point with this label, or of what can break on this type of device. */
+/** Whether the phone has an offline copy of a check point, or of the fault types for a device type. */
 export async function isCopied(page: Page, wanted: { qrNo: string } | { deviceTypeId: number }) {
   const [[field, value]] = Object.entries(wanted);
   const { values } = await read<Record<string, unknown>>(page, 'task', field === 'qrNo' ? 'checkPoints' : 'checkItems');

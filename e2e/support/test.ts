@@ -4,15 +4,15 @@ import { BackendControl } from './backend';
 import { beAnonymous, signIn, type Addresses } from './session';
 
 interface Fixtures {
-  /** The backend, with its data as at its start. */
+  /** The backend, reset to its initial data. */
   backend: BackendControl;
-  /** Opens the next address as a user who signed in earlier. */
+  /** Signs a user in. The next page that is opened uses this session. */
   signIn: (page: Page, loginName?: string) => Promise<void>;
-  /** What the page wrote to its console as errors. */
+  /** Errors in the browser's console. */
   consoleErrors: string[];
 }
 
-/** On a busy machine a toast of one second may come and go between two looks at the screen. */
+/** Keeps toasts visible for two more seconds, so that tests on a busy machine don't miss them. */
 function keepToasts() {
   const keep = (node: Node) => {
     if (node.nodeName !== 'ION-TOAST') return;
@@ -24,7 +24,7 @@ function keepToasts() {
   observer.observe(document, { childList: true, subtree: true });
 }
 
-/** Each worker has a backend and a server of its own, so that tests side by side don't meet. */
+/** Each worker has its own backend and server, so that parallel tests don't affect each other. */
 export const test = base.extend<Fixtures, { addresses: Addresses }>({
   addresses: [
     async ({}, use) => {
@@ -45,7 +45,7 @@ export const test = base.extend<Fixtures, { addresses: Addresses }>({
     { auto: true },
   ],
   context: async ({ context }, use) => {
-    // Nobody watches: what the UI kit moves is there at once.
+    // Turns off Ionic's animations.
     await context.addInitScript(() => sessionStorage.setItem('ionic-persist-config', '{"animated":false}'));
     await context.addInitScript(keepToasts);
     await use(context);

@@ -1,6 +1,6 @@
 import type { CoordinateSystem } from '../app/services/coordinates';
 
-export interface Environment {
+interface Environment {
   /** System: sign-in, token renewal, users, cloud information, versions, uploads. */
   baseUrl1: string;
   /** Projects, buildings, floors, permissions, home data. */
@@ -19,24 +19,24 @@ export interface Environment {
   baseUrl8: string;
   /** Certification labels. */
   baseUrl99: string;
-  /** The live channel, a web socket. */
+  /** Web socket URL for live updates. */
   baseUrl7100: string;
-  /** Where the month's report is shown to those whom it is sent to. */
+  /** Website that shows shared monthly reports. */
   reportWebUrl: string;
-  /** Tells the day's weather for the daily report. */
+  /** Weather for the daily report. */
   weatherUrl: string;
-  /** Tiles of the street map, with {z}, {x} and {y} in place of the numbers of a tile. */
+  /** URL of the street map's tiles, with {z}, {x} and {y}. */
   mapTiles: string;
-  /** In which coordinates the tiles are drawn. */
+  /** Coordinate system in which the tiles are drawn. */
   mapSystem: CoordinateSystem;
-  /** Whom the tiles are from: shown on the map, and may hold a link. */
+  /** Copyright notice on the map; may contain a link. */
   mapCredit: string;
   version: string;
   appStoreUrl: string;
   appAndroidUrl: string;
-  /** Pieces of text that only addresses on certification labels hold: the label site's hosts, former ones included. */
+  /** Texts that identify the URL of a certification label, including former hosts. */
   certificationMarkers: string[];
-  /** Of the maker of the wireless terminals. */
+  /** `makerWebsite` and `makerPhone` belong to the maker of the wireless terminals. */
   makerWebsite: string;
   makerPhone: string;
 }

@@ -1,29 +1,29 @@
 import type { Call } from '../../routes';
 import type { FamilyName } from '../../site/monitoring/families';
 import type { Sensor } from '../../site/monitoring/records';
-import { takenNumber, unbind } from '../../site/monitoring/reports';
-import { change, refuse } from './query';
+import { sensorIdError, unbind } from '../../site/monitoring/reports';
+import { notifyLive, resultReply } from './query';
 
-const gone = '设备已解绑，请刷新后重试';
+const notBound = '设备已解绑，请刷新后重试';
 
-/** Unbinds the sensors that a request names. */
-export const unbindAsked = change(({ site, body }: Call<{ ids?: number[] }>) => {
+/** Unbinds the sensors with the given IDs. */
+export const unbindSensors = notifyLive(({ site, body }: Call<{ ids?: number[] }>) => {
   const sensors = body.ids?.length ? site.sensors.where({ id: body.ids, bound: true }) : [];
-  if (!sensors.length) return refuse(gone);
+  if (!sensors.length) return resultReply(notBound);
   unbind(site, sensors);
   return {};
 });
 
-/** Changes a bound sensor; answers why not when it can't be done. */
-export function rebind({ site }: Call, id: unknown, changes: Partial<Sensor>): string | undefined {
+/** Changes a bound sensor. Returns an error message if that is not possible. */
+export function changeBinding({ site }: Call, id: unknown, changes: Partial<Sensor>): string | undefined {
   const sensor = site.sensors.get(id);
-  if (!sensor?.bound) return gone;
-  const taken = takenNumber(site, { ...changes, id: sensor.id });
+  if (!sensor?.bound) return notBound;
+  const taken = sensorIdError(site, { ...changes, id: sensor.id });
   if (taken) return taken;
   const settings = { ...sensor.settings, ...changes.settings };
   site.sensors.change(sensor.id, { ...changes, settings });
   return undefined;
 }
 
-/** What is bound in a project, by kind. */
-export const boundIn = ({ site, projectId }: Call, family: FamilyName) => site.sensors.where({ family, projectId, bound: true });
+export const boundSensors = ({ site, projectId }: Call, family: FamilyName) =>
+  site.sensors.where({ family, projectId, bound: true });

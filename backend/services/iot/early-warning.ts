@@ -1,14 +1,14 @@
-import { holds, type Call, type Routes } from '../../routes';
+import { includesText, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { SensorEvent } from '../../site/monitoring/records';
-import { countByDay, countEvents, presentEvents } from '../../site/monitoring/status';
+import { countByDay, countEvents, activeEventsBySensor } from '../../site/monitoring/status';
 import { dateText } from '../../site/time';
-import { boundIn } from './binding';
+import { boundSensors } from './binding';
 import { describeEvent, findEvents, pagedAs, type EventQuery } from './query';
 
 interface EarlyQuery extends EventQuery {
-  /** Name of the transmission device. */
+  /** Name of the transmission device that connects the detectors. */
   sensorName?: string;
   position?: string;
 }
@@ -21,7 +21,7 @@ function eventsOf(call: Call<EarlyQuery>): SensorEvent[] {
   return found.filter((event) => {
     const { settings } = site.sensors.get(event.sensorId)!;
     const isFrom = !sensorName || settings['sensorName'] === sensorName;
-    return isFrom && holds(positionOf(describeEvent(site, event, 0)), position);
+    return isFrom && includesText(positionOf(describeEvent(site, event, 0)), position);
   });
 }
 
@@ -55,13 +55,13 @@ export const earlyWarning: Routes = {
     return { listObj: days.map(({ day, ...counts }) => ({ startTime: day, ...counts })) };
   },
 
-  /** The transmission devices, each with the detectors of a floor, and the events of a range. */
+  /** Transmission devices with their status, and event counts for the period. */
   '/vesa/device/findVesaDeviceListApp': (call: Call<EventQuery>) => {
     const { site, projectId, body } = call;
-    const present = presentEvents(site, projectId, 'early');
+    const active = activeEventsBySensor(site, projectId, 'early');
     const devices = new Map<unknown, number>();
-    for (const { id, settings } of boundIn(call, 'early')) {
-      const isLost = present.get(id)?.some(({ faultEventType }) => eventKind('early', faultEventType).name === offline);
+    for (const { id, settings } of boundSensors(call, 'early')) {
+      const isLost = active.get(id)?.some(({ faultEventType }) => eventKind('early', faultEventType).name === offline);
       devices.set(settings['sensorName'], Math.max(devices.get(settings['sensorName']) ?? 1, isLost ? 2 : 1));
     }
     const listObj = [...devices].map(([sensorName, deviceStatus]) => ({ sensorName, deviceStatus }));

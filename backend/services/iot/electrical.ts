@@ -1,32 +1,32 @@
 import type { Call, Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
-import { noise, Readings, tide } from '../../site/monitoring/readings';
+import { noise, Readings, dailyCurve } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
-import { bind, handle, handlingsOf, takenNumber } from '../../site/monitoring/reports';
-import { countByDay, countDevices, presentEvents } from '../../site/monitoring/status';
+import { bind, handle, handlingsOf, sensorIdError } from '../../site/monitoring/reports';
+import { countByDay, countDevices, activeEventsBySensor } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
 import { dateText, day, hour, now, timeText } from '../../site/time';
-import { boundIn, rebind, unbindAsked } from './binding';
+import { boundSensors, changeBinding, unbindSensors } from './binding';
 import {
-  asked,
-  change,
+  filterValues,
+  notifyLive,
   describe,
   describeEvent,
   findEvents,
   findSensors,
   pagedAs,
-  refuse,
+  resultReply,
   type EventQuery,
   type Query,
 } from './query';
 
-/** Leakage in mA, temperatures in ℃, currents in A and voltages in V, in keeping with the events of the monitor. */
+/** Simulates leakage current (mA), temperatures (℃), currents (A) and voltages (V) that match the monitor's events. */
 function measure(site: Site, sensor: Sensor, time: number, readings = new Readings(site, sensor)) {
   const names = readings.eventsAt(time).map(({ family, faultEventType }) => eventKind(family, faultEventType).name);
   const limit = (name: string) => Number(sensor.settings[name]) || 0;
   const around = (middle: number, swing: number, channel: number) =>
-    Math.round((middle + swing * (tide(time) + noise(sensor.id * 7 + channel, time) - 0.5)) * 10) / 10;
+    Math.round((middle + swing * (dailyCurve(time) + noise(sensor.id * 7 + channel, time) - 0.5)) * 10) / 10;
   const values: Record<string, number> = {
     leakageCurrValue: names.includes('漏电流') ? limit('leakageAlarmValue') + around(60, 30, 0) : around(150, 60, 0),
   };
@@ -41,26 +41,26 @@ function measure(site: Site, sensor: Sensor, time: number, readings = new Readin
 
 const isOffline = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).name === offline;
 
-/** What the app saves: the thresholds as typed, and the maker. */
+/** The edit form sends thresholds as text. */
 type Binding = { deviceId?: number; sensorNo?: string } & Record<string, unknown>;
 
 export const electrical: Routes = {
   '/electrical/device/deviceAndEventGeneralView': (call) => ({
     ...countDevices(call.site, call.projectId, 'electrical'),
-    deviceTotal: boundIn(call, 'electrical').length,
+    deviceTotal: boundSensors(call, 'electrical').length,
   }),
 
-  /** `workStatus` 1 online, 2 offline; `deviceStatus` 1 normal, 2 fault. */
+  /** `workStatus`: 1 online, 2 offline. `deviceStatus`: 1 normal, 2 fault. */
   '/electrical/device/findElectricalFireDevice': (call: Call<Query & { workStatus?: number; deviceStatus?: number }>) => {
     const { site, projectId, body } = call;
-    const present = presentEvents(site, projectId, 'electrical');
+    const active = activeEventsBySensor(site, projectId, 'electrical');
     const statusOf = ({ id }: Sensor) => {
-      const events = present.get(id) ?? [];
+      const events = active.get(id) ?? [];
       return { workStatus: events.some(isOffline) ? 2 : 1, deviceStatus: events.some((event) => !isOffline(event)) ? 2 : 1 };
     };
     const found = findSensors(call, ['electrical'], true).filter((sensor) => {
       const { workStatus, deviceStatus } = statusOf(sensor);
-      const isWanted = (filter: unknown, value: number) => asked(filter)?.includes(String(value)) ?? true;
+      const isWanted = (filter: unknown, value: number) => filterValues(filter)?.includes(String(value)) ?? true;
       return isWanted(body.workStatus, workStatus) && isWanted(body.deviceStatus, deviceStatus);
     });
     const object = pagedAs(found, body, (sensor) => {
@@ -72,26 +72,28 @@ export const electrical: Routes = {
     return { object };
   },
 
-  /** Answers whether an ID can be had. */
+  /** Returns whether a sensor ID is available. */
   '/electrical/device/findSameElectricalDevice': ({ site, body }: Call<{ sensorNo?: string }>) => ({
-    object: Boolean(body.sensorNo) && !takenNumber(site, { sensorNo: body.sensorNo }),
+    object: Boolean(body.sensorNo) && !sensorIdError(site, { sensorNo: body.sensorNo }),
   }),
 
-  /** Binds a monitor, or changes the one that the device has. */
-  '/electrical/device/saveElectricalFireDevice': change((call: Call<Binding>) => {
+  /** Binds a monitor, or changes it if the device already has one. */
+  '/electrical/device/saveElectricalFireDevice': notifyLive((call: Call<Binding>) => {
     const { site, body } = call;
     const { deviceId, sensorNo = '' } = body;
     const settings = Object.fromEntries(Object.entries(body).filter(([field]) => /^brand$|AlarmValue/.test(field)));
     const [known] = site.sensors.where({ deviceId: deviceId ?? 0, family: 'electrical', bound: true });
-    if (known) return refuse(rebind(call, known.id, { sensorNo, settings }));
-    return refuse(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));
+    if (known) return resultReply(changeBinding(call, known.id, { sensorNo, settings }));
+    return resultReply(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));
   }),
 
-  '/electrical/device/deleteElectricalDevice': unbindAsked,
+  '/electrical/device/deleteElectricalDevice': unbindSensors,
 
   '/electrical/event/findElectricalFireEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
-    const { listObj, totalCount } = pagedAs(findEvents(call, ['electrical']), body, (event) => tellEvent(site, event));
+    const { listObj, totalCount } = pagedAs(findEvents(call, ['electrical']), body, (event) =>
+      describeElectricalEvent(site, event),
+    );
     return { object: { listObj, totalCount }, totalCount };
   },
 
@@ -101,17 +103,17 @@ export const electrical: Routes = {
     return { object: { listObj: days.map(({ day: createTime, ...counts }) => ({ createTime, ...counts })) } };
   },
 
-  '/electrical/event/modifyElectricalFireEvent': change(
+  '/electrical/event/modifyElectricalFireEvent': notifyLive(
     ({ site, user, body }: Call<{ id?: number; remarks?: string; url?: string }>) => {
       const event = site.sensorEvents.get(body.id);
-      if (event?.family !== 'electrical') return refuse('事件不存在或已被删除');
-      if (event.eventHandleTime) return refuse('该事件已被处理，请刷新后重试');
+      if (event?.family !== 'electrical') return resultReply('事件不存在或已被删除');
+      if (event.eventHandleTime) return resultReply('该事件已被处理，请刷新后重试');
       handle(site, event, { userId: user.id, deviceFaultTypeId: 0, description: body.remarks ?? '', imgUrls: body.url ?? '' });
       return {};
     },
   ),
 
-  /** The readings of one monitor, every hour of a range of days. */
+  /** Hourly measurements of one monitor. */
   '/electrical/record/findDeviceEventRecordList': ({
     site,
     body,
@@ -128,8 +130,8 @@ export const electrical: Routes = {
   },
 };
 
-/** Values of events are in tenths. */
-function tellEvent(site: Site, event: SensorEvent) {
+/** Leakage and temperature are sent in tenths. */
+function describeElectricalEvent(site: Site, event: SensorEvent) {
   const sensor = site.sensors.get(event.sensorId)!;
   const { leakageCurrValue, tempValue1 } = measure(site, sensor, Date.parse(event.createTime));
   const { name } = eventKind(event.family, event.faultEventType);

@@ -1,22 +1,22 @@
-import { holds, type Call, type Routes } from '../../routes';
+import { includesText, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { SensorEvent } from '../../site/monitoring/records';
 import { handle } from '../../site/monitoring/reports';
-import { countByDay, countEvents, presentEvents } from '../../site/monitoring/status';
+import { countByDay, countEvents, activeEventsBySensor } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
 import { dateText } from '../../site/time';
-import { boundIn } from './binding';
-import { asked, change, describeEvent, findEvents, pagedAs, refuse, type EventQuery } from './query';
+import { boundSensors } from './binding';
+import { filterValues, notifyLive, describeEvent, findEvents, pagedAs, resultReply, type EventQuery } from './query';
 
 interface FireQuery extends EventQuery {
-  /** Of supervisory signals: 1 normal, 2 not. */
+  /** Only for supervisory signals: 1 normal, 2 abnormal. */
   monitorType?: number | '';
   fireAlarmNo?: string;
   alarmPosition?: string;
 }
 
-/** The detector or button that the host heard. */
+/** The detector or call point that triggered the event, and its location. */
 function sourceOf(site: Site, { sourceId, deviceId }: SensorEvent) {
   const source = site.devices.get(sourceId ?? deviceId)!;
   const { buildingName, floorName, pointLocation } = site.placeOf(source);
@@ -30,7 +30,7 @@ const texts: Record<string, string> = {
   离线: '主机超过10分钟没有上报数据',
 };
 
-function tell(site: Site, event: SensorEvent) {
+function describeFireEvent(site: Site, event: SensorEvent) {
   const { source, alarmPosition } = sourceOf(site, event);
   const { name } = eventKind(event.family, event.faultEventType);
   const row = describeEvent(site, event, 2);
@@ -49,37 +49,37 @@ function tell(site: Site, event: SensorEvent) {
 
 function eventsOf(call: Call<FireQuery>): SensorEvent[] {
   const { site, body } = call;
-  const monitorType = asked(body.monitorType)?.[0];
+  const monitorType = filterValues(body.monitorType)?.[0];
   return findEvents(call, ['fire']).filter((event) => {
     const { name } = eventKind('fire', event.faultEventType);
     return (
       (!monitorType || name !== '监视' || String(event.monitorType) === monitorType) &&
       (!body.fireAlarmNo || site.sensors.get(event.sensorId)!.settings['fireAlarmNo'] === body.fireAlarmNo) &&
-      (!body.alarmPosition || holds(sourceOf(site, event).alarmPosition, body.alarmPosition))
+      (!body.alarmPosition || includesText(sourceOf(site, event).alarmPosition, body.alarmPosition))
     );
   });
 }
 
 function hostsOf(call: Call) {
-  const present = presentEvents(call.site, call.projectId, 'fire');
-  return boundIn(call, 'fire').map(({ id, deviceId, settings }) => {
+  const active = activeEventsBySensor(call.site, call.projectId, 'fire');
+  return boundSensors(call, 'fire').map(({ id, deviceId, settings }) => {
     const { brand, model } = call.site.devices.get(deviceId)!;
-    const isLost = present.get(id)?.some(({ faultEventType }) => eventKind('fire', faultEventType).name === offline);
+    const isLost = active.get(id)?.some(({ faultEventType }) => eventKind('fire', faultEventType).name === offline);
     return { ...settings, brand, model, deviceStatus: isLost ? 2 : 1 };
   });
 }
 
-const hostSums = (hosts: ReturnType<typeof hostsOf>) => ({
+const countHosts = (hosts: ReturnType<typeof hostsOf>) => ({
   deviceSum: hosts.length,
   deviceOnLineCount: hosts.filter(({ deviceStatus }) => deviceStatus === 1).length,
 });
 
 export const fireAlarm: Routes = {
-  /** A page of events, and how many of those asked for there were on each day of the range. */
+  /** One page of events, with the number of events per day. */
   '/fireAlarm/info/findFireAlarmListApp': (call: Call<FireQuery>) => {
     const { site, body } = call;
     const events = eventsOf(call);
-    const { listObj, totalCount } = pagedAs(events, body, (event) => tell(site, event));
+    const { listObj, totalCount } = pagedAs(events, body, (event) => describeFireEvent(site, event));
     const { startTime, endTime } = body;
     const days = startTime && endTime && !body.id ? countByDay(events, 'fire', startTime, endTime) : [];
     const fireEventReportList = days.map(({ day, fireEvent, faultEvent, monitorEvent, offLineEvent }) => {
@@ -91,19 +91,19 @@ export const fireAlarm: Routes = {
 
   '/fireAlarm/info/findFireAlarmDeviceInfoApp': (call) => {
     const hosts = hostsOf(call);
-    return { object: { listObj: hosts, ...hostSums(hosts) } };
+    return { object: { listObj: hosts, ...countHosts(hosts) } };
   },
 
   '/fireAlarm/info/findFireAlarmRealTimeMonitorApp': (call: Call<EventQuery>) => {
     const { startTime = dateText(), endTime = startTime } = call.body;
     const events = findEvents({ ...call, body: { startTime, endTime } }, ['fire']);
-    return { object: { ...countEvents(events, 'fire'), ...hostSums(hostsOf(call)) } };
+    return { object: { ...countEvents(events, 'fire'), ...countHosts(hostsOf(call)) } };
   },
 
-  '/fireAlarm/info/updateFireEventHandleStatus': change(
+  '/fireAlarm/info/updateFireEventHandleStatus': notifyLive(
     ({ site, user, body }: Call<{ id?: number; remarks?: string; monitorType?: number }>) => {
       const event = site.sensorEvents.get(body.id);
-      if (event?.family !== 'fire') return refuse('事件不存在或已被删除');
+      if (event?.family !== 'fire') return resultReply('事件不存在或已被删除');
       const { remarks = '', monitorType = event.monitorType } = body;
       const [{ id: deviceFaultTypeId }] = site.exceptionTypes.where({ family: 'fire', faultEventType: event.faultEventType });
       handle(site, event, { userId: user.id, deviceFaultTypeId, description: remarks, imgUrls: '' });

@@ -1,12 +1,12 @@
-import { holds, type Call, type Routes } from '../../routes';
+import { includesText, type Call, type Routes } from '../../routes';
 import { kinds } from '../../site/catalogue';
 import { eventKind } from '../../site/monitoring/families';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
-import { bind, present } from '../../site/monitoring/reports';
-import { countDevices, countEvents, presentEvents } from '../../site/monitoring/status';
+import { bind, activeEvents } from '../../site/monitoring/reports';
+import { countDevices, countEvents, activeEventsBySensor } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
-import { boundIn, rebind, unbindAsked } from './binding';
-import { asked, change, describe, describeEvent, findEvents, pagedAs, refuse, type EventQuery } from './query';
+import { boundSensors, changeBinding, unbindSensors } from './binding';
+import { filterValues, notifyLive, describe, describeEvent, findEvents, pagedAs, resultReply, type EventQuery } from './query';
 
 interface Camera {
   videoName?: string;
@@ -32,7 +32,10 @@ function eventsOf(call: Call<EventQuery & Camera>): SensorEvent[] {
   const { videoName, channelNo } = call.body;
   return findEvents(call, ['eye']).filter(({ sensorId }) => {
     const { settings } = call.site.sensors.get(sensorId)!;
-    return holds(String(settings['videoName']), videoName) && holds(String(settings['channelNo']), String(channelNo ?? ''));
+    return (
+      includesText(String(settings['videoName']), videoName) &&
+      includesText(String(settings['channelNo']), String(channelNo ?? ''))
+    );
   });
 }
 
@@ -46,40 +49,42 @@ interface Binding extends Camera {
 const settingsOf = ({ videoName, channelNo, videoLocation }: Camera) => ({ videoName, channelNo, videoLocation });
 
 export const fireEye: Routes = {
-  /** `eventType` finds the cameras that report it now. */
+  /** `eventType` selects cameras for which such an event is active now. */
   '/fireEyeDevice/findFireEyeDeviceList': (call: Call<EventQuery & Camera>) => {
     const { site, projectId, body } = call;
-    const events = presentEvents(site, projectId, 'eye');
-    const codes = asked(body.eventType);
-    const found = boundIn(call, 'eye').filter(
+    const events = activeEventsBySensor(site, projectId, 'eye');
+    const codes = filterValues(body.eventType);
+    const found = boundSensors(call, 'eye').filter(
       ({ id, settings }) =>
-        holds(String(settings['videoName']), body.videoName) &&
+        includesText(String(settings['videoName']), body.videoName) &&
         (!codes || events.get(id)?.some((event) => codes.includes(String(codeOf(event))))),
     );
     return pagedAs(found, body, (sensor) => rowOf(site, sensor, events.get(sensor.id)));
   },
 
-  '/fireEyeDevice/findFireEyeDeviceState': (call) => ({ obj: { totalCount: boundIn(call, 'eye').length } }),
+  '/fireEyeDevice/findFireEyeDeviceState': (call) => ({ obj: { totalCount: boundSensors(call, 'eye').length } }),
 
   '/fireEyeDevice/findFireEyeDeviceMonitoringStatus': ({ site, projectId }) => ({ obj: countDevices(site, projectId, 'eye') }),
 
   '/fireEyeDevice/findFireEyeDevice': ({ site, body }: Call<Binding>) => {
     const camera = site.sensors.get(body.id);
-    return camera?.bound ? { obj: rowOf(site, camera, present(site, camera)) } : refuse('摄像机已解绑，请刷新后重试');
+    return camera?.bound ? { obj: rowOf(site, camera, activeEvents(site, camera)) } : resultReply('摄像机已解绑，请刷新后重试');
   },
 
-  /** A camera is bound to a check point: to the camera of the device registry that stands there. */
-  '/fireEyeDevice/saveFireEyeDevice': change(({ site, body }: Call<Binding>) => {
+  /** The app binds a camera to a check point; here it becomes the sensor of the camera device registered there. */
+  '/fireEyeDevice/saveFireEyeDevice': notifyLive(({ site, body }: Call<Binding>) => {
     const cameras = site.devices.where({ checkPointId: body.checkPointId ?? 0, deviceType: kinds.fireEye });
     const device = cameras.find(({ iotBound }) => !iotBound) ?? cameras[0];
     const sensorNo = `EYE${String(device?.id ?? 0).padStart(7, '0')}-${site.sensors.size}`;
-    return refuse(bind(site, device, 'eye', { sensorNo, settings: settingsOf(body) }));
+    return resultReply(bind(site, device, 'eye', { sensorNo, settings: settingsOf(body) }));
   }),
 
   '/fireEyeDevice/updFireEyeDevice': (call: Call<Binding>) =>
     call.body.deleted
-      ? unbindAsked(call)
-      : change((edit: Call<Binding>) => refuse(rebind(edit, edit.body.id, { settings: settingsOf(edit.body) })))(call),
+      ? unbindSensors(call)
+      : notifyLive((edit: Call<Binding>) => resultReply(changeBinding(edit, edit.body.id, { settings: settingsOf(edit.body) })))(
+          call,
+        ),
 
   '/fireEyeEvent/findFireEyeEventList': (call: Call<EventQuery & Camera>) => {
     const { site, body } = call;

@@ -2,7 +2,7 @@ import type { Call, Reply, Routes } from '../../routes';
 import { families, familyNames, type FamilyName } from '../../site/monitoring/families';
 import type { SensorEvent } from '../../site/monitoring/records';
 import { handle, handlingsOf } from '../../site/monitoring/reports';
-import { change, findEvents, refuse, type EventQuery } from './query';
+import { notifyLive, findEvents, resultReply, type EventQuery } from './query';
 
 interface Submission {
   eventIds?: number[];
@@ -11,15 +11,15 @@ interface Submission {
   imgUrls?: string;
 }
 
-/** The same three requests for each service: what an event turned out to be, how often that was, and a new handling. */
+/** Routes that every service has for handling events: save, list, and chart of exception types. */
 function handlingRoutes(folder: string, name: string, family: FamilyName[]): Routes {
   return {
-    [`${folder}/save${name}EventHandle`]: change((call: Call<Submission>) => {
+    [`${folder}/save${name}EventHandle`]: notifyLive((call: Call<Submission>) => {
       const { site, user, body } = call;
       const { eventIds, deviceFaultTypeId, description = '', imgUrls = '' } = body;
       const events = eventIds?.length ? site.sensorEvents.where({ id: eventIds, family }) : [];
-      if (!events.length || events.length < eventIds!.length) return refuse('事件不存在或已被删除');
-      if (!site.exceptionTypes.get(deviceFaultTypeId)) return refuse('请选择异常类型');
+      if (!events.length || events.length < eventIds!.length) return resultReply('事件不存在或已被删除');
+      if (!site.exceptionTypes.get(deviceFaultTypeId)) return resultReply('请选择异常类型');
       for (const event of events) {
         handle(site, event, { userId: user.id, deviceFaultTypeId: deviceFaultTypeId!, description, imgUrls });
       }
@@ -43,7 +43,7 @@ function handlingRoutes(folder: string, name: string, family: FamilyName[]): Rou
   };
 }
 
-/** Handled events by what they were, in groups of what they turned out to be. */
+/** Counts handled events by event type and exception type. */
 function columnsOf({ site }: Call, events: SensorEvent[]) {
   const groups = new Map<string, Map<number, number>>();
   for (const { family, faultEventType, exceptionTypeId } of events.filter(({ eventHandleTime }) => eventHandleTime)) {
@@ -68,7 +68,7 @@ export const handling: Routes = {
   ...handlingRoutes('/fire/eye/handle', 'FireEye', ['eye']),
 };
 
-/** What an event of a kind can turn out to be. */
+/** Exception types that the user can choose when handling an event. */
 export const exceptionTypes: Routes = {
   '/fault/type/findFireFaultTypeList': ({ site, body }: Call<{ deviceType: number; faultEventType: number }>) => {
     const code = [13, 14].includes(Number(body.deviceType)) ? 2 : Number(body.deviceType);

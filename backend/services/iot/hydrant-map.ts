@@ -1,14 +1,14 @@
-import { holds, type Call, type Routes } from '../../routes';
-import { presentEvents } from '../../site/monitoring/status';
-import { boundIn } from './binding';
-import { asked, describe } from './query';
+import { includesText, type Call, type Routes } from '../../routes';
+import { activeEventsBySensor } from '../../site/monitoring/status';
+import { boundSensors } from './binding';
+import { filterValues, describe } from './query';
 
-/** The hydrants on the map. */
+/** Hydrants with their coordinates. */
 export const hydrantMap: Routes = {
   '/water/device/findHydrantDeviceCheckPoints': (call: Call<{ deviceStatus?: number; pointQrNo?: string }>) => {
     const { site, projectId, body } = call;
-    const present = presentEvents(site, projectId, 'hydrant');
-    const hydrants = boundIn(call, 'hydrant').map((sensor) => {
+    const active = activeEventsBySensor(site, projectId, 'hydrant');
+    const hydrants = boundSensors(call, 'hydrant').map((sensor) => {
       const { deviceId, checkPointId, pointName, pointQrNo, pointLocationDesc } = describe(site, sensor);
       const { lng, lat, baiduLng, baiduLat } = site.checkPoints.get(checkPointId)!;
       return {
@@ -16,16 +16,17 @@ export const hydrantMap: Routes = {
         pointName,
         pointQrNo,
         pointLocationDesc,
-        deviceStatus: present.has(sensor.id) ? 2 : 1,
+        deviceStatus: active.has(sensor.id) ? 2 : 1,
         ...{ lng, lat, baiduLng, baiduLat },
       };
     });
-    const wanted = asked(body.deviceStatus);
+    const wanted = filterValues(body.deviceStatus);
     return {
       object: {
-        hydrantDeviceNum: { failDevice: present.size, deviceTotal: hydrants.length },
+        hydrantDeviceNum: { failDevice: active.size, deviceTotal: hydrants.length },
         checkPointList: hydrants.filter(
-          ({ deviceStatus, pointQrNo }) => (wanted?.includes(String(deviceStatus)) ?? true) && holds(pointQrNo, body.pointQrNo),
+          ({ deviceStatus, pointQrNo }) =>
+            (wanted?.includes(String(deviceStatus)) ?? true) && includesText(pointQrNo, body.pointQrNo),
         ),
       },
     };

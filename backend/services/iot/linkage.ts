@@ -2,26 +2,26 @@ import type { Call, Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
-import { bind, present, recover } from '../../site/monitoring/reports';
-import { countDevices, countEvents, presentEvents } from '../../site/monitoring/status';
+import { bind, activeEvents, recover } from '../../site/monitoring/reports';
+import { countDevices, countEvents, activeEventsBySensor } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
-import { boundIn, rebind, unbindAsked } from './binding';
+import { boundSensors, changeBinding, unbindSensors } from './binding';
 import {
-  asked,
-  change,
+  filterValues,
+  notifyLive,
   describe,
   describeEvent,
   findEvents,
   findSensors,
   pagedAs,
-  refuse,
+  resultReply,
   type EventQuery,
   type Query,
 } from './query';
 
 const isOffline = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).name === offline;
 
-/** `deviceState` 1 online, 2 offline; `sountAction` 1 silent, 2 sounding. */
+/** `deviceState`: 1 online, 2 offline. `sountAction`: 1 silent, 2 sounding. */
 function stateOf(events: SensorEvent[] = []) {
   return {
     deviceState: events.some(isOffline) ? 2 : 1,
@@ -47,7 +47,7 @@ interface Binding {
   deviceId?: number;
   sensorId?: string;
   channel?: number;
-  /** 1 silences the alarm, 2 lets it sound. */
+  /** 1 silences the alarm, 2 turns the sound on. */
   sountAction?: number;
   linkageDeviceRelationList?: { deviceId: number }[];
 }
@@ -59,7 +59,7 @@ function link(site: Site, alarmId: number, linked: Binding['linkageDeviceRelatio
 
 export const linkage: Routes = {
   '/linkage/device/findLinkageDeviceBuilding': (call) => {
-    const ids = new Set(boundIn(call, 'acousto').map(({ deviceId }) => call.site.devices.get(deviceId)!.buildingId));
+    const ids = new Set(boundSensors(call, 'acousto').map(({ deviceId }) => call.site.devices.get(deviceId)!.buildingId));
     return { listObj: [...ids].map((id) => call.site.buildings.get(id)) };
   },
 
@@ -69,41 +69,41 @@ export const linkage: Routes = {
     return { listObj: [...byId].map(([checkPointQrNo, checkPointName]) => ({ checkPointName, checkPointQrNo })) };
   },
 
-  /** `eventTypes` 1 silent, 2 sounding. */
+  /** `eventTypes`: 1 silent, 2 sounding. */
   '/linkage/device/findLinkageDeviceList': (call: Call<Query & { eventTypes?: number[]; deviceStates?: number[] }>) => {
     const { site, projectId, body } = call;
-    const events = presentEvents(site, projectId, 'acousto');
+    const events = activeEventsBySensor(site, projectId, 'acousto');
     const found = findSensors(call, ['acousto'], true).filter(({ id }) => {
       const { deviceState, sountAction } = stateOf(events.get(id));
-      const isWanted = (filter: unknown, value: number) => asked(filter)?.includes(String(value)) ?? true;
+      const isWanted = (filter: unknown, value: number) => filterValues(filter)?.includes(String(value)) ?? true;
       return isWanted(body.eventTypes, sountAction) && isWanted(body.deviceStates, deviceState);
     });
     return pagedAs(found, body, (sensor) => rowOf(site, sensor, events.get(sensor.id)));
   },
 
   '/linkage/device/findLinkageDeviceSummary': (call) => ({
-    obj: { ...countDevices(call.site, call.projectId, 'acousto'), deviceTotal: boundIn(call, 'acousto').length },
+    obj: { ...countDevices(call.site, call.projectId, 'acousto'), deviceTotal: boundSensors(call, 'acousto').length },
   }),
 
   '/linkage/device/findLinkageDeviceView': ({ site, body }: Call<Binding>) => {
     const alarm = site.sensors.get(body.id);
-    if (!alarm?.bound) return refuse('设备已解绑，请刷新后重试');
+    if (!alarm?.bound) return resultReply('设备已解绑，请刷新后重试');
     const linked = site.links.where({ alarmId: alarm.id }).flatMap(({ deviceId }) => {
       const [sensor] = site.sensors.where({ deviceId, bound: true });
-      return sensor ? [{ ...describe(site, sensor), id: deviceId, iotStatus: present(site, sensor).length ? 2 : 1 }] : [];
+      return sensor ? [{ ...describe(site, sensor), id: deviceId, iotStatus: activeEvents(site, sensor).length ? 2 : 1 }] : [];
     });
-    return { object: { linkageDevice: rowOf(site, alarm, present(site, alarm)), linkageDeviceRelationList: linked } };
+    return { object: { linkageDevice: rowOf(site, alarm, activeEvents(site, alarm)), linkageDeviceRelationList: linked } };
   },
 
-  '/linkage/device/saveLinkageDevice': change(({ site, body }: Call<Binding>) => {
+  '/linkage/device/saveLinkageDevice': notifyLive(({ site, body }: Call<Binding>) => {
     const { deviceId, sensorId = '', channel } = body;
     const refused = bind(site, site.devices.get(deviceId), 'acousto', { sensorNo: sensorId, settings: { channel } });
     if (!refused) link(site, site.sensors.where({ deviceId, bound: true })[0].id, body.linkageDeviceRelationList);
-    return refuse(refused);
+    return resultReply(refused);
   }),
 
-  /** Silences alarms, or changes one of them with its links. */
-  '/linkage/device/updateLinkageDevice': change((call: Call<Binding>) => {
+  /** With `sountAction` 1, silences one or more alarms. Otherwise changes one alarm and its linked devices. */
+  '/linkage/device/updateLinkageDevice': notifyLive((call: Call<Binding>) => {
     const { site, body } = call;
     const { id, ids = [id!], sensorId, channel, sountAction, linkageDeviceRelationList } = body;
     if (sountAction === 1) {
@@ -111,16 +111,16 @@ export const linkage: Routes = {
       for (const alarm of alarms)
         recover(
           site,
-          present(site, alarm).filter((event) => !isOffline(event)),
+          activeEvents(site, alarm).filter((event) => !isOffline(event)),
         );
-      return refuse(alarms.length ? undefined : '设备已解绑，请刷新后重试');
+      return resultReply(alarms.length ? undefined : '设备已解绑，请刷新后重试');
     }
-    const refused = rebind(call, id, { sensorNo: sensorId, settings: { channel } });
+    const refused = changeBinding(call, id, { sensorNo: sensorId, settings: { channel } });
     if (!refused) link(site, id!, linkageDeviceRelationList);
-    return refuse(refused);
+    return resultReply(refused);
   }),
 
-  '/linkage/device/deleteLinkageDevice': unbindAsked,
+  '/linkage/device/deleteLinkageDevice': unbindSensors,
 
   '/linkage/event/findLinkageEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;

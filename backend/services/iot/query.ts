@@ -1,4 +1,4 @@
-import { holds, type Call, type Paging, type Reply } from '../../routes';
+import { includesText, type Call, type Paging, type Reply } from '../../routes';
 import { eventKind, type FamilyName } from '../../site/monitoring/families';
 import { isReading, readingTime } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -7,7 +7,7 @@ import { timeText } from '../../site/time';
 
 type Some = unknown[] | number | string;
 
-/** What narrows sensors and their events down. The services have several names for the same thing. */
+/** Filter for sensors and events. The services use different names for the same field. */
 export interface Query extends Paging {
   id?: number;
   deviceId?: number;
@@ -28,12 +28,12 @@ export interface Query extends Paging {
 }
 
 export interface EventQuery extends Query {
-  /** An event, or a reading while which events lasted. */
+  /** ID of an event, or of a reading to find the events that were active at that time. */
   recordId?: number;
   smokeDeviceId?: number;
   linkageDeviceId?: number;
   fireEyeDeviceId?: number;
-  /** First and last day. */
+  /** `createTime` or `startTime` is the first day, `endTime` the last. */
   createTime?: string;
   startTime?: string;
   endTime?: string;
@@ -42,55 +42,55 @@ export interface EventQuery extends Query {
   eventTypeArr?: Some;
   eventTypeArray?: Some;
   leakMonitorStatuss?: Some;
-  /** 1 over; 0 or 2 not, as the service has it. */
+  /** 1 recovered. Events that are still active have 0 or 2, depending on the service. */
   recoverStatus?: Some;
   recoverStatuss?: Some;
   recoverStatusArray?: Some;
-  /** 1 handled, 2 not. */
+  /** 1 handled, 2 not handled. */
   handleStatus?: Some;
   handleStatuss?: Some;
 }
 
-/** The values that a filter asks for, whether one or several; nothing when it is empty. */
-export function asked(...filters: unknown[]): string[] | undefined {
+/** Values of a filter that can be a single value or a list. Returns undefined if the filter is empty. */
+export function filterValues(...filters: unknown[]): string[] | undefined {
   const values = filters.flat().filter((value) => value !== undefined && value !== null && value !== '' && value !== -1);
   return values.length ? values.map(String) : undefined;
 }
 
-const isAsked = (filter: string[] | undefined, value: unknown) => !filter || filter.includes(String(value));
+const matchesFilter = (filter: string[] | undefined, value: unknown) => !filter || filter.includes(String(value));
 
-/** The sensors that a query asks for, also those that were unbound when `bound` is left open. */
+/** Sensors that match the query. Without `bound`, includes sensors that were unbound. */
 export function findSensors({ site, projectId, body }: Call<Query>, family: FamilyName[], bound?: boolean): Sensor[] {
   const devices = site.devices.where({
     id: body.deviceId,
     checkPointId: body.checkPointId,
     projectId,
     buildingId: body.buildingId,
-    buildingFloorId: asked(body.buildingFloorId, body.buildingFloorIds),
+    buildingFloorId: filterValues(body.buildingFloorId, body.buildingFloorIds),
     deviceTypeId: body.deviceTypeId,
-    deviceType: asked(body.deviceType, body.deviceTypes),
+    deviceType: filterValues(body.deviceType, body.deviceTypes),
   });
   const ids = new Set(devices.map(({ id }) => id));
   const found = site.sensors.where({ family, projectId, bound }).filter(({ deviceId }) => ids.has(deviceId));
-  return found.filter((sensor) => isSearched(site, sensor, body));
+  return found.filter((sensor) => matchesSearch(site, sensor, body));
 }
 
-function isSearched(site: Site, sensor: Sensor, body: Query): boolean {
+function matchesSearch(site: Site, sensor: Sensor, body: Query): boolean {
   const { pointName = body.checkPointName, pointQrNo = body.checkPointQrNo, sensorNo = body.sensorId, deviceSysName } = body;
   if (!pointName && !pointQrNo && !sensorNo && !deviceSysName) return true;
   const device = site.devices.get(sensor.deviceId)!;
   const point = site.checkPoints.get(device.checkPointId)!;
   return (
     (!pointName || point.pointName === pointName) &&
-    holds(point.qrNo, pointQrNo) &&
-    holds(`${sensor.sensorNo} ${sensor.sensorNo2 ?? ''}`, sensorNo) &&
-    holds(device.deviceName, deviceSysName)
+    includesText(point.qrNo, pointQrNo) &&
+    includesText(`${sensor.sensorNo} ${sensor.sensorNo2 ?? ''}`, sensorNo) &&
+    includesText(device.deviceName, deviceSysName)
   );
 }
 
-const narrowing = /^(device|building|checkPoint|point|sensor)/;
+const deviceFilters = /^(device|building|checkPoint|point|sensor)/;
 
-/** The events that a query asks for, newest first. `codeOf` tells by which code it asks for an event. */
+/** Events that match the query, newest first. `codeOf` returns the code with which the query selects an event. */
 export function findEvents(
   call: Call<EventQuery>,
   family: FamilyName[],
@@ -98,12 +98,12 @@ export function findEvents(
 ): SensorEvent[] {
   const { site, projectId, body } = call;
   const { recordId, startTime, createTime: from = startTime, endTime: to } = body;
-  const types = asked(body.eventType, body.eventTypes, body.eventTypeArr, body.eventTypeArray, body.leakMonitorStatuss);
-  const recovered = asked(body.recoverStatus, body.recoverStatuss, body.recoverStatusArray);
-  const handled = asked(body.handleStatus, body.handleStatuss);
-  const isNarrowed = Object.entries(body).some(([field, value]) => narrowing.test(field) && asked(value));
-  const sensors = isNarrowed && new Set(findSensors(call, family).map(({ id }) => id));
-  const named = asked(body.smokeDeviceId, body.linkageDeviceId, body.fireEyeDeviceId);
+  const types = filterValues(body.eventType, body.eventTypes, body.eventTypeArr, body.eventTypeArray, body.leakMonitorStatuss);
+  const recovered = filterValues(body.recoverStatus, body.recoverStatuss, body.recoverStatusArray);
+  const handled = filterValues(body.handleStatus, body.handleStatuss);
+  const hasDeviceFilter = Object.entries(body).some(([field, value]) => deviceFilters.test(field) && filterValues(value));
+  const sensors = hasDeviceFilter && new Set(findSensors(call, family).map(({ id }) => id));
+  const named = filterValues(body.smokeDeviceId, body.linkageDeviceId, body.fireEyeDeviceId);
   const id = body.id ?? (isReading(recordId) ? undefined : recordId);
   const events = site.sensorEvents
     .where({ id, sensorId: named, family, projectId })
@@ -112,14 +112,14 @@ export function findEvents(
         (!sensors || sensors.has(event.sensorId)) &&
         (!from || event.createTime.slice(0, 10) >= from) &&
         (!to || event.createTime.slice(0, 10) <= to) &&
-        isAsked(types, codeOf(event)) &&
+        matchesFilter(types, codeOf(event)) &&
         (!recovered || recovered.includes('1') === (event.recoverStatus === 1) || recovered.length > 1) &&
-        isAsked(handled, event.eventHandleTime ? 1 : 2),
+        matchesFilter(handled, event.eventHandleTime ? 1 : 2),
     );
-  return (isReading(recordId) ? events.filter((event) => lastsAt(event, recordId)) : events).reverse();
+  return (isReading(recordId) ? events.filter((event) => isActiveAt(event, recordId)) : events).reverse();
 }
 
-function lastsAt(event: SensorEvent, reading: number): boolean {
+function isActiveAt(event: SensorEvent, reading: number): boolean {
   const { sensorId, terminal, time } = readingTime(reading);
   const at = timeText(time);
   return (
@@ -130,7 +130,7 @@ function lastsAt(event: SensorEvent, reading: number): boolean {
   );
 }
 
-/** Who and where a sensor is, under all the names by which the services tell it. */
+/** Device and location fields of a sensor, under all names that the services use. */
 export function describe(site: Site, { deviceId, deviceType, sensorNo }: Sensor) {
   const device = site.devices.get(deviceId)!;
   const place = site.placeOf(device);
@@ -156,7 +156,7 @@ export function describe(site: Site, { deviceId, deviceType, sensorNo }: Sensor)
   };
 }
 
-/** What every service tells of an event; `open` is how it calls one that lasts. */
+/** Common fields of an event. `open` is the service's `recoverStatus` for active events. */
 export function describeEvent(site: Site, event: SensorEvent, open: 0 | 2) {
   const { id, faultEventType, createTime, recoverTime, recoverStatus, eventHandleTime, family } = event;
   const { name, code } = eventKind(family, faultEventType);
@@ -177,14 +177,14 @@ export function describeEvent(site: Site, event: SensorEvent, open: 0 | 2) {
   };
 }
 
-/** One page of rows, each told in full only when it is sent. */
-export function pagedAs<T>(rows: T[], { pageIndex = 1, pageSize = 0 }: Paging, tell: (row: T) => unknown): Reply {
+/** Reply body with one page of rows. Converts only the rows of that page. */
+export function pagedAs<T>(rows: T[], { pageIndex = 1, pageSize = 0 }: Paging, toRow: (row: T) => unknown): Reply {
   const shown = pageSize > 0 ? rows.slice((pageIndex - 1) * pageSize, pageIndex * pageSize) : rows;
-  return { listObj: shown.map(tell), totalCount: rows.length };
+  return { listObj: shown.map(toRow), totalCount: rows.length };
 }
 
-/** A route that changes something: whoever watches live pages is told. */
-export const change =
+/** Wraps a route that changes data, so that open live screens reload. */
+export const notifyLive =
   <Body>(handler: (call: Call<Body>) => Reply) =>
   (call: Call<Body>): Reply => {
     const reply = handler(call);
@@ -192,5 +192,5 @@ export const change =
     return reply;
   };
 
-/** Says why something can't be done; without a reason it was. */
-export const refuse = (reason: string | undefined): Reply => (reason ? { status: 500, msg: reason } : {});
+/** Error reply for a reason, or a successful one without a reason. */
+export const resultReply = (reason: string | undefined): Reply => (reason ? { status: 500, msg: reason } : {});

@@ -3,38 +3,38 @@ import { eventKind } from '../../site/monitoring/families';
 import { Readings } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
 import { bind } from '../../site/monitoring/reports';
-import { countDevices, countEvents, presentEvents } from '../../site/monitoring/status';
+import { countDevices, countEvents, activeEventsBySensor } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
 import { now, timeText } from '../../site/time';
-import { boundIn, rebind, unbindAsked } from './binding';
+import { boundSensors, changeBinding, unbindSensors } from './binding';
 import {
-  asked,
-  change,
+  filterValues,
+  notifyLive,
   describe,
   describeEvent,
   findEvents,
   findSensors,
   pagedAs,
-  refuse,
+  resultReply,
   type EventQuery,
   type Query,
 } from './query';
 
-/** A filter's code for detectors that have nothing to report. */
+/** Filter code for detectors without active events. */
 const normal = 7;
 
 const codeOf = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).code;
 
-/** How a detector reported at a moment. */
+/** Status and battery of a detector at a given time. */
 function reportAt(site: Site, sensor: Sensor, time: number) {
   const readings = new Readings(site, sensor);
-  const heard = readings.lastHeard(time);
-  const isOnline = heard === time;
+  const lastReport = readings.lastReport(time);
+  const isOnline = lastReport === time;
   return {
     deviceStatus: isOnline ? 1 : 2,
     heartbeatTimeDesc: isOnline ? timeText(new Date(time - (time % 600_000))) : '离线',
     signalValue: isOnline ? sensor.signal : '/',
-    electricQuantity: readings.battery(heard),
+    electricQuantity: readings.battery(lastReport),
   };
 }
 
@@ -48,14 +48,14 @@ interface Binding {
 export const smoke: Routes = {
   '/smoke/device/findSmokeDeviceList': (call: Call<Query & { leakMonitorStatuss?: number[] }>) => {
     const { site, projectId, body } = call;
-    const present = presentEvents(site, projectId, 'smoke');
-    const codes = ({ id }: Sensor) => (present.has(id) ? present.get(id)!.map(codeOf) : [normal]);
-    const wanted = asked(body.leakMonitorStatuss);
+    const active = activeEventsBySensor(site, projectId, 'smoke');
+    const codes = ({ id }: Sensor) => (active.has(id) ? active.get(id)!.map(codeOf) : [normal]);
+    const wanted = filterValues(body.leakMonitorStatuss);
     const found = findSensors(call, ['smoke'], true).filter(
       (sensor) => !wanted || codes(sensor).some((code) => wanted.includes(String(code))),
     );
     return pagedAs(found, body, (sensor) => {
-      const event = present.get(sensor.id)?.at(-1);
+      const event = active.get(sensor.id)?.at(-1);
       return {
         ...describe(site, sensor),
         ...reportAt(site, sensor, now()),
@@ -69,25 +69,25 @@ export const smoke: Routes = {
   },
 
   '/smoke/device/findSomkeDeviceSummaryReport': (call) => ({
-    obj: { ...countDevices(call.site, call.projectId, 'smoke'), deviceTotal: boundIn(call, 'smoke').length },
+    obj: { ...countDevices(call.site, call.projectId, 'smoke'), deviceTotal: boundSensors(call, 'smoke').length },
   }),
 
   '/smoke/device/findSmokeDevice': ({ site, body }: Call<Binding>) => ({
     listObj: site.sensors.where({ family: 'smoke', sensorNo: body.sensorId ?? '-', bound: true }),
   }),
 
-  '/smoke/device/saveSmokeDevice': change(({ site, body }: Call<Binding>) => {
+  '/smoke/device/saveSmokeDevice': notifyLive(({ site, body }: Call<Binding>) => {
     const { deviceId, sensorId = '', networkType } = body;
     const settings = { networkType, devId: sensorId };
-    return refuse(bind(site, site.devices.get(deviceId), 'smoke', { sensorNo: sensorId, settings }));
+    return resultReply(bind(site, site.devices.get(deviceId), 'smoke', { sensorNo: sensorId, settings }));
   }),
 
-  '/smoke/device/updateSmokeDevice': change((call: Call<Binding>) => {
+  '/smoke/device/updateSmokeDevice': notifyLive((call: Call<Binding>) => {
     const { id, sensorId, networkType } = call.body;
-    return refuse(rebind(call, id, { sensorNo: sensorId, settings: { networkType } }));
+    return resultReply(changeBinding(call, id, { sensorNo: sensorId, settings: { networkType } }));
   }),
 
-  '/smoke/device/deletedSmokeDevice': unbindAsked,
+  '/smoke/device/deletedSmokeDevice': unbindSensors,
 
   '/smoke/event/findSmokeEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;

@@ -3,12 +3,12 @@ import { Readings, readingId } from '../../site/monitoring/readings';
 import type { Sensor } from '../../site/monitoring/records';
 import type { Site } from '../../site/site';
 import { dateText, day, hour, now, timeText } from '../../site/time';
-import { asked, pagedAs, type Query } from './query';
+import { filterValues, pagedAs, type Query } from './query';
 
 interface RecordQuery extends Query {
   createTime?: string;
   endTime?: string;
-  /** 1 the supply end, 2 the system end. */
+  /** 1 supply end, 2 system end. */
   terminal?: number;
   monitorStatuss?: number[];
   electricQuantitys?: number[];
@@ -19,35 +19,35 @@ interface RecordQuery extends Query {
   handleStatus?: number;
 }
 
-/** How long readings are kept. */
-const kept = 30 * day;
+/** Readings older than this are not listed. */
+const retention = 30 * day;
 
 const startOf = (date: string) => Date.parse(`${date} 00:00:00`);
 
 function readingsOf(site: Site, sensor: Sensor, terminal: 0 | 1, body: RecordQuery) {
   const readings = new Readings(site, sensor, terminal);
-  const from = Math.max(now() - kept, body.createTime ? startOf(body.createTime) : 0);
+  const from = Math.max(now() - retention, body.createTime ? startOf(body.createTime) : 0);
   const to = Math.min(now(), body.endTime ? startOf(body.endTime) + day - 1 : Infinity);
-  return readings.moments(from, to).map((time) => ({ time, readings, terminal, sensor, status: readings.status(time) }));
+  return readings.readingTimes(from, to).map((time) => ({ time, readings, terminal, sensor, status: readings.status(time) }));
 }
 
 export const waterRecords: Routes = {
   '/water/record/findWaterDeviceRecordList': ({ site, projectId, body }: Call<RecordQuery>) => {
     const sensors = site.sensors.where({ deviceId: body.deviceId ?? 0, projectId, bound: true });
-    const wanted = (terminal: 0 | 1) => !asked(body.terminal) || Number(body.terminal) === terminal + 1;
+    const wanted = (terminal: 0 | 1) => !filterValues(body.terminal) || Number(body.terminal) === terminal + 1;
     const all = sensors.flatMap((sensor) => [
       ...(sensor.sensorNo && wanted(0) ? readingsOf(site, sensor, 0, body) : []),
       ...(sensor.sensorNo2 && wanted(1) ? readingsOf(site, sensor, 1, body) : []),
     ]);
     const filters = [
-      ['monitorStatus', asked(body.monitorStatuss)],
-      ['electricQuantityStatus', asked(body.electricQuantitys)],
-      ['deviceStatus', asked(body.deviceStatuss)],
-      ['leakMonitorStatus', asked(body.leakMonitorStatus)],
-      ['strikeMonitorStatus', asked(body.strikeMonitorStatus)],
-      ['openCoverStatus', asked(body.openCoverStatus)],
+      ['monitorStatus', filterValues(body.monitorStatuss)],
+      ['electricQuantityStatus', filterValues(body.electricQuantitys)],
+      ['deviceStatus', filterValues(body.deviceStatuss)],
+      ['leakMonitorStatus', filterValues(body.leakMonitorStatus)],
+      ['strikeMonitorStatus', filterValues(body.strikeMonitorStatus)],
+      ['openCoverStatus', filterValues(body.openCoverStatus)],
     ] as const;
-    const handled = asked(body.handleStatus)?.[0];
+    const handled = filterValues(body.handleStatus)?.[0];
     const found = all
       .filter(({ status }) => filters.every(([field, codes]) => codes?.includes(String(status[field])) ?? true))
       .filter(
@@ -79,7 +79,7 @@ export const waterRecords: Routes = {
     });
   },
 
-  /** A curve through a range of days, a month or a year; nothing where the sensor was offline. */
+  /** Values for a chart of some days, a month or a year. Values are null while the sensor was offline. */
   '/water/record/findWaterDeviceRecordCurveChart': ({ site, body }: Call<RecordQuery & CurvePeriod>) => {
     const [sensor] = site.sensors.where({ deviceId: body.deviceId ?? 0, bound: true });
     if (!sensor) return { listObj: [] };
@@ -95,7 +95,7 @@ export const waterRecords: Routes = {
 };
 
 interface CurvePeriod {
-  /** 1 today, 2 a month, 3 a year. */
+  /** 1 day, 2 month, 3 year. */
   dateType?: number;
   dateIndex?: number | string;
 }
@@ -106,11 +106,11 @@ interface CurvePoint {
 }
 
 function pointsOf({ createTime, endTime = createTime, dateType, dateIndex }: RecordQuery & CurvePeriod): CurvePoint[] {
-  const every = (from: number, to: number, step: number, tell: (text: string) => string) => {
+  const every = (from: number, to: number, step: number, format: (text: string) => string) => {
     const count = Math.max(0, Math.ceil((Math.min(to, now()) - from) / step));
     return Array.from({ length: count }, (_, index) => from + index * step).map((time) => ({
       time,
-      timeDesc: tell(timeText(new Date(time))),
+      timeDesc: format(timeText(new Date(time))),
     }));
   };
   if (!createTime && Number(dateType) === 2) {

@@ -4,31 +4,31 @@ import { eventKind, familyOf, type FamilyName } from '../../site/monitoring/fami
 import { Readings, textOf } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
 import { bind } from '../../site/monitoring/reports';
-import { countDevices, countEvents, presentEvents, statusFrom, type Status } from '../../site/monitoring/status';
+import { countDevices, countEvents, activeEventsBySensor, statusFrom, type Status } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
 import { now, timeText } from '../../site/time';
-import { rebind, unbindAsked } from './binding';
+import { changeBinding, unbindSensors } from './binding';
 import {
-  asked,
-  change,
+  filterValues,
+  notifyLive,
   describe,
   describeEvent,
   findEvents,
   findSensors,
   pagedAs,
-  refuse,
+  resultReply,
   type EventQuery,
   type Query,
 } from './query';
 
 const waterFamilies: FamilyName[] = ['water-gauge', 'immersion', 'hydrant'];
 
-/** The family that a request means; the services name it by the kinds of its devices. */
-function familyAsked({ deviceType, deviceTypes }: Query): FamilyName {
-  return familyOf(Number(asked(deviceType, deviceTypes)?.[0] ?? kinds.waterGauge)) ?? 'water-gauge';
+/** Finds the kind of device by the device types in the request. */
+function requestedFamily({ deviceType, deviceTypes }: Query): FamilyName {
+  return familyOf(Number(filterValues(deviceType, deviceTypes)?.[0] ?? kinds.waterGauge)) ?? 'water-gauge';
 }
 
-/** Filters by state: a list of codes each, or one. */
+/** Filters by status; each is a single code or a list. */
 interface StateQuery extends Query {
   monitorStatuss?: number[];
   leakMonitorStatuss?: number[];
@@ -37,7 +37,7 @@ interface StateQuery extends Query {
   alarmEvents?: number[];
   impactDamages?: number[];
   faultEvents?: number[];
-  /** 1 without a fault, 2 with one. */
+  /** 1 no fault, 2 fault. */
   faultStatus?: number;
 }
 
@@ -52,19 +52,19 @@ function isWanted(status: Status, body: StateQuery): boolean {
     [status.faultEvent, body.faultEvents],
     [status.faultEvent, body.faultStatus],
   ];
-  return filters.every(([value, filter]) => asked(filter)?.includes(String(value)) ?? true);
+  return filters.every(([value, filter]) => filterValues(filter)?.includes(String(value)) ?? true);
 }
 
 const leakTexts = ['', '正常', '漏水', '取水', '漏水传感器故障'];
 
-/** What one end of a device tells; the names of the system end's fields end in 2. */
-function endOf(site: Site, sensor: Sensor, unit: string, terminal: 0 | 1) {
+/** Readings of one end of a device. Field names for the system end contain a 2. */
+function terminalFields(site: Site, sensor: Sensor, unit: string, terminal: 0 | 1) {
   const readings = new Readings(site, sensor, terminal);
   const time = now();
-  const heard = readings.lastHeard(time);
-  const isOnline = heard === time;
-  const presentValue = readings.range[1] ? readings.value(heard) : undefined;
-  const electricQuantity = readings.battery(heard);
+  const lastReport = readings.lastReport(time);
+  const isOnline = lastReport === time;
+  const presentValue = readings.range[1] ? readings.value(lastReport) : undefined;
+  const electricQuantity = readings.battery(lastReport);
   const signal = isOnline ? String(sensor.signal) : '/';
   const deviceStatus = isOnline ? 1 : 2;
   const presentValueDesc = textOf(presentValue, unit);
@@ -83,13 +83,13 @@ function rowOf(site: Site, sensor: Sensor, events: SensorEvent[]) {
   const { id, sensorNo2, minValue, maxValue, minValue2, maxValue2 } = sensor;
   const status = statusFrom(events);
   const unit = unitOf(site, sensor);
-  const told = (counter: string) =>
+  const findActive = (counter: string) =>
     events.map((event) => eventKind(event.family, event.faultEventType)).find(({ counters }) => counters.includes(counter));
   return {
     ...describe(site, sensor),
     ...status,
-    ...endOf(site, sensor, unit, 0),
-    ...(sensorNo2 ? { id2: secondId(id), sensorNo2, ...endOf(site, sensor, unit, 1) } : {}),
+    ...terminalFields(site, sensor, unit, 0),
+    ...(sensorNo2 ? { id2: secondId(id), sensorNo2, ...terminalFields(site, sensor, unit, 1) } : {}),
     id,
     unit,
     minValue,
@@ -97,20 +97,20 @@ function rowOf(site: Site, sensor: Sensor, events: SensorEvent[]) {
     minValue2,
     maxValue2,
     leakMonitorStatusDesc: leakTexts[status.leakMonitorStatus],
-    alarmEventDesc: told('alarmEvent')?.name ?? '正常',
-    impactDamageDesc: told('impactDamage')?.name ?? '正常',
-    faultEventDesc: told('faultEvent')?.name ?? '正常',
+    alarmEventDesc: findActive('alarmEvent')?.name ?? '正常',
+    impactDamageDesc: findActive('impactDamage')?.name ?? '正常',
+    faultEventDesc: findActive('faultEvent')?.name ?? '正常',
   };
 }
 
-/** Lists of bindings have a row for each end of a double gauge: this is the id of the second one's. */
+/** ID of the second row that a double gauge has in lists of bindings. */
 const secondId = (id: number) => id + 5_000_000;
 
 const unitOf = (site: Site, { deviceId }: Sensor) => site.deviceTypes.get(site.devices.get(deviceId)!.deviceTypeId)?.unit ?? '';
 
 const limits = ['minValue', 'maxValue', 'minValue2', 'maxValue2'] as const;
 
-/** A limit that is sent as an empty text is removed. */
+/** An empty text removes a limit. */
 interface Binding extends Partial<Record<(typeof limits)[number], number | ''>> {
   id?: number;
   deviceId?: number;
@@ -119,24 +119,24 @@ interface Binding extends Partial<Record<(typeof limits)[number], number | ''>> 
 }
 
 function bindingOf({ sensorNo = '', ...body }: Binding) {
-  const told = (['sensorNo2', ...limits] as const).filter((field) => body[field] !== undefined);
-  const changes = Object.fromEntries(told.map((field) => [field, body[field] === '' ? undefined : body[field]]));
+  const sentFields = (['sensorNo2', ...limits] as const).filter((field) => body[field] !== undefined);
+  const changes = Object.fromEntries(sentFields.map((field) => [field, body[field] === '' ? undefined : body[field]]));
   return { sensorNo, ...(changes as Partial<Sensor>) };
 }
 
-function noteRange({ site, user }: Call, { id, minValue, maxValue, minValue2, maxValue2 }: Sensor): void {
+function saveRangeChange({ site, user }: Call, { id, minValue, maxValue, minValue2, maxValue2 }: Sensor): void {
   const range = { minValue, maxValue, minValue2, maxValue2 };
   if (maxValue || maxValue2) site.rangeChanges.add({ ...range, sensorId: id, userId: user.id, createTime: timeText() });
 }
 
-/** Water devices number their events another way in filters than in rows. */
-const askedCode = ({ family, faultEventType }: SensorEvent) => {
-  const { asked: code, code: own } = eventKind(family, faultEventType);
-  return code ?? own;
+/** Water services use different event codes in filters and in rows. */
+const filterCodeOf = ({ family, faultEventType }: SensorEvent) => {
+  const { filterCode, code } = eventKind(family, faultEventType);
+  return filterCode ?? code;
 };
 
 function eventsOf(call: Call<EventQuery & { faultStatus?: number }>): SensorEvent[] {
-  const found = findEvents(call, waterFamilies, askedCode);
+  const found = findEvents(call, waterFamilies, filterCodeOf);
   if (call.body.faultStatus !== 2) return found;
   return found.filter(({ family, faultEventType }) => eventKind(family, faultEventType).counters.includes('faultEvent'));
 }
@@ -144,38 +144,38 @@ function eventsOf(call: Call<EventQuery & { faultStatus?: number }>): SensorEven
 export const water: Routes = {
   '/water/device/findWaterDeviceList': (call: Call<StateQuery>) => {
     const { site, projectId, body } = call;
-    const present = new Map(waterFamilies.flatMap((family) => [...presentEvents(site, projectId, family)]));
-    const found = findSensors(call, waterFamilies, true).filter(({ id }) => isWanted(statusFrom(present.get(id) ?? []), body));
-    return pagedAs(found, body, (sensor) => rowOf(site, sensor, present.get(sensor.id) ?? []));
+    const active = new Map(waterFamilies.flatMap((family) => [...activeEventsBySensor(site, projectId, family)]));
+    const found = findSensors(call, waterFamilies, true).filter(({ id }) => isWanted(statusFrom(active.get(id) ?? []), body));
+    return pagedAs(found, body, (sensor) => rowOf(site, sensor, active.get(sensor.id) ?? []));
   },
 
   '/water/device/findWaterDeviceSummaryReport': ({ site, projectId, body }: Call<Query>) => {
-    const family = familyAsked(body);
+    const family = requestedFamily(body);
     const total = site.sensors.where({ family, projectId, bound: true }).length;
-    const normal = total - presentEvents(site, projectId, family).size;
+    const normal = total - activeEventsBySensor(site, projectId, family).size;
     return { object: { ...countDevices(site, projectId, family), waterTotal: total, deviceTotal: total, normal } };
   },
 
-  '/water/device/saveWaterDevice': change((call: Call<Binding>) => {
+  '/water/device/saveWaterDevice': notifyLive((call: Call<Binding>) => {
     const { site, body } = call;
     const device = site.devices.get(body.deviceId);
     const refused = bind(site, device, familyOf(device?.deviceType ?? 0)!, bindingOf(body));
-    if (!refused) noteRange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
-    return refuse(refused);
+    if (!refused) saveRangeChange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
+    return resultReply(refused);
   }),
 
-  '/water/device/modifyWaterDevice': change((call: Call<Binding>) => {
+  '/water/device/modifyWaterDevice': notifyLive((call: Call<Binding>) => {
     const { site, body } = call;
     const before = { ...site.sensors.get(body.id) };
-    const refused = rebind(call, body.id, bindingOf(body));
+    const refused = changeBinding(call, body.id, bindingOf(body));
     const after = site.sensors.get(body.id);
-    if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) noteRange(call, after);
-    return refuse(refused);
+    if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) saveRangeChange(call, after);
+    return resultReply(refused);
   }),
 
-  '/water/device/delWaterDevice': unbindAsked,
+  '/water/device/delWaterDevice': unbindSensors,
 
-  /** Gauges end with the standard range; that of hydrants is asked for with their device type. */
+  /** History of limits. For gauges, the last row is the default; hydrants get it from another request. */
   '/water/device/findWaterDeviceEditList': ({ site, body }: Call<{ id: number }>) => {
     const sensor = site.sensors.get(body.id);
     if (!sensor) return { listObj: [] };
@@ -210,6 +210,6 @@ export const water: Routes = {
 
   '/water/record/findWaterDeviceEventSummaryReport': (call: Call<EventQuery>) => {
     const events = eventsOf(call);
-    return { object: { ...countEvents(events, familyAsked(call.body)), waterTotal: events.length } };
+    return { object: { ...countEvents(events, requestedFamily(call.body)), waterTotal: events.length } };
   },
 };

@@ -7,7 +7,7 @@ import { fire } from './kinds/fire';
 import { smoke } from './kinds/smoke';
 import { hydrant, immersion, waterGauge } from './kinds/water';
 
-/** Every kind of monitored device, by the name under which its events are raised. */
+/** All kinds of monitored devices. The keys are also the names for `npm run event`. */
 export const families = {
   'water-gauge': waterGauge,
   immersion,
@@ -26,6 +26,6 @@ export const familyNames = Object.keys(families) as FamilyName[];
 export const familyOf = (deviceType: number): FamilyName | undefined =>
   familyNames.find((name) => (families[name].deviceTypes as readonly number[]).includes(deviceType));
 
-/** An event's kind, by the number that handling forms know it by. */
+/** `faultEventType` is the position in the family's events, starting at 1. */
 export const eventKind = (family: FamilyName, faultEventType: number): EventKind =>
   (families[family] as Family).events[faultEventType - 1];

@@ -2,44 +2,43 @@ import type { Random } from '../random';
 import type { Device } from '../places';
 import type { Site } from '../site';
 
-/** Something that a kind of device reports. */
+/** A type of event that a kind of device can report. */
 export interface EventKind {
   name: string;
-  /** Its code in rows. */
+  /** Code in event rows. */
   code: number;
-  /** Its code in the filters of water devices, which number events their own way. */
-  asked?: number;
-  /** Where it counts: in the figures above lists, in charts and on the home page. */
+  /** Code in filters, which differs for water devices. */
+  filterCode?: number;
+  /** Fields of the summary replies that count this event. */
   counters: string[];
-  /** What the device's row tells while it lasts. */
-  shows?: Record<string, number>;
-  /** Urgency of its messages, from 1. */
+  /** Status fields of a device while the event is active. */
+  status?: Record<string, number>;
+  /** Urgency of the message; 1 is the highest. */
   level: 1 | 2 | 3 | 4;
-  /** How often it happens, compared with the others of its kind. */
-  share: number;
-  /** How long it lasts, roughly. */
+  /** Relative frequency among the events of this kind. */
+  frequency: number;
+  /** Average duration. */
   minutes: number;
-  /** What it turned out to be, each with what to do about it. */
+  /** Exception types for handling the event, each with a recommended action. */
   causes: Record<string, string>;
 }
 
-/** What is special about one kind of monitored device. */
+/** Properties of one kind of monitored device. */
 export interface Family {
-  /** Kinds of the device registry. */
+  /** Codes in the device registry. */
   deviceTypes: readonly number[];
-  /** How the handling forms number it. */
+  /** Code in requests for exception types. */
   handlingCode: number;
   messageType: number;
-  /** A message names the sensor, not the event. */
+  /** Messages contain the ID of the sensor instead of the event. */
   messageNamesSensor?: boolean;
-  /** How many events one device has in 90 days. */
-  pace: number;
+  /** Average number of events per device in 90 days. */
+  eventsPerDevice: number;
   events: EventKind[];
-  /** What its sensor's ID begins with. */
+  /** First characters of the sensor IDs. */
   sensorPrefix: string;
-  /** Runs on a battery. */
   battery?: boolean;
-  /** What a new record of the kind holds beside the common fields. */
+  /** Initial values of the fields that only this kind has. */
   settings?: (site: Site, device: Device, random: Random) => Record<string, unknown>;
 }
 

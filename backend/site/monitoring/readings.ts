@@ -5,25 +5,25 @@ import { lowPower, offline, type Family } from './family';
 import type { Sensor, SensorEvent } from './records';
 import { statusFrom } from './status';
 
-/** A number from 0 to 1 that is the same whenever it is asked for. */
+/** Pseudo-random number from 0 to 1 that depends only on the arguments. */
 export function noise(seed: number, time: number): number {
   const mixed = Math.imul(seed ^ Math.floor(time / 60_000), 0x45d9f3b);
   return ((Math.imul(mixed ^ (mixed >>> 15), 0x2c1b3c6d) >>> 8) & 0xffff) / 0xffff;
 }
 
-/** From -1 in the small hours to 1 in the afternoon. */
-export const tide = (time: number) =>
+/** Daily curve with -1 at 3:00 and 1 at 15:00. */
+export const dailyCurve = (time: number) =>
   Math.sin(((new Date(time).getHours() + new Date(time).getMinutes() / 60 - 9) / 24) * 2 * Math.PI);
 
 const full = (level: number) => (level > 8500 ? 10_000 : level);
 
-const begunAt = ({ createTime }: SensorEvent) => Date.parse(createTime);
-const overAt = ({ recoverTime }: SensorEvent) => (recoverTime ? Date.parse(recoverTime) : Infinity);
+const startTime = ({ createTime }: SensorEvent) => Date.parse(createTime);
+const endTime = ({ recoverTime }: SensorEvent) => (recoverTime ? Date.parse(recoverTime) : Infinity);
 
-/** What a sensor measured over time, in keeping with its events. */
+/** Simulated readings of a sensor that match its events. */
 export class Readings {
   private readonly events: { event: SensorEvent; name: string; from: number; to: number }[];
-  private readonly isFed: boolean;
+  private readonly hasMainsPower: boolean;
 
   constructor(
     site: Site,
@@ -34,10 +34,10 @@ export class Readings {
     this.events = events.map((event) => ({
       event,
       name: eventKind(event.family, event.faultEventType).name,
-      from: begunAt(event),
-      to: overAt(event),
+      from: startTime(event),
+      to: endTime(event),
     }));
-    this.isFed = !(families[sensor.family] as Family).battery;
+    this.hasMainsPower = !(families[sensor.family] as Family).battery;
   }
 
   eventsAt(time: number): SensorEvent[] {
@@ -48,13 +48,13 @@ export class Readings {
     return this.events.some(({ name, from, to }) => name === offline && from <= time && time < to);
   }
 
-  /** When it last reported. */
-  lastHeard(time: number): number {
+  /** Time of the last report before `time`. */
+  lastReport(time: number): number {
     const silence = this.events.find(({ name, from, to }) => name === offline && from <= time && time < to);
     return silence ? silence.from - 1 : time;
   }
 
-  /** A pressure or a level in hundredths, which follows the day and leaves its range while an event says so. */
+  /** Pressure or water level in 1/100 of the unit. It is outside the limits only during matching events. */
   value(time: number): number {
     const [low, high] = this.range;
     const span = high - low;
@@ -62,7 +62,7 @@ export class Readings {
     const names = this.events.filter(({ from, to }) => from <= time && time < to).map(({ name }) => name);
     if (names.some((name) => /^(超高|高压)$/.test(name))) return Math.round(high + span * (0.04 + 0.1 * at));
     if (names.some((name) => /^(超低|低压)$/.test(name))) return Math.round(low * (0.5 + 0.4 * at));
-    return Math.round(low + span * (0.5 + 0.22 * tide(time) + 0.1 * (at - 0.5)));
+    return Math.round(low + span * (0.5 + 0.22 * dailyCurve(time) + 0.1 * (at - 0.5)));
   }
 
   get range(): [low: number, high: number] {
@@ -70,9 +70,9 @@ export class Readings {
     return this.terminal ? [minValue2, maxValue2] : [minValue, maxValue];
   }
 
-  /** Hundredths of a percent. A battery counts as full for long, and is changed when an event has told that it is low. */
+  /** Battery charge in 1/100 percent. The battery is replaced at the end of a low-battery event. */
   battery(time: number): number {
-    if (this.isFed) return 10_000;
+    if (this.hasMainsPower) return 10_000;
     const perDay = 12 + (this.sensor.id % 9);
     const drained = (from: number, to: number) => Math.round(((to - from) / day) * perDay);
     const low = this.events.filter(({ name }) => name === lowPower);
@@ -86,8 +86,8 @@ export class Readings {
     return statusFrom(this.eventsAt(time));
   }
 
-  /** Every full hour from one moment to another, and the moments at which something happened; the latest first. */
-  moments(from: number, to: number): number[] {
+  /** Times of all readings in a period, newest first: one per hour and one per event. */
+  readingTimes(from: number, to: number): number[] {
     const hours = Array.from(
       { length: Math.max(0, Math.floor((to - from) / hour)) + 1 },
       (_, index) => to - (to % hour) - index * hour,
@@ -101,7 +101,7 @@ export class Readings {
 const scale = 1e9;
 const epoch = Date.UTC(2020, 0, 1);
 
-/** Readings are not kept: their ids tell the sensor, its end and the moment. */
+/** Readings are not stored. Their IDs encode the sensor, the terminal and the time. */
 export const readingId = (sensorId: number, terminal: number, time: number) =>
   (sensorId * 2 + terminal) * scale + Math.floor((time - epoch) / 1000);
 export const isReading = (id: unknown): id is number => Number(id) > scale;

@@ -1,7 +1,7 @@
 import type { Row } from '../table';
 import type { FamilyName } from './families';
 
-/** A sensor that reports for a device, or did so until it was unbound. */
+/** A sensor that is or was bound to a device. */
 export interface Sensor extends Row {
   projectId: number;
   deviceId: number;
@@ -9,46 +9,46 @@ export interface Sensor extends Row {
   family: FamilyName;
   bound: boolean;
   sensorNo: string;
-  /** The second sensor of a double gauge: its system end. */
+  /** Second sensor of a double gauge, at the system end of the pipe. */
   sensorNo2?: string;
-  /** The normal range, in hundredths of the unit. */
+  /** Limits in 1/100 of the unit. */
   minValue?: number;
   maxValue?: number;
   minValue2?: number;
   maxValue2?: number;
-  /** 0 to 5. */
+  /** From 0 to 5. */
   signal: number;
   boundTime: string;
-  /** What only its kind has. */
+  /** Fields that only this kind of device has. */
   settings: Record<string, unknown>;
 }
 
-/** Something that a sensor reported. It lasts until `recoverTime`. */
+/** An event that a sensor reported. It is active until `recoverTime`. */
 export interface SensorEvent extends Row {
   projectId: number;
   sensorId: number;
   deviceId: number;
   deviceType: number;
   family: FamilyName;
-  /** Which of the events of its kind, counted from 1. */
+  /** Position in the events of the family, starting at 1. */
   faultEventType: number;
-  /** 1 for the system end of a double gauge. */
+  /** 1 for the system end of a double gauge, else 0. */
   terminal: number;
   createTime: string;
   recoverTime: string;
-  /** 0 while it lasts, then 1. */
+  /** 0 active, 1 recovered. */
   recoverStatus: number;
-  /** When it was handled last, and what it turned out to be. */
+  /** Time and exception type of the last handling. */
   eventHandleTime: string;
   exceptionTypeId: number;
-  /** The device that a fire alarm host reports. */
+  /** The detector that reported the event to a fire alarm host. */
   sourceId?: number;
-  /** Of a fire alarm host's supervisory signals: 1 normal, 2 not. */
+  /** For supervisory signals of fire alarm hosts: 1 normal, 2 abnormal. */
   monitorType?: number;
   remarks?: string;
 }
 
-/** What an event can turn out to be. */
+/** A cause that users can choose when handling an event. */
 export interface ExceptionType extends Row {
   family: FamilyName;
   faultEventType: number;
@@ -57,7 +57,6 @@ export interface ExceptionType extends Row {
   faultColor: string;
 }
 
-/** One handling of one event. */
 export interface Handling extends Row {
   eventId: number;
   createTime: string;
@@ -67,7 +66,6 @@ export interface Handling extends Row {
   imgUrls: string;
 }
 
-/** A change of a sensor's normal range. */
 export interface RangeChange extends Row {
   sensorId: number;
   userId: number;
@@ -78,7 +76,7 @@ export interface RangeChange extends Row {
   maxValue2?: number;
 }
 
-/** An acousto-optic alarm sounds when the linked device reports an alarm. */
+/** Connects an acousto-optic alarm to a device whose alarms make it sound. */
 export interface Link extends Row {
   alarmId: number;
   deviceId: number;

@@ -5,8 +5,8 @@ import { timeText } from '../time';
 import { eventKind, type FamilyName } from './families';
 import type { Handling, Sensor, SensorEvent } from './records';
 
-/** Lets a sensor report something now: everybody gets a message, and linked alarms begin to sound. */
-export function report(site: Site, sensor: Sensor, faultEventType: number, more: Partial<SensorEvent> = {}): SensorEvent {
+/** Creates an event, sends messages about it and turns on linked acousto-optic alarms. */
+export function reportEvent(site: Site, sensor: Sensor, faultEventType: number, more: Partial<SensorEvent> = {}): SensorEvent {
   const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
   const event = site.sensorEvents.add({
     projectId,
@@ -31,12 +31,11 @@ export function report(site: Site, sensor: Sensor, faultEventType: number, more:
 function soundAlarms(site: Site, deviceId: number): void {
   for (const { alarmId } of site.links.where({ deviceId })) {
     const alarm = site.sensors.get(alarmId);
-    if (alarm?.bound && !present(site, alarm).length) report(site, alarm, 1);
+    if (alarm?.bound && !activeEvents(site, alarm).length) reportEvent(site, alarm, 1);
   }
 }
 
-/** What a sensor reported and has not taken back. */
-export function present(site: Site, { id }: Sensor): SensorEvent[] {
+export function activeEvents(site: Site, { id }: Sensor): SensorEvent[] {
   return site.sensorEvents.where({ sensorId: id }).filter(({ recoverStatus }) => !recoverStatus);
 }
 
@@ -44,7 +43,7 @@ export function recover(site: Site, events: SensorEvent[]): void {
   for (const { id } of events) site.sensorEvents.change(id, { recoverStatus: 1, recoverTime: timeText() });
 }
 
-/** All handlings of an event. Those before the backend's start are written down when somebody asks. */
+/** All handlings of an event, oldest first. For initial data, they are generated on first use. */
 export function handlingsOf(site: Site, { id: eventId, projectId, eventHandleTime, exceptionTypeId }: SensorEvent): Handling[] {
   const known = site.handlings.where({ eventId });
   if (known.length || !eventHandleTime) return known;
@@ -61,13 +60,13 @@ export function handle(site: Site, event: SensorEvent, handling: Omit<Handling, 
   site.sensorEvents.change(event.id, { eventHandleTime: createTime, exceptionTypeId: handling.deviceFaultTypeId });
 }
 
-export type Binding = Pick<Sensor, 'sensorNo'> & Partial<Sensor>;
+type Binding = Pick<Sensor, 'sensorNo'> & Partial<Sensor>;
 
-/** Binds a sensor to a device of the registry; answers why not when that can't be. */
+/** Binds a sensor to a device. Returns an error message if that is not possible. */
 export function bind(site: Site, device: Device | undefined, family: FamilyName, binding: Binding): string | undefined {
   if (!device) return '设备不存在或已被删除';
   if (device.iotBound) return '该设备已绑定传感器，请刷新后重试';
-  const taken = takenNumber(site, binding);
+  const taken = sensorIdError(site, binding);
   if (taken) return taken;
   const sensor = site.sensors.add({
     projectId: device.projectId,
@@ -84,8 +83,8 @@ export function bind(site: Site, device: Device | undefined, family: FamilyName,
   return sensor && undefined;
 }
 
-/** Why the numbers of a binding can't be had: another sensor has one of them. */
-export function takenNumber(site: Site, { id, sensorNo, sensorNo2 }: Partial<Sensor>): string | undefined {
+/** Returns an error message if another sensor already has the same ID. */
+export function sensorIdError(site: Site, { id, sensorNo, sensorNo2 }: Partial<Sensor>): string | undefined {
   const wanted = [sensorNo, sensorNo2].filter(Boolean);
   if (sensorNo && sensorNo === sensorNo2) return '两个传感器ID不能相同';
   const taken = site.sensors.all.some(
@@ -94,10 +93,10 @@ export function takenNumber(site: Site, { id, sensorNo, sensorNo2 }: Partial<Sen
   return taken ? '传感器ID已被绑定' : undefined;
 }
 
-/** Ends the reports of sensors. Their events stay on record. */
+/** Unbinds sensors and ends their active events. */
 export function unbind(site: Site, sensors: Sensor[]): void {
   for (const sensor of sensors) {
-    recover(site, present(site, sensor));
+    recover(site, activeEvents(site, sensor));
     site.sensors.change(sensor.id, { bound: false });
     site.devices.change(sensor.deviceId, { iotBound: false });
     site.links.remove(
@@ -106,8 +105,8 @@ export function unbind(site: Site, sensors: Sensor[]): void {
   }
 }
 
-/** The detectors and call points that a fire alarm host reports: those of its building. */
-export function detectorsNear(site: Site, hostId: number): Device[] {
+/** Detectors and manual call points in the building of a fire alarm host. */
+export function detectorsOf(site: Site, hostId: number): Device[] {
   const { buildingId, projectId } = site.devices.get(hostId)!;
   const names = site.deviceTypes.all
     .map(({ deviceName }) => deviceName)

@@ -3,8 +3,8 @@ import { eventKind, families, type FamilyName } from './families';
 import type { SensorEvent } from './records';
 import { dateText, day, now } from '../time';
 
-/** The state of a device that has nothing to report. */
-const calm = {
+/** Status of a device without active events. */
+const normalStatus = {
   deviceStatus: 1,
   monitorStatus: 1,
   leakMonitorStatus: 1,
@@ -15,13 +15,16 @@ const calm = {
   impactDamage: 1,
   faultEvent: 1,
 };
-export type Status = typeof calm;
+export type Status = typeof normalStatus;
 
 export const statusFrom = (events: SensorEvent[]): Status =>
-  Object.assign({ ...calm }, ...events.map(({ family, faultEventType }) => eventKind(family, faultEventType).shows)) as Status;
+  Object.assign(
+    { ...normalStatus },
+    ...events.map(({ family, faultEventType }) => eventKind(family, faultEventType).status),
+  ) as Status;
 
-/** What goes on in a project, by sensor. */
-export function presentEvents(site: Site, projectId: number, family: FamilyName): Map<number, SensorEvent[]> {
+/** Active events of a project, by sensor ID. */
+export function activeEventsBySensor(site: Site, projectId: number, family: FamilyName): Map<number, SensorEvent[]> {
   const found = new Map<number, SensorEvent[]>();
   for (const event of site.sensorEvents.where({ recoverStatus: 0, projectId, family })) {
     found.set(event.sensorId, [...(found.get(event.sensorId) ?? []), event]);
@@ -31,10 +34,10 @@ export function presentEvents(site: Site, projectId: number, family: FamilyName)
 
 export type Figures = Record<string, number>;
 
-/** How many devices report each thing now. */
+/** Number of devices with active events, by counter. */
 export function countDevices(site: Site, projectId: number, family: FamilyName): Figures {
   const figures = zeros(family);
-  for (const events of presentEvents(site, projectId, family).values()) {
+  for (const events of activeEventsBySensor(site, projectId, family).values()) {
     const counters = new Set(events.flatMap(({ faultEventType }) => eventKind(family, faultEventType).counters));
     for (const counter of counters) figures[counter]++;
   }
@@ -51,7 +54,7 @@ function zeros(family: FamilyName): Figures {
   return Object.fromEntries(families[family].events.flatMap(({ counters }) => counters.map((counter) => [counter, 0])));
 }
 
-/** The same for each day of a range, also for those without an event. */
+/** Counts events per day, including days without events. */
 export function countByDay(events: SensorEvent[], family: FamilyName, from: string, to: string): (Figures & { day: string })[] {
   const byDay = new Map<string, SensorEvent[]>();
   const last = Math.min(Date.parse(`${to} 12:00:00`), now() + day);

@@ -22,7 +22,7 @@ export const acoustoOptic: DeviceKind = {
   handling: { code: 7, page: 'acousto-handling', ownId: 'linkageDeviceId', handled: 'confirm', lists: 'acoustoEventPage' },
   editPermission: 'linkage_manage_edit',
   searches: [searchByPoint('checkPointQrNo'), searchBySensor('sensorId')],
-  emptiesSearch: true,
+  clearsSearchText: true,
   events: {
     screen: '/acousto-event',
     types: [
@@ -44,7 +44,7 @@ export const acoustoOptic: DeviceKind = {
           { text: '未恢复', filter: { recoverStatus: 2 } },
         ],
       },
-      { ...handlingFilter, chips: [{ text: '全部' }, ...handlingFilter.chips], isApart: true },
+      { ...handlingFilter, chips: [{ text: '全部' }, ...handlingFilter.chips], appliesImmediately: true },
     ],
     appliesLater: true,
     opened: { byMessage: 'linkageDeviceId' },

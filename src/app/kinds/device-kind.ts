@@ -1,210 +1,212 @@
-/** One figure of a kind on the home page. */
+/** A figure of this kind of device on the home page. */
 export interface KindCount {
   text: string;
-  /** The field of the home data that holds it. */
+  /** Field of the home page's response. */
   key: string;
   color?: string;
 }
 
-/** The messages that tell of a kind's events. */
-export interface KindMessages {
+/** The message category for events of this kind of device. */
+interface KindMessages {
   type: number;
   name: string;
-  /** Without one they have that of all messages. */
+  /** Without an icon, the list shows the default one. */
   icon: string | undefined;
-  /** Their place among all kinds of messages; those without one come first. */
+  /** Sort position in the message centre; categories without a rank come first. */
   rank: number | undefined;
-  /** Their chip in the filter of the message centre, and its place among the others; without it they can't be filtered by. */
+  /** Chip in the filter of the message centre, and its position there. Without it, the category has no chip. */
   filter: { text: string; place: number } | undefined;
-  /** A tap on one opens nothing. */
-  leadsNowhere?: boolean;
+  /** Tapping such a message opens nothing. */
+  opensNothing?: boolean;
 }
 
-/** How the events of a kind are handled. */
+/** How events of this kind of device are handled. */
 export interface KindHandling {
-  /** What the handling screens and the backend's lists of exception types call the kind. */
+  /** Code of this kind in the URLs of the handling screens and in requests for exception types. */
   code: number;
-  /** The address of the screen that handles one event. */
+  /** URL path of the screen that handles an event. */
   page: string;
-  /** The field of an event with the ID of the device that the kind's own records know. Requests list such IDs under its plural. */
+  /** Event field that holds the sensor's ID. Requests for several events send a list under its plural. */
   ownId: string;
-  /** The field that tells whether an event has been handled: by a time, or by a number. */
+  /** Event field that says whether the event has been handled, either by a time or by a code. */
   handled: 'eventHandleTime' | 'confirm' | 'confirms' | 'handleStatus';
-  /** Its events are handled one by one, on a screen of their own. */
-  isApart?: boolean;
-  /** The lists that show its events, by their name in the refresh registry. */
+  /** Events are handled one by one, on a screen that only this kind has. */
+  hasOwnScreen?: boolean;
+  /** Name of the event list in the refresh registry. */
   lists: string;
 }
 
-/** One of the things that a search text can be looked for in. */
+/** A field that the search box can search in. */
 export interface SearchKind {
   name: string;
-  /** What choosing it in the menu tells. */
+  /** Event that the popover menu emits for this entry. */
   eve: string;
-  /** The field of the request that takes the text. */
+  /** Request field for the search text. */
   field: string;
 }
 
-/** A state that a list can be narrowed down to; without a filter it is any. */
+/** A choice in a filter. Without `filter`, it shows everything. */
 export interface StateChip {
   text: string;
   filter?: Record<string, number | string | number[]>;
 }
 
-/** A number above a list of devices. A tap on it does what the chip of that name does, unless it has a filter of its own. */
+/** A number above the device list. Tapping it applies `filter`, or else the chip named `chip`. */
 export interface DeviceCounter extends StateChip {
-  /** The field of the backend's counts that holds it. */
+  /** Field of the summary response. */
   key: string;
   chip?: string;
   color?: string;
 }
 
-/** How the devices of a kind are shown and looked after. */
-export interface KindDevices {
+/** Screens and options for managing the devices of this kind. */
+interface KindDevices {
   titles: {
-    /** These three stand at the top of the screens of the same names. */
+    /** `list`, `information` and `binding` are the titles of the screens of the same names. */
     list: string;
     information: string;
     binding: string;
-    /** Is said when a device has been bound. */
+    /** Toast after a device was bound. */
     bound?: string;
-    /** Leads from the information to the form of a device. */
+    /** Label of the button that opens the edit form. */
     change?: string;
-    /** What that form calls the device's place. */
+    /** Label of the location field in the edit form. */
     place?: string;
   };
-  /** Their addresses. Those of one device end in its ID. */
+  /** URLs; those for a single device are followed by its ID. */
   screens: Record<'list' | 'information' | 'detail' | 'editing' | 'binding' | 'unbinding', string> &
     Partial<Record<'records' | 'limits', string>>;
-  /** Names in the refresh registry of the screens that a change of a device touches. */
+  /** Names of the screens in the refresh registry that reload after a device was changed. */
   shownBy: { list: string; detail: string };
   counters: DeviceCounter[];
   chips: StateChip[];
-  /** States that the records of one device can be narrowed down to. */
+  /** Filter for the records of one device. */
   recordChips?: StateChip[];
-  /** What the events of one device are counted by, for a ring on its screen. */
+  /** Event counts in the ring chart on the device's screen. */
   ring?: { name: string; key: string; color: string }[];
-  /** Where that ring begins, in degrees; without it on the left. */
+  /** Start angle of the ring chart in degrees; 180 (the left) by default. */
   ringAngle?: number;
-  /** Its records are found by the ID of the binding, not by that of the device in the registry. */
+  /** Requests for records send the ID of the binding instead of the device's ID. */
   recordsOfBinding?: boolean;
-  /** Its check points stand on a map: their place is entered with the sensor. */
+  /** The forms of these devices also ask for coordinates, for the map. */
   isOnMap?: boolean;
-  /** What the curves of its values call their first period. Only the water service has such values: without it there are none. */
+  /** Label of the first period above the value curves. Devices without curves have none. */
   firstPeriod?: string;
-  /** The records can be narrowed down to those that were handled, or not. */
-  tellsHandling?: boolean;
-  /** Everybody may bind and edit its devices; only unbinding them asks for the permission. */
+  /** Whether the records can be filtered by "handled" and "not handled". */
+  hasHandlingFilter?: boolean;
+  /** Only unbinding needs `editPermission`; binding and editing are open to all users. */
   isOpenToAll?: boolean;
-  /** May change the limits of a device, but not bind or unbind any. */
+  /** Permission that allows only changing a device's limits. */
   limitsPermission?: string;
 }
 
-/** Something that the devices of a kind report. */
+/** A type of event, such as an alarm or a low battery. */
 export interface EventType {
   name: string;
-  /** The field of the backend's counts that holds it. */
+  /** Field of the summary response that counts these events. */
   key: string;
-  /** Stands for it in charts, and beside the name of an event. */
+  /** Colour in charts and event lists. */
   color: string;
-  /** Its number in an event. */
+  /** Event type in the backend's event rows. */
   code?: number;
-  /** Its name in charts, where that is another. */
+  /** Name in charts, if it differs from `name`. */
   chartName?: string;
 }
 
-/** What a list of events can be narrowed down to. One of the chips holds at a time. */
+/** A filter of the event list, of which one chip can be selected unless `several` is set. */
 export interface EventFilter {
   name: string;
   chips: readonly StateChip[];
-  /** Any number of chips holds together: these at first, and those after a reset. */
+  /** Allows selecting several chips: `first` initially, `reset` after a reset. */
   several?: { first: readonly string[]; reset: readonly string[] };
-  /** What a request tells once the user has taken his choice back; without it nothing. */
+  /** Request fields to send when nothing is selected after a reset. */
   unset?: Record<string, ''>;
-  /** Offered only while that chip of another filter is chosen. */
+  /** This filter is shown only while the chip with this text is selected in another filter. */
   onlyWith?: string;
-  /** Takes effect with a tap where others wait for "确定", and outlives a reset. */
-  isApart?: boolean;
+  /** A tap applies this filter immediately, even if others wait for "确定", and a reset leaves it unchanged. */
+  appliesImmediately?: boolean;
 }
 
-/** How the events of a kind are watched as they happen. */
-export interface KindLive {
+/** The live screen for events of this kind. */
+interface KindLive {
   title: string;
-  /** Above the list. */
+  /** Heading above the list of events. */
   heading: string;
-  /** Which of the filters are offered, by their names. */
+  /** Names of the filters in `KindEvents.filters` that the live screen offers. */
   filters: readonly string[];
-  /** What the backend's `recoverStatus` is as long as an event lasts. */
-  lasting: number;
-  /** What a table of the devices tells; its last column is their state. */
+  /** Value of the backend's `recoverStatus` for events that are still active. */
+  activeStatus: number;
+  /** Columns of the device table; the last one shows the device's state. */
   columns: readonly { text: string; name: string }[];
 }
 
-/** How the events of a kind are listed. */
-export interface KindEvents {
-  /** The address of their screen. */
+/** The event list of this kind of device. */
+interface KindEvents {
+  /** URL of the event list. */
   screen: string;
-  /** In their order in charts. */
+  /** In the order of the chart. */
   types: readonly EventType[];
-  /** The field of the backend's counts that holds all of them; without it they are added up. */
+  /** Field of the summary response that holds the total; by default, the counts are added up. */
   total?: string;
-  /** Where the ring begins, in degrees. */
+  /** Start angle of the ring chart in degrees. */
   startAngle?: number;
-  /** The list can be narrowed down by place and device. */
+  /** Whether events can be filtered by building, floor, check point and device. */
   hasPlaces?: boolean;
-  /** What else it can be narrowed down to; whether an event has been handled is added where none of these asks it. */
+  /** Further filters; one for "handled" and "not handled" is added if none of these is about handling. */
   filters: readonly EventFilter[];
-  /** Chosen filters take effect with "确定" only. */
+  /** Filters are applied when the user taps "确定", not at each tap on a chip. */
   appliesLater?: boolean;
   live?: KindLive;
-  /** The fields of the request that take the ID with which a message opens the list, and that with which a screen does: `recordId`, unless told. */
+  /**
+   * Request fields for the ID with which a message or another screen opens the list. `byScreen` is `recordId` by
+   * default.
+   */
   opened: { byMessage: string; byScreen?: string };
 }
 
 /**
- * What the app knows of one kind of monitored device, wherever the kind plays a part: the catalogue, the home page, the
- * messages, and the screens of its family. What is special about a kind stands in its record, not in copies of screens. What
- * would be missed without a word stands in every record, as `undefined` where a kind has none.
+ * Everything that differs between the kinds of monitored devices: home page, messages, menus and screens read it from
+ * here. Fields that a new kind could easily miss are required, and `undefined` where they don't apply.
  */
 export interface DeviceKind {
-  /** Its feature in the app catalogue. */
+  /** Entry in the app catalogue. */
   app: {
     id: number;
     text: string;
     href: string;
-    /** The screen area that counts as this feature in page views. */
+    /** Area name in the page view statistics. */
     name: string | undefined;
     permission: string | undefined;
     svg: string;
     img?: string;
   };
-  /** Its figures on the home page. */
+  /** The card on the home page. */
   card: { name: string; counts: KindCount[] } | undefined;
   messages: KindMessages | undefined;
-  /** Its name among the kinds that can make an acousto-optic alarm sound. */
+  /** Name in the list of devices that can trigger an acousto-optic alarm. */
   linkedAs: string | undefined;
-  /** Its codes in the registry of devices, the first of them the usual one. */
+  /** Codes in the device registry; new devices get the first one. */
   deviceTypes: readonly number[];
-  /** Requests for its devices name their only type by itself, not in a list. */
-  isAskedAlone?: boolean;
+  /** Requests for devices send `deviceType` instead of the list `deviceTypes`. */
+  sendsSingleType?: boolean;
   handling: KindHandling;
-  /** May bind, edit and unbind its devices. */
+  /** Permission to bind, edit and unbind devices. */
   editPermission?: string;
-  /** What its devices and events are searched by, the first of them at first. */
+  /** The first one is preselected. */
   searches: readonly SearchKind[];
-  /** Another choice among them takes the search text away. */
-  emptiesSearch?: boolean;
+  /** Changing the search field clears the search text. */
+  clearsSearchText?: boolean;
   devices?: KindDevices;
   events: KindEvents;
 }
 
-/** A kind whose devices are bound, listed and watched on the screens of one family. */
+/** A kind with screens for listing, binding and editing its devices. */
 export interface MonitoredKind extends DeviceKind {
   editPermission: string;
   devices: KindDevices;
 }
 
-/** A kind whose events are watched as they happen. */
+/** A kind with a live screen for its events. */
 export interface WatchedKind extends DeviceKind {
   events: KindEvents & { live: KindLive };
 }
@@ -223,7 +225,7 @@ export const supervisoryCount = (key: string): KindCount => ({ text: '监视', k
 
 export const eventColors = { alarm: '#fb4142', battery: '#fd9541', low: '#51bafc', offline: '#e0e0e0' };
 
-/** Whether an event has been handled, under a name that all lists share. */
+/** Filter for handled and unhandled events. */
 export const handlingFilter: EventFilter = {
   name: '处理状态',
   chips: [
@@ -232,10 +234,10 @@ export const handlingFilter: EventFilter = {
   ],
 };
 
-/** The same where one of the chips always holds. */
+/** The chips of `handlingFilter`, with one for "all". */
 export const handlingChips: readonly StateChip[] = [{ text: '全部' }, ...handlingFilter.chips];
 
-/** Types of events, several at a time. */
+/** A filter for event types that allows selecting several. */
 export const typeFilter = (types: readonly (EventType & { code: number })[], several: EventFilter['several']): EventFilter => ({
   name: '事件类型',
   chips: types.map(({ name, code }) => ({ text: name, filter: { eventTypeArr: [code] } })),

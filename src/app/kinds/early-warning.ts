@@ -39,7 +39,7 @@ export const earlyWarning: WatchedKind = {
           { text: '已恢复', filter: { recoverStatus: 1 } },
         ],
       },
-      // Its chips are the devices of the project.
+      // The chips are added at run time, one for each device of the project.
       { name: '传输装置名称', chips: [] },
       handlingFilter,
     ],
@@ -49,7 +49,7 @@ export const earlyWarning: WatchedKind = {
       title: '极早期预警',
       heading: '告警事件',
       filters: ['事件类型', '传输装置名称', '处理状态'],
-      lasting: 0,
+      activeStatus: 0,
       columns: [
         { text: '序号', name: 'index' },
         { text: '传输装置名称', name: 'sensorName' },

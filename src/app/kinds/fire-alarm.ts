@@ -54,7 +54,7 @@ export const fireAlarm: WatchedKind = {
       title: '火警主机',
       heading: '活跃事件列表',
       filters: ['事件类型', '处理状态', '监视类型'],
-      lasting: 2,
+      activeStatus: 2,
       columns: [
         { text: '序号', name: 'index' },
         { text: '火警主机编号', name: 'fireAlarmNo' },

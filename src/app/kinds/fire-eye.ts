@@ -18,7 +18,7 @@ export const fireEye: DeviceKind = {
     svg: 'assets/svg/homebar/eye-of-fire.svg',
   },
   card: { name: 'Nerolux', counts: types.map(({ name, key }) => ({ text: name, key })) },
-  messages: { type: -2, name: '火眼通知', icon: 'news-eye-fire.png', rank: 9, filter: undefined, leadsNowhere: true },
+  messages: { type: -2, name: '火眼通知', icon: 'news-eye-fire.png', rank: 9, filter: undefined, opensNothing: true },
   linkedAs: undefined,
   deviceTypes: [6],
   handling: {
@@ -34,7 +34,7 @@ export const fireEye: DeviceKind = {
     searchByPoint('checkPointQrNo'),
     { name: '通道号', eve: 'channelno', field: 'channelNo' },
   ],
-  emptiesSearch: true,
+  clearsSearchText: true,
   events: {
     screen: '/fireeye-event',
     types,

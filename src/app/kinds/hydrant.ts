@@ -33,7 +33,7 @@ export const hydrant: MonitoredKind = {
   },
   linkedAs: '智能消火栓',
   deviceTypes: [8],
-  isAskedAlone: true,
+  sendsSingleType: true,
   handling: { code: 8, page: 'hydrant-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'hydrantEventPage' },
   editPermission: 'hydrant_manage_edit',
   searches: [searchByPoint(), searchBySensor()],
@@ -83,7 +83,7 @@ export const hydrant: MonitoredKind = {
     ],
     isOnMap: true,
     firstPeriod: '本周',
-    tellsHandling: true,
+    hasHandlingFilter: true,
     limitsPermission: 'hydrant_manage_edit_value',
   },
   events: {

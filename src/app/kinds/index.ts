@@ -9,7 +9,7 @@ import { immersion } from './immersion';
 import { smoke } from './smoke';
 import { waterGauge } from './water-gauge';
 
-/** Every kind of monitored device, in the order in which the home page shows them. */
+/** Every kind of monitored device, in the order of the home page. */
 export const kinds = {
   waterGauge,
   immersion,
@@ -24,7 +24,7 @@ export const kinds = {
 
 export type KindName = keyof typeof kinds;
 
-/** The kinds whose devices are bound, listed and watched on the screens of the family. */
+/** Names of the kinds that have screens for binding and editing devices. */
 export type MonitoredName = {
   [Name in KindName]: (typeof kinds)[Name] extends MonitoredKind ? Name : never;
 }[KindName];

@@ -28,7 +28,7 @@ export const waterGauge: MonitoredKind = {
     rank: 2,
   },
   linkedAs: '水压',
-  // A gauge in a pipe, one in a tank, and one at both ends of a pipe.
+  // Pipe gauge, tank gauge, and gauge with a sensor at both ends of a pipe.
   deviceTypes: [2, 13, 14],
   handling: { code: 2, page: 'water-handling', ownId: 'waterId', handled: 'eventHandleTime', lists: 'waterEventPage' },
   editPermission: 'water_gage_manage_edit',

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { standIns } from './stand-ins';
 
-/** The number on the app's icon. Phones that show none are left alone. */
+/** The number on the app's icon. Errors are only logged, because some phones don't support it. */
 @Injectable({ providedIn: 'root' })
 export class BadgeService {
   async set(count: number): Promise<void> {

@@ -1,19 +1,20 @@
-let staysOn = (): boolean => false;
-let isReturning = false;
-let forgetting: ReturnType<typeof setTimeout> | undefined;
+let shouldStay = (): boolean => false;
+let isGoingForward = false;
+let reset: ReturnType<typeof setTimeout> | undefined;
 
-/** Asked when a browser has gone back: whether the app stays on its screen all the same. */
+/** `ask` is called after each "back" of the browser; if it returns true, the app stays on the current screen. */
 export function onBrowserBack(ask: () => boolean): void {
-  staysOn = ask;
+  shouldStay = ask;
 }
 
-// A window tells its listeners in their order, so this one must be there before the router's.
+// Listeners run in the order in which they were added; this one must be able to stop the event before the router gets
+// it.
 window.addEventListener('popstate', (event) => {
-  const stays = !isReturning && staysOn();
-  if (stays || isReturning) event.stopImmediatePropagation();
+  const stays = !isGoingForward && shouldStay();
+  if (stays || isGoingForward) event.stopImmediatePropagation();
   if (stays) history.forward();
-  isReturning = stays;
-  // Who went forward has nowhere further to return to.
-  clearTimeout(forgetting);
-  if (stays) forgetting = setTimeout(() => (isReturning = false), 1000);
+  isGoingForward = stays;
+  // If `history.forward()` emits no event, the next event comes from the user.
+  clearTimeout(reset);
+  if (stays) reset = setTimeout(() => (isGoingForward = false), 1000);
 });

@@ -5,7 +5,7 @@ const allowed = ['http:', 'https:', 'tel:', 'mailto:', 'itms-apps:'];
 
 @Injectable({ providedIn: 'root' })
 export class BrowserService {
-  /** Leaves the app: the system browser, the telephone, the mail program or the store. */
+  /** Opens a URL outside the app: in the browser, the dialler, the mail app or the app store. */
   async open(address: string): Promise<void> {
     if (!URL.canParse(address) || !allowed.includes(new URL(address).protocol)) {
       return;
@@ -18,7 +18,7 @@ export class BrowserService {
     }
   }
 
-  /** Shows a web page over the app. That browser knows nothing of telephones and mail. */
+  /** Opens a web page in the in-app browser, which can't handle `tel:` and `mailto:` links. */
   async openInApp(address: string): Promise<void> {
     if (!Capacitor.isNativePlatform() || !/^https?:/i.test(address)) {
       return this.open(address);

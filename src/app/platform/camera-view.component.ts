@@ -4,7 +4,7 @@ import { CameraRefused } from './camera';
 
 type Facing = 'environment' | 'user';
 
-/** The camera's live picture, or nothing where there is no camera. */
+/** Returns undefined if there is no usable camera. */
 export async function openCamera(facing: Facing): Promise<MediaStream | undefined> {
   try {
     return await navigator.mediaDevices.getUserMedia({
@@ -16,7 +16,7 @@ export async function openCamera(facing: Facing): Promise<MediaStream | undefine
   }
 }
 
-/** Stands in for the phone's own camera screen. */
+/** Camera screen for browsers; on phones, the native one is used. */
 @Component({
   selector: 'app-camera-view',
   templateUrl: 'camera-view.component.html',
@@ -45,7 +45,7 @@ export class CameraViewComponent implements OnInit, OnDestroy {
     this.stop();
   }
 
-  /** A phone sends its app to sleep with the camera: the light must not stay on behind it. */
+  /** Turns the camera off while the app is in the background. */
   @HostListener('document:visibilitychange')
   async onVisibilityChange(): Promise<void> {
     if (document.visibilityState === 'hidden') {

@@ -4,14 +4,14 @@ import { ModalController } from '@ionic/angular/modal-controller';
 
 export type PictureSource = 'camera' | 'library';
 
-/** The user does not let the app use the camera, or the photo library. */
+/** The user denied access to the camera or the photo library. */
 export class CameraRefused extends Error {}
 
 @Injectable({ providedIn: 'root' })
 export class CameraService {
   private readonly modals = inject(ModalController);
 
-  /** One picture, or nothing when the user changes his mind. Quality runs from 0 to 100. */
+  /** Returns undefined if the user cancels. `quality` is from 0 to 100. */
   takePicture(source: PictureSource, quality: number): Promise<Blob | undefined> {
     if (Capacitor.isNativePlatform()) {
       return this.takeOnPhone(source, quality);

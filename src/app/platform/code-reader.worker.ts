@@ -3,7 +3,10 @@ import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 const canvas = new OffscreenCanvas(0, 0);
 const context = canvas.getContext('2d', { willReadFrequently: true })!;
 
-/** Takes the address of the decoder's core first, then pictures, and answers each with the text of the code nearest the middle. */
+/**
+ * The first message is the URL of the WebAssembly file. Each later one is a picture, answered with the text of the QR
+ * code nearest to its middle.
+ */
 addEventListener('message', ({ data }: MessageEvent<string | ImageBitmap>) => {
   if (typeof data === 'string') void prepareZXingModule({ overrides: { locateFile: () => data }, fireImmediately: true });
   else

@@ -4,17 +4,17 @@ import { concatMap, filter, map, merge, NEVER, Observable } from 'rxjs';
 import { KitEvents, kitEvents, pluginEvents } from './phone-events';
 import { phoneKit, standIns } from './stand-ins';
 
-/** Tells the address on each tag that is held to the phone: event `tag` with its `url`. */
+/** Emits the event `tag` with its `url` when the phone reads an NFC tag. */
 export type NfcKit = KitEvents;
 
-/** Addresses that come from outside: links opened in other apps, and NFC tags. */
+/** URLs that other apps or NFC tags open in this app. */
 @Injectable({ providedIn: 'root' })
 export class IntentService {
   readonly newAddresses: Observable<string> = merge(this.links(), kitEvents<{ url: string }>(phoneKit('nfc'), 'tag')).pipe(
     map(({ url }) => url),
   );
 
-  /** The address that started the app, if one did. */
+  /** The URL that launched the app, if there was one. */
   async launchAddress(): Promise<string | undefined> {
     if (!Capacitor.isNativePlatform()) {
       return standIns().launchAddress;
@@ -30,7 +30,7 @@ export class IntentService {
     return pluginEvents<{ url: string }>((listener) =>
       import('@capacitor/app').then(({ App }) => App.addListener('appUrlOpen', listener)),
     ).pipe(
-      // The phone announces the address that started the app a second time, as the first new one.
+      // Phones also emit the URL that launched the app as the first `appUrlOpen` event.
       concatMap(async (link, index) => (index === 0 && link.url === (await this.launchAddress()) ? undefined : link)),
       filter((link) => link !== undefined),
     );

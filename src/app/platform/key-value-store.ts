@@ -5,7 +5,7 @@ interface Schema extends DBSchema {
   values: { key: string; value: unknown };
 }
 
-/** JSON values of any size, kept on the phone. */
+/** Stores JSON values of any size in IndexedDB. */
 @Injectable({ providedIn: 'root' })
 export class KeyValueStore {
   private database?: Promise<IDBPDatabase<Schema>>;
@@ -14,7 +14,7 @@ export class KeyValueStore {
     return (await this.open()).get('values', key) as Promise<T | undefined>;
   }
 
-  /** Done once the value is on the disk; fails when there is no room, and the former value stays. */
+  /** Resolves when the value is on the disk. Rejects if storage is full, and keeps the previous value. */
   set(key: string, value: unknown): Promise<void> {
     return this.write({ [key]: value });
   }
@@ -23,18 +23,19 @@ export class KeyValueStore {
     return this.write({ [key]: undefined });
   }
 
-  /** Changes several values together, or none when one fails; a key whose value is undefined goes. */
+  /** Writes all values in one transaction. Undefined deletes a key. */
   async write(values: Record<string, unknown>): Promise<void> {
+    if (!Object.keys(values).length) return;
     const transaction = (await this.open()).transaction('values', 'readwrite', { durability: 'strict' });
     const changes = Object.entries(values).map(([key, value]) =>
       value === undefined ? transaction.store.delete(key) : transaction.store.put(value, key),
     );
-    // An app that is being closed would not come to that by itself.
+    // Without an explicit commit, the transaction could be lost when the app is closed.
     transaction.commit();
     await Promise.all([...changes, transaction.done]);
   }
 
-  /** All values whose keys begin so, in the order of their keys. */
+  /** All values whose keys start with `beginning`, in the order of the keys. */
   async find<T>(beginning: string): Promise<Map<string, T>> {
     const { store } = (await this.open()).transaction('values');
     const range = IDBKeyRange.bound(beginning, `${beginning}\uffff`);
@@ -46,7 +47,7 @@ export class KeyValueStore {
     const forget = () => (this.database = undefined);
     this.database ??= openDB<Schema>('qorvane-values', 1, {
       upgrade: (database) => void database.createObjectStore('values'),
-      // Phones end the connection of an app that slept: the next call opens it anew.
+      // Phones close the connection of a suspended app; the next call opens a new one.
       terminated: forget,
     }).catch((error: unknown) => {
       forget();

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 
 @Injectable({ providedIn: 'root' })
 export class LiveChannelService {
-  /** Nothing where there is no web socket client. */
+  /** Returns undefined if the browser doesn't support web sockets. */
   open(address: string): WebSocket | undefined {
     return typeof WebSocket === 'undefined' ? undefined : new WebSocket(address);
   }

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** Texts that outlive the app's run. Where storage is blocked or full, they last for this run. */
+/** `localStorage`, with a copy in memory for when it is blocked or full. */
 @Injectable({ providedIn: 'root' })
 export class LocalStorageService {
   private readonly unstored = new Map<string, string>();

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 
-/** The user does not let the app know where he is. */
+/** The user denied access to the location. */
 export class LocationRefused extends Error {}
 
-/** In WGS-84 degrees. */
-export interface Position {
+/** WGS-84 coordinates in degrees. */
+interface Position {
   longitude: number;
   latitude: number;
 }
@@ -14,7 +14,7 @@ const options = { enableHighAccuracy: true, timeout: 10_000, maximumAge: 30_000 
 
 @Injectable({ providedIn: 'root' })
 export class LocationService {
-  /** Where the phone is. Fails when it can't tell: its location is switched off, or takes too long. */
+  /** Rejects if the location is turned off, denied, or not found in time. */
   position(): Promise<Position> {
     return Capacitor.isNativePlatform() ? askPhone() : askBrowser();
   }
@@ -22,7 +22,7 @@ export class LocationService {
 
 async function askPhone(): Promise<Position> {
   const { Geolocation } = await import('@capacitor/geolocation');
-  // An approximate place is enough: the user may grant no more.
+  // The user may grant only the approximate location, which is enough here.
   const { coarseLocation } = await Geolocation.requestPermissions();
   if (coarseLocation !== 'granted') throw new LocationRefused();
   return (await Geolocation.getCurrentPosition(options)).coords;

@@ -9,7 +9,7 @@ describe('NetworkService', () => {
 
   afterEach(() => vi.restoreAllMocks());
 
-  it('tells each change once, and is up to date without a listener', () => {
+  it('emits each change once, and is up to date without a subscriber', () => {
     const network = TestBed.inject(NetworkService);
     tell(false);
     expect(network.connected).toBe(false);

@@ -4,27 +4,27 @@ import type { ConnectionStatus } from '@capacitor/network';
 import { filter, fromEvent, map, merge, Observable, share, tap } from 'rxjs';
 import { pluginEvents } from './phone-events';
 
-export type ConnectionType = ConnectionStatus['connectionType'];
+type ConnectionType = ConnectionStatus['connectionType'];
 
 @Injectable({ providedIn: 'root' })
 export class NetworkService {
   type: ConnectionType = browserType();
 
-  /** Each new type of connection, none included. */
+  /** Emits each change of the connection type, including `none`. */
   readonly changes: Observable<ConnectionType> = (Capacitor.isNativePlatform() ? phoneTypes() : browserTypes()).pipe(
     filter((type) => type !== this.type),
     tap((type) => (this.type = type)),
     share(),
   );
 
-  /** There is a connection again, or another one: what was lost on the old one can be asked for anew. */
+  /** Emits when a connection is back or replaced by another, so that failed requests can be repeated. */
   readonly restored: Observable<void> = this.changes.pipe(
     filter((type) => type !== 'none'),
     map(() => undefined),
   );
 
   constructor() {
-    // `type` follows the phone even when no one else listens.
+    // Keeps `type` up to date even if nothing else subscribes.
     this.changes.subscribe();
     if (Capacitor.isNativePlatform()) {
       void import('@capacitor/network')
@@ -48,7 +48,7 @@ function browserTypes(): Observable<ConnectionType> {
   return merge(fromEvent(window, 'online'), fromEvent(window, 'offline')).pipe(map(browserType));
 }
 
-/** A browser only tells whether there is a connection. */
+/** Browsers only know whether there is a connection, not its type. */
 function browserType(): ConnectionType {
   return navigator.onLine ? 'unknown' : 'none';
 }

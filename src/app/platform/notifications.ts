@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { standIns } from './stand-ins';
 
-/** Whether the phone lets the app show notifications. Only the phone's own settings change that. */
+/** Whether the phone's settings allow this app to show notifications. */
 @Injectable({ providedIn: 'root' })
 export class NotificationsService {
   async permitted(): Promise<boolean> {

@@ -4,7 +4,7 @@ import { NEVER, Observable, share } from 'rxjs';
 
 type Listen<T> = (listener: (event: T) => void) => Promise<PluginListenerHandle>;
 
-/** Plugins call back outside Angular's zone, where screens would not follow. */
+/** Events of a Capacitor plugin, emitted inside Angular's zone so that screens update. */
 export function pluginEvents<T>(listen: Listen<T>): Observable<T> {
   const zone = inject(NgZone);
   return new Observable<T>((observer) => {
@@ -18,7 +18,7 @@ export interface KitEvents {
   addListener(event: string, listener: (event: never) => void): Promise<PluginListenerHandle>;
 }
 
-/** Events of a vendor's kit; none where the kit is missing. */
+/** Events of a vendor's plugin. Never emits if the plugin is missing. */
 export function kitEvents<T>(kit: Partial<KitEvents>, name: string): Observable<T> {
   return kit.addListener ? pluginEvents<T>((listener) => (kit as KitEvents).addListener(name, listener)) : NEVER;
 }

@@ -10,12 +10,12 @@ export class PhoneService {
   private readonly platform = inject(Platform);
   private readonly kind = standIns().kind;
 
-  /** Also in a browser on such a phone. */
+  /** `isIos` and `isAndroid` are also true in the phone's browser, unlike `isNative`. */
   readonly isIos = this.kind ? this.kind === 'ios' : this.platform.is('ios');
   readonly isAndroid = this.kind ? this.kind === 'android' : this.platform.is('android');
   readonly isNative = !!this.kind || Capacitor.isNativePlatform();
 
-  /** The app is back in the foreground. */
+  /** Emits when the app returns to the foreground. */
   readonly resumed: Observable<void> = Capacitor.isNativePlatform()
     ? pluginEvents<void>((listener) => import('@capacitor/app').then(({ App }) => App.addListener('resume', listener)))
     : fromEvent(document, 'visibilitychange').pipe(
@@ -23,7 +23,7 @@ export class PhoneService {
         map(() => undefined),
       );
 
-  /** The app goes to the background, where the phone may end it without a further word. */
+  /** Emits when the app goes to the background, where the phone may end it without notice. */
   readonly paused: Observable<unknown> = fromEvent(document, 'visibilitychange').pipe(
     filter(() => document.visibilityState === 'hidden'),
   );
@@ -32,7 +32,7 @@ export class PhoneService {
     await this.platform.ready();
   }
 
-  /** Only Android lets an app end itself. */
+  /** iOS doesn't allow apps to close themselves. */
   async exit(): Promise<void> {
     if (Capacitor.getPlatform() === 'android') {
       const { App } = await import('@capacitor/app');
@@ -42,18 +42,18 @@ export class PhoneService {
     }
   }
 
-  /** Bytes that the app may still store, where the phone tells. */
+  /** Free storage in bytes, or undefined if the phone doesn't say. */
   async freeStorage(): Promise<number | undefined> {
     const { quota, usage } = (await navigator.storage?.estimate().catch(() => undefined)) ?? {};
     return quota === undefined ? undefined : Math.max(0, quota - (usage ?? 0));
   }
 
-  /** Asks the phone not to clear away what waits here to be sent when it runs short of room. */
+  /** Asks the phone not to delete the app's stored data when its storage is full. */
   async keepStorage(): Promise<void> {
     await navigator.storage?.persist?.().catch(() => false);
   }
 
-  /** The phone's own settings of this app: its notifications on iOS, its details on Android. */
+  /** Opens the phone's settings for this app: notifications on iOS, app details on Android. */
   async openSettings(): Promise<void> {
     if (Capacitor.isNativePlatform()) {
       const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings');

@@ -2,48 +2,38 @@ import { Injectable } from '@angular/core';
 import { KitEvents, kitEvents } from './phone-events';
 import { phoneKit } from './stand-ins';
 
-/** When the phone shall not tell of anything. */
+/** Daily period without notifications. */
 export interface QuietHours {
-  /** "HH:mm"; an end before the start is one of the next day. */
+  /** "HH:mm". An `end` before `start` is on the next day. */
   start: string;
   end: string;
 }
 
-/** A push service that finds its phones by alias. */
+/** The vendor's push plugin. The backend addresses phones by alias. */
 export interface PushKit extends KitEvents {
   init(): Promise<void>;
-  isStopped(): Promise<{ stopped: boolean }>;
   stop(): Promise<void>;
   resume(): Promise<void>;
   setAlias(options: { sequence: number; alias: string }): Promise<void>;
   deleteAlias(options: { sequence: number }): Promise<void>;
   clearAllNotifications(): Promise<void>;
-  /** Every day, whether the app runs or not; without `hours` no more. Not every phone can. */
+  /**
+   * Repeats daily, even while the app is closed. Without `hours`, ends the quiet hours. Some phones don't support this.
+   */
   setQuietHours(options: { hours?: QuietHours }): Promise<void>;
-}
-
-export interface PushNotification {
-  title?: string;
-  content?: string;
 }
 
 @Injectable({ providedIn: 'root' })
 export class PushService {
   private readonly kit = phoneKit('push');
 
-  /** The push service knows this phone. */
+  /** Emits when this phone is registered with the push service. */
   readonly registered = kitEvents<{ registrationId: string }>(this.kit, 'registered');
-  /** The user tapped a notification. */
-  readonly opened = kitEvents<PushNotification>(this.kit, 'opened');
-  /** A notification came in while the app runs. */
-  readonly received = kitEvents<PushNotification>(this.kit, 'received');
+  /** Emits when the user taps a notification. */
+  readonly opened = kitEvents<unknown>(this.kit, 'opened');
 
   async init(): Promise<void> {
     await this.kit.init?.();
-  }
-
-  async isStopped(): Promise<boolean> {
-    return (await this.kit.isStopped?.())?.stopped ?? true;
   }
 
   async stop(): Promise<void> {
@@ -54,8 +44,8 @@ export class PushService {
     await this.kit.resume?.();
   }
 
-  /** Tells whether the phone keeps these hours without notices, or none, by itself. */
-  async keepQuiet(hours?: QuietHours): Promise<boolean> {
+  /** Sets or ends the daily quiet hours. Returns whether the phone supports that. */
+  async setQuietHours(hours?: QuietHours): Promise<boolean> {
     const keeping = this.kit.setQuietHours?.({ hours }).then(() => true);
     return (await keeping?.catch(() => false)) ?? false;
   }

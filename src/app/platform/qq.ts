@@ -19,7 +19,7 @@ export class QqService {
     }
   }
 
-  /** Opens QQ, where the user picks the chat. */
+  /** Opens QQ, where the user selects a chat. */
   async shareLink(link: SharedLink): Promise<void> {
     await this.kit.shareLink?.(link);
   }

@@ -1,26 +1,25 @@
 import { Injectable, NgZone, OnDestroy, inject } from '@angular/core';
 import { Observable, Subscriber, Subscription, firstValueFrom, fromEvent } from 'rxjs';
 
-export type CameraAccess = 'granted' | 'denied' | 'missing';
+type CameraAccess = 'granted' | 'denied' | 'missing';
 
 /**
- * Reads QR codes with the camera. Of the decoders that were tried this one alone still reads labels that are small, dim and
- * held at an angle; where browsers have one of their own, it differs from phone to phone. Each screen that scans provides a
- * scanner of its own.
+ * Reads QR codes with the camera. Uses zxing because it was the only decoder tried that reads small, dim and tilted
+ * labels. Each screen that scans provides its own instance.
  */
 @Injectable()
 export class Scanner implements OnDestroy {
   private readonly zone = inject(NgZone);
-  /** On a slow phone a look at a picture takes longer than a frame. */
+  /** Decoding can take longer than a frame, so it runs in a worker. */
   private readonly decoder = new Worker(new URL('./code-reader.worker', import.meta.url), { type: 'module' });
-  /** Whether the camera's light is on. */
+  /** Whether the flashlight is on. */
   lit = false;
   private video?: HTMLVideoElement;
   private track?: MediaStreamTrack;
   private visibility?: Subscription;
 
   constructor() {
-    // By itself the decoder would fetch its core from the web.
+    // By default, the decoder would download its WebAssembly file from the internet.
     this.decoder.postMessage(new URL('assets/zxing_reader.wasm', document.baseURI).href);
   }
 
@@ -29,11 +28,11 @@ export class Scanner implements OnDestroy {
     this.decoder.terminate();
   }
 
-  /** Asks for the camera, and shows its picture in `video` until it is released. */
+  /** Requests the camera and shows its picture in `video` until `release` is called. */
   async prepare(video: HTMLVideoElement): Promise<CameraAccess> {
     this.release();
     this.video = video;
-    // A phone sends its app to sleep with the camera: the light must not stay on behind it.
+    // Turns the camera off while the app is in the background.
     this.visibility = fromEvent(document, 'visibilitychange').subscribe(() => {
       if (document.hidden) this.stop();
       else void this.start(video);
@@ -41,15 +40,15 @@ export class Scanner implements OnDestroy {
     return this.start(video);
   }
 
-  /** The texts of the codes that are held into the middle of the picture, as long as they are. */
+  /** Emits the text of the QR code in the middle of the picture, repeatedly while it is there. */
   scan(): Observable<string> {
-    return new Observable((taker) => this.zone.runOutsideAngular(() => void this.look(taker)));
+    return new Observable((subscriber) => this.zone.runOutsideAngular(() => void this.readFrames(subscriber)));
   }
 
-  /** Fails where the camera has no light. */
+  /** Rejects if the camera has no flashlight. */
   async light(on: boolean): Promise<void> {
     const { torch } = (this.track?.getCapabilities() ?? {}) as { torch?: boolean };
-    if (!torch) throw new Error('The camera has no light');
+    if (!torch) throw new Error('The camera has no flashlight');
     await this.track?.applyConstraints({ advanced: [{ torch: on } as MediaTrackConstraintSet] });
     this.lit = on;
   }
@@ -85,16 +84,16 @@ export class Scanner implements OnDestroy {
     if (this.video) this.video.srcObject = null;
   }
 
-  private async look(taker: Subscriber<string>): Promise<void> {
+  private async readFrames(subscriber: Subscriber<string>): Promise<void> {
     const { video } = this;
-    if (!video || taker.closed) return;
-    // The picture may be gone by the time that it is looked at.
+    if (!video || subscriber.closed) return;
+    // The picture may no longer be available when it is read.
     const text = await this.read(video).catch(() => undefined);
-    if (text) this.zone.run(() => taker.next(text));
-    if (!taker.closed) video.requestVideoFrameCallback(() => void this.look(taker));
+    if (text) this.zone.run(() => subscriber.next(text));
+    if (!subscriber.closed) video.requestVideoFrameCallback(() => void this.readFrames(subscriber));
   }
 
-  /** Looks at the square in the middle that is as wide as the screen shows the picture. */
+  /** Decodes the largest square in the middle of the visible part of the picture. */
   private async read(video: HTMLVideoElement): Promise<string | undefined> {
     const { videoWidth, videoHeight, clientWidth, clientHeight } = video;
     const side = Math.floor(Math.min(videoWidth, videoHeight, (videoHeight * clientWidth) / clientHeight));

@@ -12,7 +12,10 @@ export class ScreenService {
     }
   }
 
-  /** Tells the styles how much the keyboard covers. Where the phone makes the screen smaller for it, that is nothing. */
+  /**
+   * Sets the CSS variable `--keyboard` to the height that the keyboard covers, which is 0 on phones that shrink the
+   * page instead.
+   */
   followKeyboard(): void {
     const { visualViewport: seen } = window;
     const measure = () => {

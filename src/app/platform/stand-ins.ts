@@ -4,18 +4,18 @@ import type { PushKit } from './push';
 import type { QqKit } from './qq';
 import type { WeChatKit } from './we-chat';
 
-/** Vendors' kits that a phone build brings in as plugins under these names. */
-export interface PhoneKits {
+/** Capacitor plugins of vendors, under the names with which they are registered. */
+interface PhoneKits {
   push: PushKit;
   weChat: WeChatKit;
   qq: QqKit;
   nfc: NfcKit;
 }
 
-/** What a browser test fills in, under `window.qorvanePhone`, before the app starts. */
-export interface StandIns extends Partial<{ [K in keyof PhoneKits]: Partial<PhoneKits[K]> }> {
+/** Replacements for phone features. Browser tests set them in `window.qorvanePhone` before the app starts. */
+interface StandIns extends Partial<{ [K in keyof PhoneKits]: Partial<PhoneKits[K]> }> {
   kind?: 'android' | 'ios';
-  /** The address that started the app. */
+  /** The URL that launched the app. */
   launchAddress?: string;
   exit?: () => void;
   openSettings?: () => void;
@@ -33,7 +33,7 @@ export function standIns(): StandIns {
   return (!Capacitor.isNativePlatform() && window.qorvanePhone) || {};
 }
 
-/** In a browser all operations that no test filled in are missing, as on a phone without the kit. */
+/** The plugin, or in a browser its replacement. Missing operations are undefined, as on a phone without the plugin. */
 export function phoneKit<K extends keyof PhoneKits>(name: K): Partial<PhoneKits[K]> {
   return Capacitor.isNativePlatform() ? registerPlugin<PhoneKits[K]>(name) : ((standIns()[name] ?? {}) as Partial<PhoneKits[K]>);
 }

@@ -2,10 +2,10 @@ import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { StatusBarPlugin } from '@capacitor/status-bar';
 
-/** A status bar that can't be changed is no reason to stop anything: failures are only logged. */
+/** Errors are only logged, because the app works without changes to the status bar. */
 @Injectable({ providedIn: 'root' })
 export class StatusBarService {
-  /** Whether the screen is drawn under the status bar. */
+  /** Whether the page extends below the status bar. */
   overlay(on: boolean): Promise<void> {
     return this.change((bar) => bar.setOverlaysWebView({ overlay: on }));
   }

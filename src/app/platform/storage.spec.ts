@@ -7,7 +7,7 @@ describe('LocalStorageService', () => {
 
   afterEach(() => vi.restoreAllMocks());
 
-  it('goes on with the newest text when the phone has no room for it', () => {
+  it('keeps the newest value in memory when storage is full', () => {
     storage().set('theme', 'old');
     const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
       throw new DOMException('full', 'QuotaExceededError');
@@ -21,7 +21,7 @@ describe('LocalStorageService', () => {
     expect(storage().get('theme')).toBeNull();
   });
 
-  it('works for the run where storage is blocked', () => {
+  it('keeps values in memory when storage is blocked', () => {
     vi.spyOn(globalThis, 'localStorage', 'get').mockImplementation(() => {
       throw new DOMException('blocked', 'SecurityError');
     });
@@ -34,7 +34,7 @@ describe('LocalStorageService', () => {
 });
 
 describe('KeyValueStore', () => {
-  it('fails when the disk turns out to be full only at the end', async () => {
+  it('rejects when storage is full at the end of the transaction', async () => {
     const store = TestBed.inject(KeyValueStore);
     const full = new DOMException('full', 'QuotaExceededError');
     const values = { put: () => Promise.resolve() };

@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { phoneKit } from './stand-ins';
 
-/** A web page as it is shown in a chat. */
+/** A link preview in a chat. */
 export interface SharedLink {
   title: string;
   description: string;
-  /** Address of the small picture. */
+  /** URL of the preview picture. */
   thumbnail: string;
   url: string;
 }
@@ -33,7 +33,7 @@ export class WeChatService {
     }
   }
 
-  /** Gives the code that the backend turns into a signed-in user; fails with the kit's own text. */
+  /** Returns the code with which the backend signs the user in. Rejects with the plugin's error message. */
   async authorise(scope: string, state: string): Promise<string> {
     if (!this.kit.authorise) {
       throw new Error('未安装微信');

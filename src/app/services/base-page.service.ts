@@ -198,7 +198,7 @@ export class BasePageService {
   }
 }
 
-/** All toasts are shown in the middle: those that are still there move up for a new one. */
+/** Moves older toasts up, since most toasts are shown in the same place. */
 function makeRoom(toast: HTMLIonToastElement): void {
   const height = toast.shadowRoot?.querySelector('.toast-wrapper')?.clientHeight ?? 0;
   for (const other of document.querySelectorAll<HTMLElement>('ion-toast')) {

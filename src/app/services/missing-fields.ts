@@ -3,7 +3,7 @@ import { toHundredths } from './hundredths';
 const unfilled = '.empty, .ui-empty, ion-select:not(.has-value), app-photo:not(:has(.cancel))';
 const written = 'input:not([type=checkbox], [type=file], [type=hidden]), textarea';
 
-/** Blanks alone are nothing, and a text is no decimal number. */
+/** Blanks don't count as a value, and a decimal field needs a number. */
 function isUnwritten({ value, inputMode }: HTMLInputElement): boolean {
   return !value.trim() || (inputMode === 'decimal' && toHundredths(value) === undefined);
 }

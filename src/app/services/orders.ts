@@ -1,17 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { LoadingOptions } from '@ionic/angular';
-import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, of, timer } from 'rxjs';
+import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, of } from 'rxjs';
 import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { RefreshService } from './refresh.service';
-import { orderExpired, orderTimeout } from './request/http-options';
+import { askUntilExpired } from './request/http-options';
 import { Missing, isMissing, missingBy, unanswered } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { SignedInState } from './session/signed-in-state';
 
-/** Milliseconds between two questions whether an order has been carried out. */
-const pause = 3000;
 const carriedOut: ReplyEnvelope = { status: 200 };
 
 export interface Order extends LoadingOptions {
@@ -98,13 +96,7 @@ export class Orders {
   /** Whether the backend has carried out an order, known once it can't be in progress any more; undefined where nothing tells. */
   private async fateOf({ arrived, isRepeatable, sentAt }: Unanswered): Promise<boolean | undefined | Missing> {
     if (!arrived && !isRepeatable) return undefined;
-    const expired = orderExpired(sentAt);
-    for (;;) {
-      const isOver = Date.now() >= sentAt + orderTimeout;
-      const answer = await read(arrived);
-      if (answer === true || isOver) return answer ?? false;
-      await Promise.race([expired, firstValueFrom(timer(pause))]);
-    }
+    return (await askUntilExpired(sentAt, () => read(arrived))) ?? false;
   }
 }
 

@@ -1,10 +1,10 @@
-import { HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
+import { HttpContext, HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { Observable, catchError, share } from 'rxjs';
+import { Observable, catchError, map, share } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
-import { formHttpOptions } from './request/http-options';
-import { Paging, list, page, record, reply } from './request/readers';
+import { bulkTimeout, formHttpOptions, timeLimit } from './request/http-options';
+import { Missing, Paging, isMissing, list, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, rememberNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
@@ -74,6 +74,9 @@ export interface PublishedTaskQuery {
   periodEndTime?: string;
 }
 
+/** The backend puts a large work order together before its first byte. */
+const downloadTimeout = 300_000;
+
 /** Work orders, from their publication to their review, and the records of what was found at their check points. */
 @Injectable({ providedIn: 'root' })
 export class TaskService extends BackendService {
@@ -135,6 +138,7 @@ export class TaskService extends BackendService {
   );
   readonly saveOfflineTask = this.order<OfflineCheckPoint[]>('baseUrl4', '/checkRecord/saveOfficeCheckRecord/{projectId}', {
     body: rememberNulls,
+    timeout: (records) => bulkTimeout(records.length),
   });
 
   readonly allTaskList = this.operation(
@@ -179,16 +183,25 @@ export class TaskService extends BackendService {
 
   /**
    * The events of one download, the reply last; after a failure that is an empty one. Whoever looks on gets the further
-   * events of the same request.
+   * events of the same request. The user may have gone on to another project than that of the work order.
    */
-  downloadOfflineTask(id: number): Observable<HttpEvent<ObjectReply<OfflineTaskPackage>>> {
-    const url = `${environment.baseUrl4}/task/downloadOfflineTask/${this.state.projectId}`;
-    const request = new HttpRequest('POST', url, { id }, { ...formHttpOptions, reportProgress: true });
+  downloadOfflineTask(id: number, projectId = this.state.projectId): Observable<HttpEvent<ObjectReply<OfflineTaskPackage>>> {
+    const url = `${environment.baseUrl4}/task/downloadOfflineTask/${projectId}`;
+    const context = new HttpContext().set(timeLimit, downloadTimeout);
+    const request = new HttpRequest('POST', url, { id }, { ...formHttpOptions, reportProgress: true, context });
     return this.http.request<ObjectReply<OfflineTaskPackage>>(request).pipe(
       catchError((failure: HttpErrorResponse) =>
         this.handleError('downloadOfflineTask', new HttpResponse({ body: {} }))(failure),
       ),
       share({ resetOnComplete: false, resetOnRefCountZero: false }),
+    );
+  }
+
+  /** Whether one of these fields of a work order has changed. */
+  hasChanged(id: number, from: Partial<Task>): Observable<boolean | Missing> {
+    const isOther = (task?: Task) => !!task && Object.entries(from).some(([field, value]) => task[field as keyof Task] !== value);
+    return this.getDeviceList({ id, pageIndex: 1, pageSize: 1 }).pipe(
+      map((reply) => (isMissing(reply) ? reply : isOther(reply.more?.task))),
     );
   }
 

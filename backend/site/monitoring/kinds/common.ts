@@ -1,14 +1,14 @@
 import { lowPower, offline, type EventKind } from '../family';
 
-/** What every sensor can report. */
-export const lost: EventKind = {
+/** Events that several kinds of devices have in common. */
+export const offlineEvent: EventKind = {
   name: offline,
   code: 4,
-  asked: 4,
+  filterCode: 4,
   counters: ['offLine'],
-  shows: { deviceStatus: 2 },
+  status: { deviceStatus: 2 },
   level: 3,
-  share: 3,
+  frequency: 3,
   minutes: 900,
   causes: {
     信号中断: '检查现场信号强度，必要时加装信号放大器',
@@ -17,14 +17,14 @@ export const lost: EventKind = {
   },
 };
 
-export const flat: EventKind = {
+export const lowBatteryEvent: EventKind = {
   name: lowPower,
   code: 3,
-  asked: 1,
+  filterCode: 1,
   counters: ['lowPower', 'faultEvent'],
-  shows: { electricQuantityStatus: 2 },
+  status: { electricQuantityStatus: 2 },
   level: 4,
-  share: 2,
+  frequency: 2,
   minutes: 4000,
   causes: { 电池耗尽: '更换同型号电池，确认电量恢复', 电池接触不良: '清洁电池触点后重新安装' },
 };

@@ -1,14 +1,14 @@
 import { kinds } from '../../catalogue';
 import { messageKinds } from '../../message-kinds';
 import type { EventKind, Family } from '../family';
-import { lost } from './common';
+import { offlineEvent } from './common';
 
-const stage = (name: string, code: number, counter: string, share: number): EventKind => ({
+const stage = (name: string, code: number, counter: string, frequency: number): EventKind => ({
   name,
   code,
   counters: [counter],
   level: code > 2 ? 1 : 2,
-  share,
+  frequency,
   minutes: 40,
   causes: {
     设备过热: '检查机柜温度，降低负载',
@@ -21,7 +21,7 @@ export const early: Family = {
   deviceTypes: [kinds.earlyWarning],
   handlingCode: 5,
   messageType: messageKinds.earlyWarning,
-  pace: 40,
+  eventsPerDevice: 40,
   sensorPrefix: 'VESA',
   settings: (site, device, random) => {
     const { buildingName, floorName } = site.placeOf(device);
@@ -42,10 +42,10 @@ export const early: Family = {
       code: 0,
       counters: ['faultTotal'],
       level: 3,
-      share: 3,
+      frequency: 3,
       minutes: 500,
       causes: { 气流过低: '清洁采样孔和滤芯', 滤芯堵塞: '更换滤芯并复位' },
     },
-    { ...lost, code: 5, counters: ['offlineEventTotal'], share: 1, minutes: 200 },
+    { ...offlineEvent, code: 5, counters: ['offlineEventTotal'], frequency: 1, minutes: 200 },
   ],
 };

@@ -1,7 +1,7 @@
 import { kinds } from '../../catalogue';
 import { messageKinds } from '../../message-kinds';
 import type { Family } from '../family';
-import { lost } from './common';
+import { offlineEvent } from './common';
 
 const thresholds = {
   leakageAlarmValue: '500',
@@ -19,7 +19,7 @@ export const electrical: Family = {
   deviceTypes: [kinds.electricalFire],
   handlingCode: 10,
   messageType: messageKinds.electricalFire,
-  pace: 8,
+  eventsPerDevice: 8,
   sensorPrefix: '9024',
   settings: (_site, _device, random) => ({ brand: random.between(1, 2), ...thresholds }),
   events: [
@@ -28,7 +28,7 @@ export const electrical: Family = {
       code: 1,
       counters: ['leakageEventCount'],
       level: 1,
-      share: 4,
+      frequency: 4,
       minutes: 60,
       causes: { 线路老化: '更换老化线路', 设备漏电: '逐路断电排查漏电设备' },
     },
@@ -37,7 +37,7 @@ export const electrical: Family = {
       code: 2,
       counters: ['tempEventCount'],
       level: 1,
-      share: 3,
+      frequency: 3,
       minutes: 80,
       causes: { 接头松动: '紧固接线端子', 负荷过大: '调整负荷分配' },
     },
@@ -46,10 +46,10 @@ export const electrical: Family = {
       code: 3,
       counters: ['faultEventCount'],
       level: 3,
-      share: 2,
+      frequency: 2,
       minutes: 1200,
       causes: { 互感器断线: '更换互感器并复测' },
     },
-    { ...lost, counters: ['offLineCount'], shows: undefined },
+    { ...offlineEvent, counters: ['offLineCount'], status: undefined },
   ],
 };

@@ -1,14 +1,14 @@
 import { kinds } from '../../catalogue';
 import { messageKinds } from '../../message-kinds';
 import type { Family } from '../family';
-import { flat, lost } from './common';
+import { lowBatteryEvent, offlineEvent } from './common';
 
 export const smoke: Family = {
   deviceTypes: [kinds.smoke],
   handlingCode: 11,
   messageType: messageKinds.smoke,
   messageNamesSensor: true,
-  pace: 2.9,
+  eventsPerDevice: 2.9,
   sensorPrefix: '8617',
   battery: true,
   settings: (_site, _device, random) => ({
@@ -21,7 +21,7 @@ export const smoke: Family = {
       code: 1,
       counters: ['smokeNum'],
       level: 1,
-      share: 5,
+      frequency: 5,
       minutes: 15,
       causes: {
         厨房油烟: '通风后复位，提醒住户开启油烟机',
@@ -30,14 +30,14 @@ export const smoke: Family = {
         真实火情: '组织扑救和疏散，上报消防部门',
       },
     },
-    { ...lost, code: 21 },
-    { ...flat, code: 4, counters: ['lowPower'] },
+    { ...offlineEvent, code: 21 },
+    { ...lowBatteryEvent, code: 4, counters: ['lowPower'] },
     {
       name: '故障',
       code: 5,
       counters: ['sensorFault'],
       level: 3,
-      share: 1,
+      frequency: 1,
       minutes: 1500,
       causes: { 探测器污染: '清洁迷宫，污染严重时更换', 探测器拆除: '重新安装并测试' },
     },

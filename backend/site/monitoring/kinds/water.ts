@@ -1,7 +1,7 @@
 import { kinds } from '../../catalogue';
 import { messageKinds } from '../../message-kinds';
 import type { EventKind, Family } from '../family';
-import { flat, lost } from './common';
+import { lowBatteryEvent, offlineEvent } from './common';
 
 const pressureCauses = {
   水泵启停: '核对水泵运行记录，确认为正常启停后观察',
@@ -13,31 +13,31 @@ const pressureCauses = {
 const tooHigh: EventKind = {
   name: '超高',
   code: 1,
-  asked: 2,
+  filterCode: 2,
   counters: ['superHigh', 'alarmEvent'],
-  shows: { monitorStatus: 2, alarmEvent: 2 },
+  status: { monitorStatus: 2, alarmEvent: 2 },
   level: 2,
-  share: 3,
+  frequency: 3,
   minutes: 90,
   causes: pressureCauses,
 };
 const tooLow: EventKind = {
   ...tooHigh,
   name: '超低',
-  asked: 3,
+  filterCode: 3,
   counters: ['ultralow', 'alarmEvent'],
-  shows: { monitorStatus: 3, alarmEvent: 3 },
-  share: 4,
+  status: { monitorStatus: 3, alarmEvent: 3 },
+  frequency: 4,
 };
 
 const leak: EventKind = {
   name: '水浸漏水',
   code: 5,
-  asked: 5,
+  filterCode: 5,
   counters: ['leak', 'alarmEvent'],
-  shows: { leakMonitorStatus: 2, alarmEvent: 4 },
+  status: { leakMonitorStatus: 2, alarmEvent: 4 },
   level: 1,
-  share: 4,
+  frequency: 4,
   minutes: 120,
   causes: {
     管道漏水: '关闭上游阀门，抢修漏水管道并排干积水',
@@ -50,40 +50,40 @@ export const waterGauge: Family = {
   deviceTypes: [kinds.waterGauge, kinds.waterTank, kinds.doubleWaterGauge],
   handlingCode: 2,
   messageType: messageKinds.water,
-  pace: 9,
+  eventsPerDevice: 9,
   sensorPrefix: '8625',
   battery: true,
-  events: [tooHigh, tooLow, lost, flat],
+  events: [tooHigh, tooLow, offlineEvent, lowBatteryEvent],
 };
 
 export const immersion: Family = {
   deviceTypes: [kinds.waterLeak],
   handlingCode: 3,
   messageType: messageKinds.waterLeak,
-  pace: 8,
+  eventsPerDevice: 8,
   sensorPrefix: '8631',
   battery: true,
-  events: [leak, lost, flat],
+  events: [leak, offlineEvent, lowBatteryEvent],
 };
 
 export const hydrant: Family = {
   deviceTypes: [kinds.hydrant],
   handlingCode: 8,
   messageType: messageKinds.hydrant,
-  pace: 12,
+  eventsPerDevice: 12,
   sensorPrefix: 'C86',
   battery: true,
   events: [
     { ...tooLow, name: '低压', counters: ['alarmEvent'] },
     { ...tooHigh, name: '高压', counters: ['alarmEvent'] },
-    { ...leak, name: '漏水', counters: ['alarmEvent'], share: 2 },
+    { ...leak, name: '漏水', counters: ['alarmEvent'], frequency: 2 },
     {
       name: '撞击',
       code: 6,
       counters: ['impactDamage'],
-      shows: { strikeMonitorStatus: 2, impactDamage: 2 },
+      status: { strikeMonitorStatus: 2, impactDamage: 2 },
       level: 2,
-      share: 2,
+      frequency: 2,
       minutes: 600,
       causes: { 车辆碰撞: '检查栓体有无变形渗漏，加装防撞栏', 人为碰触: '确认栓体完好后复位' },
     },
@@ -91,13 +91,13 @@ export const hydrant: Family = {
       name: '漏水传感器故障',
       code: 7,
       counters: ['faultEvent'],
-      shows: { leakMonitorStatus: 4, faultEvent: 2 },
+      status: { leakMonitorStatus: 4, faultEvent: 2 },
       level: 3,
-      share: 2,
+      frequency: 2,
       minutes: 2000,
       causes: { 探头损坏: '更换漏水探头', 线路松动: '紧固接线后复测' },
     },
-    lost,
-    { ...flat, counters: ['lowPower'] },
+    offlineEvent,
+    { ...lowBatteryEvent, counters: ['lowPower'] },
   ],
 };

@@ -6,7 +6,7 @@ const eventHandling = () => import('./event-handling/event-handling.module').the
 export const exceptionHandlingRoutes = screens(undefined, {
   // One screen for the events of all kinds: it knows by its address which kind it handles.
   ...Object.fromEntries(
-    deviceKinds.flatMap(({ handling }) => (handling && !handling.isApart ? [[handling.page, eventHandling]] : [])),
+    deviceKinds.flatMap(({ handling }) => (handling && !handling.hasOwnScreen ? [[handling.page, eventHandling]] : [])),
   ),
   'exception-handling': () => import('./exception-handling/exception-handling.module').then((m) => m.ExceptionHandlingPageModule),
   'handling-records': () => import('./handling-records/handling-records.module').then((m) => m.HandlingRecordsPageModule),

@@ -1,18 +1,14 @@
 import { Directive, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import {
   ExceptionHandlingComponent,
   HandlingFormResult,
 } from '@app/components/devices/exception-handling/exception-handling.component';
 import { HandlingKind } from '@app/components/devices/exception-handling/handling-kinds';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
-import { OneAtATime } from '@app/services/one-at-a-time';
-import { Orders } from '@app/services/orders';
-import { isMissing, rowsOf } from '@app/services/request/readers';
-import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { Missing, isMissing, rowsOf } from '@app/services/request/readers';
 import { SignedInState } from '@app/services/session/signed-in-state';
 
 const idIn = (event: AlarmEvent, field: string) => (event as unknown as Record<string, number>)[field];
@@ -24,31 +20,25 @@ export abstract class HandlingPage {
   /** The event, where it is handled alone. */
   device?: AlarmEvent;
   protected readonly basePageService = inject(BasePageService);
-  private readonly orders = inject(Orders);
   protected readonly route = inject(ActivatedRoute).snapshot;
   readonly faultEventType = this.numberOf('faultEventType');
   @ViewChild(ExceptionHandlingComponent) protected readonly form?: ExceptionHandlingComponent;
-  private readonly saving = new OneAtATime();
   private readonly user = inject(SignedInState).user;
-
-  constructor() {
-    guardWork();
-  }
 
   /** What is to be handled; nothing as long as it is not known for sure. */
   protected abstract findEvents(): Promise<AlarmEvent[]>;
 
-  validException(): Promise<void> {
-    return this.saving.run(async () => {
-      const events = await this.findEvents();
-      if (!events.length || !this.kind || !this.form?.valid()) return;
-      const back = this.basePageService.wayBack();
-      const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: [this.kind.lists] };
-      const { kind } = this;
-      if (!(await this.orders.send(() => this.save(kind, events), outcome))) return;
-      await this.form.work.end();
-      back();
-    });
+  async validException(): Promise<void> {
+    const events = await this.findEvents();
+    const { kind } = this;
+    if (!events.length || !kind) return;
+    let sent: HandlingFormResult | undefined;
+    const save = (result: HandlingFormResult) => {
+      sent = result;
+      return kind.save(this.submissionOf(kind, events, result));
+    };
+    const arrived = () => (sent ? this.haveRecords(kind, events, sent) : of(false));
+    await this.form?.submit({ message: '正在提交，请稍等', done: '提交成功', shownBy: [kind.lists], arrived }, save);
   }
 
   protected numberOf(name: string): number {
@@ -62,26 +52,11 @@ export abstract class HandlingPage {
     return rowsOf(await firstValueFrom(findRecords(query)));
   }
 
-  private async save(kind: HandlingKind, events: AlarmEvent[]): Promise<ReplyEnvelope> {
-    const form = this.form!;
-    const result = await form.submit().catch(() => undefined);
-    if (!result) return { msg: '图片上传失败' };
-    if (form.mayHaveArrived) {
-      // Some may have been handled in the same words before: only all of them tell.
-      const found = events.map((event) => {
-        const { id, deviceId } = event;
-        return this.findRecords(id, { deviceId, ownId: idIn(event, kind.ownId) });
-      });
-      const handlings = await Promise.all(found);
-      const missing = handlings.find(isMissing);
-      if (missing) return { msg: missing.why };
-      if (handlings.every((records) => records.some((record) => this.isRecordOf(result, record)))) return { status: 200 };
-    }
-    form.mayHaveArrived = true;
-    await form.work.keep();
-    const reply = await firstValueFrom(kind.save(this.submissionOf(kind, events, result)));
-    form.mayHaveArrived = reply.status === undefined;
-    return reply;
+  /** Some of the events may have been handled in the same words before, so all of them need such a record. */
+  private async haveRecords(kind: HandlingKind, events: AlarmEvent[], sent: HandlingFormResult): Promise<boolean | Missing> {
+    const found = events.map((event) => this.findRecords(event.id, { deviceId: event.deviceId, ownId: idIn(event, kind.ownId) }));
+    const handlings = await Promise.all(found);
+    return handlings.find(isMissing) ?? handlings.every((records) => records.some((record) => this.isRecordOf(sent, record)));
   }
 
   private isRecordOf({ id, describe = '', imgArr }: HandlingFormResult, record: HandlingRecord): boolean {

@@ -23,7 +23,7 @@ export const begunBy = (userId?: number): string => `begun/${userId}/`;
 
 /** The forms that are open about each subject, the latest last. */
 @Injectable({ providedIn: 'root' })
-class OpenForms extends Map<string, BegunWork<unknown>[]> {}
+export class OpenForms extends Map<string, BegunWork<unknown>[]> {}
 
 /**
  * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
@@ -97,7 +97,7 @@ export class BegunWork<T> {
     const key = this.keyOf(subject);
     if (!kept || kept.key === key) return;
     this.keepUnder(key);
-    await this.write(this.form.read(), kept.changes()).catch(() => undefined);
+    await kept.write(undefined, (changes) => this.write(this.form.read(), changes)).catch(() => undefined);
   }
 
   /** Happens by itself, a moment after each change; called before a step that must not be forgotten, whatever ends the app. */
@@ -130,7 +130,7 @@ export class BegunWork<T> {
   }
 
   /** Called when it could not be handed in: it is kept on, from the moment on in which the other changes are stored. */
-  async goOn(others: Changes): Promise<void> {
+  async goOn(others?: Changes): Promise<void> {
     this.takeBack();
     await this.write(this.form.read(), others);
   }
@@ -187,7 +187,8 @@ export class BegunWork<T> {
 
   /** Before it has begun there is nothing of it to change. */
   private write(value?: T, others: Changes = {}): Promise<void> {
-    return this.kept?.write(value, others) ?? this.store.write(others);
+    const store = (changes: Changes = {}) => this.store.write({ ...changes, ...others });
+    return this.kept?.write(value, store) ?? store();
   }
 
   private get isOurs(): boolean {

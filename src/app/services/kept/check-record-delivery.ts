@@ -7,8 +7,6 @@ import { TaskService } from '@app/services/task.service';
 import { Delivery } from './delivery';
 import type { Waiting } from './outbox';
 
-export const checkRecordKind = 'checkRecord';
-
 /** What was found at a check point, with the point's new state. */
 export interface HandedInRecord extends CheckPointRecord {
   /** When it was handed in, "YYYY-MM-DD HH:mm". */
@@ -17,18 +15,25 @@ export interface HandedInRecord extends CheckPointRecord {
   formerStatus: CheckResult;
 }
 
+/** The name under which a sheet is kept while it is filled in. */
+export const sheetName = 'sheet';
+
 export const recordsAt = (waiting: Waiting<HandedInRecord>[], taskId: number, checkPointId: number) =>
   waiting.filter(({ value }) => value.taskId === taskId && value.checkPointId === checkPointId);
 
 @Injectable({ providedIn: 'root' })
 export class CheckRecordDelivery implements Delivery<HandedInRecord> {
-  readonly kind = checkRecordKind;
+  readonly takesPhotos = true;
   readonly shownBy = ['DeviceListPage', 'TaskListPage'];
   private readonly taskService = inject(TaskService);
   private readonly inspectionService = inject(InspectionService);
 
   folder(hasWaited: boolean): string {
     return hasWaited ? 'offlinetask' : 'checkrecord';
+  }
+
+  correctedIn({ taskId, checkPointId }: HandedInRecord): (string | number)[] {
+    return [sheetName, taskId, checkPointId];
   }
 
   /** The backend works the new state out by itself, but for a record that comes later. */

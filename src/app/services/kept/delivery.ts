@@ -1,14 +1,20 @@
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
-/** How one kind of what waits on the phone reaches the backend. */
+/** How items of one kind reach the backend. */
 export interface Delivery<T> {
-  readonly kind: string;
-  /** The folder of its photos in the backend's file store. */
+  /** The folder of the photos in the backend's file store. */
   folder(hasWaited: boolean): string;
-  /** The screens that show it once the backend has it, as the refresh registry names them. */
+  /** Whether a photo that the file store refuses can be sent within the item. */
+  readonly takesPhotos: boolean;
+  /** The screens that show the item once the backend has it, as `RefreshService` names them. */
   readonly shownBy: readonly string[];
-  /** Fails when no answer comes. */
+  /** The name and the subject of the `BegunWork` in which the item is corrected after a refusal. */
+  correctedIn(value: T, id: number): (string | number)[];
+  /** Fails when there is no reply. */
   send(value: T, hasWaited: boolean): Promise<ReplyEnvelope>;
-  /** What the backend lacks of a value whose answer was lost, or nothing when it has all. Fails when it does not say. */
+  /**
+   * Resolves to the part of the item that the backend does not have, or to undefined when it has all of it. Fails when the backend
+   * can't be asked.
+   */
   findMissing(value: T): Promise<T | undefined>;
 }

@@ -7,7 +7,8 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { filedFrom } from '@app/services/utilities';
 import { Delivery } from './delivery';
 
-export const faultReportKind = 'faultReport';
+/** The name under which a report is kept while it is written. */
+export const reportName = 'faultReport';
 
 /** A device as it was reported, its photos apart. */
 export type HandedInDevice = Omit<ReportedDevice, 'imageUrl'> & { images: string[] };
@@ -21,7 +22,7 @@ export interface HandedInReport extends Omit<FaultReport, 'faultRepairRecordList
 
 @Injectable({ providedIn: 'root' })
 export class FaultReportDelivery implements Delivery<HandedInReport> {
-  readonly kind = faultReportKind;
+  readonly takesPhotos = false;
   readonly shownBy = ['faultRepairPage'];
   private readonly faultService = inject(FaultService);
 
@@ -29,9 +30,11 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
     return 'fault';
   }
 
+  correctedIn(_report: HandedInReport, id: number): (string | number)[] {
+    return [reportName, id];
+  }
+
   async send({ devices, date: _date, ...report }: HandedInReport): Promise<ReplyEnvelope> {
-    if (devices.some(({ images }) => images.some((image) => image.startsWith('data:'))))
-      return { status: 0, msg: '图片上传失败' };
     const place = report.buildingId ? {} : await this.findPlace(report);
     if (isMissing(place)) return { status: 0, msg: place.why };
     const faultRepairRecordList = devices.map((device) => ({ ...toReported(device), ...place }));

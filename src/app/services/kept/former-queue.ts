@@ -1,7 +1,7 @@
 import type { KeyValueStore } from '@app/platform/key-value-store';
 import type { StorageService } from '@app/services/offline/storage.service';
 import { CheckPointRecord } from '@app/services/task';
-import { HandedInRecord, checkRecordKind } from './check-record-delivery';
+import { HandedInRecord } from './check-record-delivery';
 import { KeptValue } from './kept-value';
 
 /** As earlier versions kept it, with the addresses of the photos that were uploaded. */
@@ -21,7 +21,7 @@ export async function formerQueue(storage: StorageService, store: KeyValueStore,
     const value: HandedInRecord = { ...record, taskId: Number(record.taskId) || 0, imageUrls, formerStatus: 0 };
     // The same one again, should the phone end the app before all are taken over.
     const id = firstId + index;
-    await new KeptValue(store, prefix + id).write({ id, kind: checkRecordKind, value, sentAt: 0 });
+    await new KeptValue(store, prefix + id).write({ id, kind: 'checkRecord', value, sentAt: 0 });
   }
   if (records.length) await storage.deleteAll('prepareSubmissions');
 }

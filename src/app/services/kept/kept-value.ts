@@ -2,6 +2,7 @@ import type { KeyValueStore } from '@app/platform/key-value-store';
 import { forgetNulls } from '@app/services/request/reply-envelope';
 
 export type Changes = Record<string, unknown>;
+export type StoreChanges = (changes: Changes) => Promise<void>;
 
 const isPhoto = (part: unknown): part is string => typeof part === 'string' && part.startsWith('data:image/');
 
@@ -33,29 +34,34 @@ export class KeptValue<T> {
     return forgetNulls(JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as object) as T;
   }
 
-  /** Takes a value for the one that needs no keeping: only what differs from it does. */
+  /** Sets the initial value, which is not stored: only a value that differs from it is. */
   begin(value?: T): void {
-    this.changes(value);
-    // They are written with the first difference.
-    for (const key of this.photoKeys.values()) this.stored.delete(key);
+    const text = this.partsOf(value).get(this.key);
+    // The photos of the initial value are stored together with the first change.
+    this.stored = new Map(text === undefined ? [] : [[this.key, text]]);
   }
 
-  /** Keeps the value, together with other changes of the store or not at all. Without a value nothing is kept any more. */
-  async write(value?: T, others: Changes = {}): Promise<void> {
-    const own = this.changes(value);
-    const changes = { ...own, ...others };
-    if (!Object.keys(changes).length) return;
+  /**
+   * Stores the value, or removes the stored one when there is no value. `store` may write other changes in the same transaction, for
+   * example those of a second `KeptValue`.
+   */
+  async write(value?: T, store: StoreChanges = (changes) => this.store.write(changes)): Promise<void> {
+    const parts = this.partsOf(value);
+    const isSame = parts.size > 0 && parts.get(this.key) === this.stored.get(this.key);
+    const changes = isSame ? {} : this.changesTo(parts);
+    // Another call may come before this one is written.
+    if (!isSame) this.stored = parts;
     try {
-      await this.store.write(changes);
+      await store(changes);
     } catch (error) {
-      for (const key of Object.keys(own)) this.stored.set(key, undefined);
+      for (const key of Object.keys(changes)) this.stored.set(key, undefined);
       throw error;
     }
   }
 
-  /** What the store lacks of the value, and has too much. It is taken for written from now on. */
-  changes(value?: T): Changes {
-    const parts = new Map<string, string>();
+  /** The text and the photos of a value, by their keys. */
+  private partsOf(value?: T): Map<string, string | undefined> {
+    const parts = new Map<string, string | undefined>();
     const text = JSON.stringify(value, (name, part: unknown) => {
       if (!isPhoto(part)) return withNull(name, part);
       const key = this.photoKeys.get(part) ?? this.photoKey(`${Date.now()}-${++named}`);
@@ -63,14 +69,12 @@ export class KeptValue<T> {
       parts.set(key, part);
       return key;
     }) as string | undefined;
-    if (text !== undefined) {
-      // Neither do its photos differ then.
-      if (text === this.stored.get(this.key)) return {};
-      parts.set(this.key, text);
-    }
+    return text === undefined ? parts : parts.set(this.key, text);
+  }
+
+  private changesTo(parts: Map<string, string | undefined>): Changes {
     const gone = [...this.stored.keys()].filter((key) => !parts.has(key)).map((key) => [key, undefined]);
     const written = [...parts].filter(([key, part]) => this.stored.get(key) !== part);
-    this.stored = parts;
     return Object.fromEntries([...gone, ...written]) as Changes;
   }
 

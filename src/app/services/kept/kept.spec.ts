@@ -11,8 +11,7 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScreenStack } from '@app/services/screen-stack';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BegunWork } from './begun-work';
-import { CheckRecordDelivery } from './check-record-delivery';
-import { FaultReportDelivery } from './fault-report-delivery';
+import { CheckRecordDelivery, HandedInRecord } from './check-record-delivery';
 import { Outbox } from './outbox';
 
 interface Report {
@@ -48,6 +47,8 @@ describe('what is kept on the phone', () => {
     Object.entries({ token: 'T', user: `{"id":${id}}`, projectId: '11' }).forEach(([key, value]) =>
       state.set(key as 'user', value),
     );
+  const submit = (value: Report, form: BegunWork<Report>, corrected?: number) =>
+    TestBed.inject(Outbox).submit('checkRecord', value as unknown as HandedInRecord, form, corrected);
   const signOut = () => (['token', 'user', 'projectId'] as const).forEach((key) => state.clear(key));
 
   const forms: { value: Report }[] = [];
@@ -75,9 +76,10 @@ describe('what is kept on the phone', () => {
     stored.clear();
     [isFull, network.connected, arrived, answer, refusesPhotos] = [false, true, [], 'taken', false];
     const delivery = {
-      kind: 'report',
+      takesPhotos: true,
       folder: () => '',
       shownBy: [],
+      correctedIn: (_value: Report, id: number) => ['report', id],
       send: async (value: Report): Promise<ReplyEnvelope> => {
         if (answer === 'none') throw new Error();
         if (answer === 'refused') return { status: 500, msg: '任务已结束' };
@@ -87,7 +89,7 @@ describe('what is kept on the phone', () => {
         return { status: 200 };
       },
       findMissing: async (value: Report) => {
-        if (answer !== 'taken') throw new Error();
+        if (answer === 'lost' || answer === 'none') throw new Error();
         return arrived.some(({ text }) => text === value.text) ? undefined : value;
       },
     };
@@ -107,7 +109,6 @@ describe('what is kept on the phone', () => {
           },
         },
         { provide: CheckRecordDelivery, useValue: delivery },
-        { provide: FaultReportDelivery, useValue: {} },
       ],
     });
     state = TestBed.inject(SignedInState);
@@ -195,8 +196,8 @@ describe('what is kept on the phone', () => {
     await write(form, 'a');
     await write(form, 'b');
     await write(form, 'b');
-    const photos = written.mock.calls.flatMap(([changes]) => Object.values(changes)).filter((value) => value === photo);
-    expect([photos.length, written.mock.calls.length]).toEqual([1, 2]);
+    const changes = written.mock.calls.map(([values]) => Object.values(values)).filter(({ length }) => length);
+    expect([changes.flat().filter((value) => value === photo).length, changes.length]).toEqual([1, 2]);
     await write(form, 'b', []);
     expect([...stored.values()]).not.toContain(photo);
   });
@@ -206,29 +207,36 @@ describe('what is kept on the phone', () => {
     const { form, work } = await open();
     await write(form, 'a');
     answer = 'lost';
-    expect(await outbox.submit('report', form.value, work)).toBeUndefined();
+    expect(await submit(form.value, work)).toBeUndefined();
     expect((await open()).form.value.text).toBe('');
     // The backend may have it: it can't be corrected any more.
-    const [{ id }] = await outbox.list('report');
+    const [{ id }] = await outbox.list('checkRecord');
     const correction = await open(`${id}`);
     expect(await outbox.correct(id, correction.work)).toBeUndefined();
     correction.leave();
-    vi.useFakeTimers();
-    const asked = vi.spyOn(TestBed.inject(CheckRecordDelivery), 'findMissing');
-    const sending = outbox.sendAll().catch(() => undefined);
-    // The request may still be under way.
-    await vi.advanceTimersByTimeAsync(orderTimeout - 1000);
-    expect(asked).not.toHaveBeenCalled();
-    await vi.advanceTimersByTimeAsync(1000);
-    await sending;
-    expect(asked).toHaveBeenCalled();
-    expect(await outbox.list('report')).toHaveLength(1);
+    // The backend does not say what it has.
+    await expect(outbox.sendAll()).rejects.toThrow();
     answer = 'taken';
-    const all = Promise.all([outbox.sendAll(), outbox.sendAll()]);
-    await vi.advanceTimersByTimeAsync(1);
-    await all;
+    const all = arrived;
+    arrived = [];
+    // It may still be at work on the request.
+    await expect(outbox.sendAll()).rejects.toThrow();
+    expect([arrived, await outbox.list('checkRecord')]).toMatchObject([[], [{ id }]]);
+    arrived = all;
+    await Promise.all([outbox.sendAll(), outbox.sendAll()]);
     expect(arrived).toEqual([{ text: 'a', photos: ['http://files/1'] }]);
     expect(stored.size).toBe(0);
+  });
+
+  it('is sent again when its request has expired without a trace', async () => {
+    const outbox = TestBed.inject(Outbox);
+    const { work } = await open();
+    answer = 'none';
+    await submit({ text: 'a', photos: [] }, work);
+    answer = 'taken';
+    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + orderTimeout);
+    await outbox.sendAll();
+    expect(arrived).toEqual([{ text: 'a', photos: [] }]);
   });
 
   it('several reports of one subject wait side by side, and go out in their order', async () => {
@@ -237,10 +245,10 @@ describe('what is kept on the phone', () => {
     for (const text of ['a', 'b', 'c']) {
       const { form, work } = await open();
       await write(form, text);
-      await outbox.submit('report', form.value, work);
+      await submit(form.value, work);
     }
     signIn(6);
-    expect(await outbox.list('report')).toEqual([]);
+    expect(await outbox.list('checkRecord')).toEqual([]);
     signIn();
     network.connected = true;
     await outbox.sendAll();
@@ -252,14 +260,14 @@ describe('what is kept on the phone', () => {
     answer = 'refused';
     const first = await open();
     await write(first.form, 'a');
-    expect(await outbox.submit('report', first.form.value, first.work)).toMatchObject({ msg: '任务已结束' });
-    expect(await outbox.list('report')).toEqual([]);
+    expect(await submit(first.form.value, first.work)).toMatchObject({ msg: '任务已结束' });
+    expect(await outbox.list('checkRecord')).toEqual([]);
     expect((await open()).form.value.text).toBe('a');
 
-    const sending = outbox.submit('report', first.form.value, first.work);
+    const sending = submit(first.form.value, first.work);
     first.leave();
     await sending;
-    expect(await outbox.list('report')).toMatchObject([{ refusal: '任务已结束' }]);
+    expect(await outbox.list('checkRecord')).toMatchObject([{ refusal: '任务已结束' }]);
     expect((await open()).form.value.text).toBe('');
   });
 
@@ -268,32 +276,36 @@ describe('what is kept on the phone', () => {
     network.connected = false;
     const first = await open();
     await write(first.form, 'a');
-    await outbox.submit('report', first.form.value, first.work);
+    await submit(first.form.value, first.work);
     network.connected = true;
-    const [{ id }] = await outbox.list('report');
+    const [{ id }] = await outbox.list('checkRecord');
     const second = await open(`${id}`);
     expect(await outbox.correct(id, second.work)).toEqual({ text: 'a', photos: [photo] });
     await outbox.sendAll();
     expect(arrived).toEqual([]);
     answer = 'refused';
-    await outbox.submit('report', { text: 'b', photos: [] }, second.work, id);
+    await submit({ text: 'b', photos: [] }, second.work, id);
     second.leave();
-    expect(await outbox.list('report')).toMatchObject([{ id, value: { text: 'b' }, refusal: '任务已结束' }]);
+    expect(await outbox.list('checkRecord')).toMatchObject([{ id, value: { text: 'b' }, refusal: '任务已结束' }]);
     answer = 'taken';
     await outbox.sendAll();
     expect(arrived).toEqual([{ text: 'b', photos: [] }]);
     await vi.waitFor(() => expect(stored.size).toBe(0));
   });
 
-  it('goes out once its correction is handed in, though the form is still open below another screen', async () => {
+  it.each([
+    ['the form is still open below another screen', false],
+    ['its user has deleted it meanwhile', true],
+  ])('goes out once its correction is handed in, though %s', async (_case, isDeleted) => {
     const outbox = TestBed.inject(Outbox);
     network.connected = false;
     const first = await open();
-    await outbox.submit('report', { text: 'a', photos: [] }, first.work);
-    const [{ id }] = await outbox.list('report');
+    await submit({ text: 'a', photos: [] }, first.work);
+    const [{ id }] = await outbox.list('checkRecord');
     const second = await open(`${id}`);
     await outbox.correct(id, second.work);
-    await outbox.submit('report', { text: 'b', photos: [] }, second.work, id);
+    if (isDeleted) await outbox.remove(id);
+    await submit({ text: 'b', photos: [] }, second.work, id);
     network.connected = true;
     await outbox.sendAll();
     expect(arrived).toEqual([{ text: 'b', photos: [] }]);
@@ -304,10 +316,10 @@ describe('what is kept on the phone', () => {
     answer = 'refused';
     const first = await open();
     await write(first.form, 'a');
-    const sending = outbox.submit('report', first.form.value, first.work);
+    const sending = submit(first.form.value, first.work);
     first.leave();
     await sending;
-    const [{ id }] = await outbox.list('report');
+    const [{ id }] = await outbox.list('checkRecord');
     await write((await open(`${id}`)).form, 'b');
     answer = 'taken';
     await outbox.sendAll();
@@ -317,24 +329,23 @@ describe('what is kept on the phone', () => {
   });
 
   it('goes out from a phone without room, and with a photo that the file store refuses', async () => {
-    const outbox = TestBed.inject(Outbox);
     const { form, work } = await open();
     form.value = { text: 'a', photos: [photo] };
-    [isFull, refusesPhotos, answer] = [true, true, 'none'];
-    await expect(outbox.submit('report', form.value, work)).rejects.toThrow();
-    answer = 'refused';
-    expect(await outbox.submit('report', form.value, work)).toMatchObject({ msg: '任务已结束' });
+    [isFull, refusesPhotos, answer] = [true, true, 'refused'];
+    expect(await submit(form.value, work)).toMatchObject({ msg: '任务已结束' });
     answer = 'taken';
-    await outbox.submit('report', form.value, work);
+    await submit(form.value, work);
     expect(arrived).toEqual([{ text: 'a', photos: [photo] }]);
   });
 
-  it('goes out once from a phone that has filled up while it waited, and makes room there', async () => {
+  it('goes out once from a phone that has filled up while it waited, though the answer is lost, and makes room there', async () => {
     const outbox = TestBed.inject(Outbox);
     const { work } = await open();
     network.connected = false;
-    await outbox.submit('report', { text: 'a', photos: [photo] }, work);
-    [isFull, network.connected] = [true, true];
+    await submit({ text: 'a', photos: [photo] }, work);
+    [isFull, network.connected, answer] = [true, true, 'lost'];
+    await expect(outbox.sendAll()).rejects.toThrow();
+    answer = 'taken';
     await outbox.sendAll();
     expect([arrived.length, stored.size]).toEqual([1, 0]);
   });
@@ -343,16 +354,27 @@ describe('what is kept on the phone', () => {
     const outbox = TestBed.inject(Outbox);
     answer = 'refused';
     const first = await open();
-    const sending = outbox.submit('report', { text: 'a', photos: [] }, first.work);
+    const sending = submit({ text: 'a', photos: [] }, first.work);
     first.leave();
     await sending;
-    const [{ id }] = await outbox.list('report');
+    const [{ id }] = await outbox.list('checkRecord');
     const second = await open(`${id}`);
     await outbox.correct(id, second.work);
     [isFull, answer] = [true, 'taken'];
-    await outbox.submit('report', { text: 'b', photos: [] }, second.work, id);
+    await submit({ text: 'b', photos: [] }, second.work, id);
     second.leave();
     await outbox.sendAll();
     expect(arrived).toEqual([{ text: 'b', photos: [] }]);
+  });
+
+  it('is handed in once from a full phone, though the first answer is lost and its user tries again', async () => {
+    const { form, work } = await open();
+    form.value = { text: 'a', photos: [photo] };
+    [isFull, answer] = [true, 'lost'];
+    await expect(submit(form.value, work)).rejects.toThrow();
+    answer = 'taken';
+    expect(await submit(form.value, work)).toMatchObject({ status: 200 });
+    expect(arrived).toHaveLength(1);
+    expect(work.isOpen && TestBed.inject(ScreenStack).hasWork).toBe(false);
   });
 });

@@ -1,46 +1,45 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { NetworkService } from '@app/platform/network';
 import { EventsService } from '@app/services/events.service';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { orderExpired } from '@app/services/request/http-options';
+import { askUntilExpired, mayBeInProgress } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BegunWork, begunBy } from './begun-work';
-import { CheckRecordDelivery } from './check-record-delivery';
+import { HandedIn, Kind, deliveries } from './deliveries';
 import { Delivery } from './delivery';
-import { FaultReportDelivery } from './fault-report-delivery';
 import { formerQueue } from './former-queue';
-import { Changes, KeptValue, photosIn, withAddress } from './kept-value';
+import { KeptValue, StoreChanges, photosIn, withAddress } from './kept-value';
 
-/** Milliseconds after which what got no answer is sent again. */
+/** Milliseconds until the items that are still waiting are tried again. */
 const shortestPause = 15_000;
 const longestPause = 300_000;
-/** The backend has it, or its user wants it no more. */
+/** Nothing is left to send: the backend has the item, or its user has deleted it. */
 const settled: ReplyEnvelope = { status: 200 };
 
-/** The form in which it was written. */
+/** The form in which an item was written. */
 type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn' | 'pass'>;
 
-/** What its user has handed in and the backend may not have. */
+/** An item that a user has handed in, until it is known that the backend has it. */
 export interface Waiting<T> {
-  /** The later one is the greater. */
+  /** Later items have greater ids. */
   id: number;
-  kind: string;
+  kind: Kind;
   value: T;
-  /** When it was sent, if no answer came: the backend may have it. */
+  /** When the item was sent, as long as there is no reply: the backend may have it. */
   sentAt?: number;
-  /** Why the backend did not take it. */
+  /** Why the backend refused the item. */
   refusal?: string;
 }
 
 /**
- * The one road of what must reach the backend once: it is stored on the phone first, its photos are uploaded, it is sent, and
- * removed when the backend has it. So it outlives a lost network, the end of the app and that of the session. A kind of it says
- * how it is sent, and how the backend is asked for it when no answer came.
+ * Brings items to the backend exactly once, for example check records. An item is stored on the phone, its photos are uploaded, it
+ * is sent, and it is removed from the phone when the backend has it. So it outlives a lost network, and the end of the app or of the
+ * session. The `Delivery` of its kind sends it, and finds out whether it has arrived when the reply got lost.
  */
 @Injectable({ providedIn: 'root' })
 export class Outbox {
@@ -51,54 +50,73 @@ export class Outbox {
   private readonly eventsService = inject(EventsService);
   private readonly refreshService = inject(RefreshService);
   private readonly storageService = inject(StorageService);
-  private readonly deliveries = [inject(CheckRecordDelivery), inject(FaultReportDelivery)] as Delivery<unknown>[];
+  private readonly injector = inject(Injector);
   private readonly sending = new SharedWork<ReplyEnvelope>();
   private readonly runs = new SharedWork<void>();
   private readonly takingOver = new SharedWork<void>();
   private pause = shortestPause;
   private later?: ReturnType<typeof setTimeout>;
   private last = 0;
-  /** What its user has deleted while it was under way. */
+  /** The keys of items that must not be sent any more. */
   private readonly deleted = new Set<string>();
-  /** The forms in which refused ones are corrected, by their numbers. */
+  /** The forms in which refused items are corrected, by the ids of the items. */
   private readonly corrections = new Map<number, HandingIn>();
+  /** Items whose newest state the full phone could not store, by their keys. */
+  private readonly unstored = new Map<string, Waiting<unknown>>();
+  /** The ids of items that could not be stored and got no reply: their forms may send them again. */
+  private readonly attempts = new WeakMap<HandingIn, number>();
 
   /**
-   * Hands a form in. Gives the backend's answer, or nothing when there was none and it waits on the phone. After a refusal the
-   * form is its user's again, if he has not left it. Fails when the phone has no room for it and the backend gave no answer.
-   * What corrects a refused one takes its place.
+   * Sends what was written in a form. Resolves to the backend's reply, or to undefined when there was none and the item waits on the
+   * phone. Fails when there was none and the phone has no room for the item. After a refusal the user can go on with the form, if he
+   * has not left it. `corrected` is the id of a refused item, which the new one replaces.
    */
-  async submit<T>(kind: string, value: T, form: HandingIn, corrected?: number): Promise<ReplyEnvelope | undefined> {
-    // In the order in which they were made, also within one millisecond.
+  async submit<K extends Kind>(
+    kind: K,
+    value: HandedIn<K>,
+    form: HandingIn,
+    corrected?: number,
+  ): Promise<ReplyEnvelope | undefined> {
+    // Items of the same millisecond get different ids, too.
     this.last = Math.max(Date.now(), this.last + 1);
-    const item: Waiting<T> = { id: corrected ?? this.last, kind, value };
-    const kept = this.keptAs<T>(item.id);
+    const item: Waiting<HandedIn<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };
+    const kept = this.keptAs<HandedIn<K>>(item.id);
+    if (await this.hasArrived(item.id)) {
+      await form.end();
+      return settled;
+    }
+    this.deleted.delete(kept.key);
     if (corrected) await kept.read();
-    const isStored = await form.end(kept.changes(item)).then(
-      () => true,
-      () => false,
-    );
+    const isStored = await kept
+      .write(item, (changes) => form.end(changes))
+      .then(
+        () => true,
+        () => false,
+      );
     try {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
       if (isSuccess(reply)) {
         await form.end();
-        // Without room for the correction the refused one is still there.
+        // The refused item is still stored when there was no room for its correction.
         if (corrected && !isStored) await this.remove(corrected);
         void this.sendAll().catch(() => undefined);
       } else if (form.isOpen) {
-        const others = corrected ? {} : this.takeOut(kept);
-        // A full phone has no room for the form, which still shows what is written.
-        await form.goOn(others).catch(() => this.store.write(others));
+        // On a full phone the form is not stored, but it still shows its text.
+        if (corrected) await form.goOn().catch(() => undefined);
+        else await this.forget(kept, (changes) => form.goOn(changes)).catch(() => this.forget(kept));
       } else if (isStored) {
-        // It waits here with its reason, though its form may lie below another.
+        // The item waits with the reason of the refusal. Its form may still exist below another screen.
         form.pass(true);
       }
       return reply;
     } catch (failure) {
-      // What found no room has not left its form.
-      if (!isStored) throw failure;
+      if (!isStored) {
+        // The form still holds the text.
+        this.attempts.set(form, item.id);
+        throw failure;
+      }
       await form.end();
-      // It waits like any other now, though its form may still be open below another screen.
+      // From now on the item is sent even if its form still exists below another screen.
       this.corrections.delete(item.id);
       this.tell();
       this.tryLater();
@@ -106,41 +124,50 @@ export class Outbox {
     }
   }
 
-  /** What waits of a kind, the oldest first. Its photos are left out. */
-  async list<T>(kind: string): Promise<Waiting<T>[]> {
-    return (await this.all<T>()).filter((item) => item.kind === kind);
+  /** The waiting items of a kind, without their photos, the oldest first. */
+  async list<K extends Kind>(kind: K): Promise<Waiting<HandedIn<K>>[]> {
+    return (await this.all<HandedIn<K>>()).filter((item) => item.kind === kind);
   }
 
-  /** One of them with its photos. */
+  /** The number of waiting items of all kinds. */
+  async count(): Promise<number> {
+    return (await this.all()).length;
+  }
+
+  /** A waiting item with its photos. */
   read<T>(id: number): Promise<Waiting<T> | undefined> {
-    return this.keptAs<T>(id).read();
+    return this.readNewest(this.keptAs<T>(id));
   }
 
   async remove(id: number): Promise<void> {
     const kept = this.keptAs(id);
-    const correction = await this.findCorrection(id);
-    await Promise.all([kept.read(), correction?.read()]);
-    await this.store.write({ ...correction?.changes(), ...this.takeOut(kept) });
+    const item = await this.readNewest(kept);
+    const correction = item && (await this.findCorrection(item));
+    await this.forget(kept);
+    await correction?.read();
+    await correction?.write();
     this.tell();
   }
 
   /**
-   * Gives what was refused to a form that corrects it, and does not send it while that is open. Nothing when it got through
-   * after all, or may have.
+   * Resolves to the value of a refused item, to be corrected in a form; while that form is open, the item is not sent. Resolves to
+   * undefined when the backend has the item by now, or may have it.
    */
   async correct<T>(id: number, form: HandingIn): Promise<T | undefined> {
     this.corrections.set(id, form);
     await this.sending.get(this.keptAs(id).key)?.catch(() => undefined);
     const item = await this.read<T>(id);
-    return item?.sentAt === undefined ? item?.value : undefined;
+    if (item && item.sentAt === undefined) return item.value;
+    this.corrections.delete(id);
+    return undefined;
   }
 
-  /** Sends what waits; what the backend did not take is still there afterwards. Fails with the last failure. */
+  /** Sends all waiting items. Fails with the last failure; items that the backend refused go on waiting. */
   sendAll(): Promise<void> {
     return this.runs.run(this.prefix, () => this.sendWaiting());
   }
 
-  /** As long as some get through, the others are tried again. */
+  /** Tries all items again for as long as some of them arrive. */
   private async sendWaiting(): Promise<void> {
     const userId = this.state.user.id;
     if (!userId) return;
@@ -148,16 +175,14 @@ export class Outbox {
     let sent: number;
     do {
       [sent, failure] = [0, undefined];
-      const waiting = await this.all();
-      // Nothing waits for the time that others need which were sent already.
-      for (const { id } of waiting.sort((one, other) => (one.sentAt ?? 0) - (other.sentAt ?? 0))) {
+      for (const { id } of await this.all()) {
         if (!this.network.connected) break;
         try {
           if (isSuccess(await this.resend(id))) sent++;
         } catch (error) {
           failure = error;
         }
-        // What waits of whoever signed in meanwhile has a run of its own.
+        // The items of another user, who has signed in meanwhile, are sent by a call of their own.
         if (this.state.user.id !== userId) return;
       }
     } while (sent);
@@ -168,7 +193,7 @@ export class Outbox {
     throw failure;
   }
 
-  /** The network may be there, and the backend not. */
+  /** There may be a network although the backend can't be reached: then no event tells when to try again. */
   private tryLater(): void {
     clearTimeout(this.later);
     this.later = setTimeout(() => void this.sendAll().catch(() => undefined), this.pause);
@@ -178,81 +203,97 @@ export class Outbox {
     if (this.corrections.get(id)?.isOpen) return {};
     const kept = this.keptAs(id);
     return this.sending.run(kept.key, async () => {
-      const item = await kept.read();
-      if (item?.refusal && (await this.findCorrection(id))) return {};
+      const item = await this.readNewest(kept);
+      if (item?.refusal && (await this.findCorrection(item))) return {};
       return item ? this.deliver(item, true, kept) : settled;
     });
   }
 
-  /** Without room on the phone nothing is noted, and it is sent all the same. */
+  /** Sends an item, also without `kept` where the phone has no room for it. */
   private async deliver<T>(item: Waiting<T>, hasWaited: boolean, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
     const userId = this.state.user.id;
     const { key } = this.keptAs(item.id);
-    const delivery = this.deliveries.find(({ kind }) => kind === item.kind) as Delivery<T>;
-    const checkWanted = () => {
-      if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('It is not to be sent any more');
-    };
+    const delivery = this.deliveryOf<T>(item);
     const note = async (news: Partial<Waiting<T>>) => {
-      checkWanted();
+      if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('The item must not be sent any more');
       Object.assign(item, news);
-      await kept?.write(item).catch(() => undefined);
+      this.unstored.set(key, item);
+      const forget = () => this.unstored.delete(key);
+      await kept?.write(item).then(forget, () => undefined);
+    };
+    const refused = async (reply: ReplyEnvelope) => {
+      await note({ sentAt: undefined, refusal: reply.msg || '提交失败' });
+      this.tell();
+      return reply;
     };
 
     if (kept && !this.network.connected) throw new Error('No network');
     if (item.sentAt !== undefined) {
-      await orderExpired(item.sentAt);
-      checkWanted();
       const value = await delivery.findMissing(item.value);
-      if (value === undefined) return this.arrived(delivery, kept);
+      if (value === undefined) return this.arrived(item, kept);
+      if (mayBeInProgress(item.sentAt)) throw new Error('The backend may still be saving the item');
       await note({ value, sentAt: undefined });
     }
     for (const photo of photosIn(item.value)) {
-      const address = await this.upload(photo, delivery.folder(hasWaited));
-      if (address) await note({ value: withAddress(item.value, photo, address) });
+      try {
+        const address = await this.photoService.storeImage(photo, delivery.folder(hasWaited));
+        await note({ value: withAddress(item.value, photo, address) });
+      } catch (failure) {
+        if (!(failure instanceof RefusedPhoto)) throw failure;
+        if (!delivery.takesPhotos) return refused({ status: 0, msg: failure.message });
+      }
     }
-    await note({ sentAt: Date.now(), refusal: undefined });
-    const reply = await delivery.send(item.value, hasWaited);
-    if (isSuccess(reply)) return this.arrived(delivery, kept);
-    await note({ sentAt: undefined, refusal: reply.msg || '提交失败' });
-    this.tell();
-    return reply;
+    await note({ sentAt: Date.now() });
+    const reply = await delivery.send(item.value, hasWaited).catch(async (failure: unknown) => {
+      await note({ refusal: undefined });
+      throw failure;
+    });
+    return isSuccess(reply) ? this.arrived(item, kept) : refused(reply);
   }
 
-  private async arrived<T>({ shownBy }: Delivery<T>, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
-    await kept?.write();
-    for (const page of shownBy) this.refreshService.addPage(page);
+  private async arrived(item: Waiting<unknown>, kept = this.keptAs(item.id)): Promise<ReplyEnvelope> {
+    await this.forget(kept);
+    for (const page of this.deliveryOf(item).shownBy) this.refreshService.addPage(page);
     this.tell();
     return settled;
   }
 
-  /** Nothing when the file store refuses the photo for good: it then stays in what is sent. */
-  private async upload(photo: string, folder: string): Promise<string | undefined> {
-    try {
-      return await this.photoService.storeImage(photo, folder);
-    } catch (failure) {
-      if (failure instanceof RefusedPhoto) return undefined;
-      throw failure;
+  /** Whether the backend has an item that was sent from a full phone and got no reply. Fails when the backend can't be asked. */
+  private async hasArrived(id: number): Promise<boolean> {
+    const { key } = this.keptAs(id);
+    const item = this.unstored.get(key);
+    if (item?.sentAt === undefined) return false;
+    const ask = async () => (await this.deliveryOf(item).findMissing(item.value)) === undefined;
+    if (!(await askUntilExpired(item.sentAt, ask))) {
+      this.unstored.delete(key);
+      return false;
     }
+    await this.arrived(item);
+    return true;
   }
 
-  /** What waits is not what it was. */
+  /** Lets the screens read the waiting items again. */
   private tell(): void {
     this.eventsService.publish('offlineUploaded');
   }
 
-  private takeOut(kept: Pick<KeptValue<unknown>, 'key' | 'changes'>): Changes {
+  /** Removes an item; `store` may write other changes together with the removal. */
+  private forget<T>(kept: KeptValue<T>, store?: StoreChanges): Promise<void> {
     this.deleted.add(kept.key);
-    return kept.changes();
+    this.unstored.delete(kept.key);
+    return kept.write(undefined, store);
   }
 
-  /**
-   * What its user has written to correct it, when the app or the session ended before he was done. No other subject ends like its
-   * number, which is a time in milliseconds.
-   */
-  private async findCorrection(id: number): Promise<KeptValue<unknown> | undefined> {
+  /** The begun correction of a refused item, where the app or the session ended before its user handed it in. */
+  private async findCorrection(item: Waiting<unknown>): Promise<KeptValue<unknown> | undefined> {
+    const subject = this.deliveryOf(item).correctedIn(item.value, item.id);
     const begun = await this.store.find(begunBy(this.state.user.id));
-    const key = [...begun.keys()].find((key) => key.endsWith(`/${id}`));
+    const key = [...begun.keys()].find((key) => key.endsWith(`/${subject.join('/')}`));
     return key === undefined ? undefined : new KeptValue(this.store, key);
+  }
+
+  private deliveryOf<T>({ kind }: Pick<Waiting<T>, 'kind'>): Delivery<T> {
+    return this.injector.get<unknown>(deliveries[kind]) as Delivery<T>;
   }
 
   private get prefix(): string {
@@ -263,6 +304,15 @@ export class Outbox {
     return new KeptValue<Waiting<T>>(this.store, this.prefix + id);
   }
 
+  private async readNewest<T>(kept: KeptValue<Waiting<T>>): Promise<Waiting<T> | undefined> {
+    const stored = await kept.read();
+    return stored && this.newest(stored);
+  }
+
+  private newest<T>(stored: Waiting<T>): Waiting<T> {
+    return (this.unstored.get(this.prefix + stored.id) as Waiting<T> | undefined) ?? stored;
+  }
+
   private async all<T>(): Promise<Waiting<T>[]> {
     const { prefix } = this;
     const takeOver = () => formerQueue(this.storageService, this.store, prefix);
@@ -270,6 +320,6 @@ export class Outbox {
       .run(prefix, takeOver)
       .catch((error: unknown) => console.warn('Records of an earlier version could not be taken over', error));
     const texts = [...(await this.store.find<string>(prefix)).values()];
-    return texts.map((text) => JSON.parse(text) as Waiting<T>).sort((one, other) => one.id - other.id);
+    return texts.map((text) => this.newest(JSON.parse(text) as Waiting<T>)).sort((one, other) => one.id - other.id);
   }
 }

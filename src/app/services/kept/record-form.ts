@@ -3,7 +3,7 @@ import { Observable, ObservableInput, firstValueFrom, from, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
-import { PhotoImage } from '@app/services/photo/photo.service';
+import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
@@ -96,7 +96,9 @@ export class RecordForm<T extends object> {
   /** Reads the record, and takes up what its user has begun to change. The subject tells the record apart from others of its kind. */
   async open(...subject: (string | number)[]): Promise<void> {
     this.subject = subject;
+    this.isOpen = false;
     this.missing = undefined;
+    this.images.length = 0;
     const stored = await this.read();
     if (isMissing(stored)) {
       this.missing = stored;
@@ -110,6 +112,12 @@ export class RecordForm<T extends object> {
   /** Reads the record again after a failure. */
   retry(): void {
     void this.open(...this.subject);
+  }
+
+  /** Takes back what the user has changed. */
+  revert(): void {
+    this.images.length = 0;
+    this.value = deepCopy(this.before);
   }
 
   /** Begins another record after the last one was saved. */
@@ -141,7 +149,8 @@ export class RecordForm<T extends object> {
   }
 
   private async save(written: Begun<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
-    if (!(await this.uploadPhotos(written))) return { msg: '图片上传失败' };
+    const uploadProblem = await this.uploadPhotos(written);
+    if (uploadProblem) return { msg: uploadProblem };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
     const merged = mergeChanges(written.before, written.value, stored);
@@ -149,14 +158,15 @@ export class RecordForm<T extends object> {
     return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
   }
 
-  private async uploadPhotos({ value }: Begun<T>): Promise<boolean> {
+  /** Resolves to a message for the user when it failed. */
+  private async uploadPhotos({ value }: Begun<T>): Promise<string | undefined> {
     const { photos } = this.plan;
     try {
       const urls = (await photos?.box()?.startUpload()) ?? [];
       if (photos) value[photos.field] = [...new Set([...urls, ...(value[photos.field] as string[])])] as T[keyof T];
-      return true;
-    } catch {
-      return false;
+      return undefined;
+    } catch (failure) {
+      return missingPhotos(failure).why;
     }
   }
 

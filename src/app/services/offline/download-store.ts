@@ -16,7 +16,7 @@ export class DownloadStore {
   /** The work orders of whoever works here now. A screen takes them once: they stay his when another user signs in. */
   current(): DownloadedTasks {
     const { projectId, user } = this.state;
-    return new DownloadedTasks(this.values, `${projectId}/${user.id}`, (work) => this.inTurn(work));
+    return new DownloadedTasks(this.values, projectId, `${projectId}/${user.id}`, (work) => this.inTurn(work));
   }
 
   private inTurn<T>(work: () => Promise<T>): Promise<T> {

@@ -11,6 +11,8 @@ type Turns = <T>(work: () => Promise<T>) => Promise<T>;
 export class DownloadedTasks {
   constructor(
     private readonly values: Pick<KeyValueStore, 'get' | 'set' | 'write'>,
+    readonly projectId: number | '',
+    /** That project and the user. */
     readonly owner: string,
     /** Changes read whole values and write them back: one after another, and reads in between, so that none is lost. */
     private readonly inTurn: Turns,

@@ -37,7 +37,7 @@ export class OfflineTaskService {
   download(task: Task, tasks: DownloadedTasks): Download {
     const same = this.downloadsOf(tasks).find((other) => other.running && other.task.id === task.id);
     if (same) return same;
-    const events = this.taskService.downloadOfflineTask(task.id);
+    const events = this.taskService.downloadOfflineTask(task.id, tasks.projectId);
     const download: Download = {
       task,
       owner: tasks.owner,

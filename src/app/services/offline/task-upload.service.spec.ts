@@ -4,6 +4,7 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { orderTimeout } from '@app/services/request/http-options';
+import { unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
@@ -18,7 +19,9 @@ const point = (checkPointId: number, more: Partial<OfflineCheckPoint> = {}) =>
 describe('TaskUploadService', () => {
   let tasks: DownloadedTasks;
   let photos: string[];
+  let lostPhoto: string | undefined;
   let refusedPhoto: string | undefined;
+  let isFull: boolean;
   let replies: ReplyEnvelope[];
   let posted: OfflineCheckPoint[][];
   /** What the backend has, whatever it answered; nothing while it does not say. */
@@ -26,17 +29,21 @@ describe('TaskUploadService', () => {
 
   /** The reason of a refusal, if there was one. */
   const upload = async () => (await TestBed.inject(TaskUploadService).uploadTask(9, tasks)).msg;
-  /** Once what was sent before has had its time. */
+  /** Once what was sent before can't be in progress any more. */
   const uploadLater = async () => {
     const outcome = upload();
-    await vi.advanceTimersByTimeAsync(orderTimeout);
+    await vi.advanceTimersByTimeAsync(2 * orderTimeout);
     return outcome;
   };
 
   beforeEach(async () => {
-    [photos, refusedPhoto, replies, posted, arrived] = [[], undefined, [], [], []];
+    [photos, replies, posted, arrived] = [[], [], [], []];
+    [lostPhoto, refusedPhoto, isFull] = [undefined, undefined, false];
     const values = new Map<string, unknown>();
-    const write = async (changes: Record<string, unknown>) => Object.entries(changes).forEach((entry) => values.set(...entry));
+    const write = async (changes: Record<string, unknown>) => {
+      if (isFull) throw new DOMException('full', 'QuotaExceededError');
+      Object.entries(changes).forEach((entry) => values.set(...entry));
+    };
     const store = {
       get: async (key: string) => values.get(key),
       set: (key: string, value: unknown) => write({ [key]: value }),
@@ -46,6 +53,7 @@ describe('TaskUploadService', () => {
       storeImage: async (photo: string) => {
         photos.push(photo);
         if (photo === refusedPhoto) throw new RefusedPhoto();
+        if (photo === lostPhoto) throw new Error();
         return `/${photo}`;
       },
     };
@@ -90,10 +98,10 @@ describe('TaskUploadService', () => {
   });
 
   it('posts nothing without every photo, and keeps the records until they are taken', async () => {
-    refusedPhoto = 'b';
-    expect(await upload()).toBe('图片上传失败');
+    lostPhoto = 'b';
+    expect(await upload()).toBe('提交失败');
     expect([photos, posted]).toEqual([['a', 'b'], []]);
-    refusedPhoto = undefined;
+    lostPhoto = undefined;
     replies = [{ status: 500, msg: '工单已关闭' }];
     expect(await upload()).toBe('工单已关闭');
     expect(await tasks.list()).toMatchObject([{ id: 9, refusal: '工单已关闭' }]);
@@ -107,7 +115,7 @@ describe('TaskUploadService', () => {
     vi.useFakeTimers();
     const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
-    replies = [{}];
+    replies = [unanswered];
     expect(await upload()).toBe('提交失败');
     arrived = undefined;
     expect(await uploadLater()).toBe('提交失败');
@@ -116,6 +124,16 @@ describe('TaskUploadService', () => {
     expect(await uploadLater()).toBeUndefined();
     expect(posted[1].map(({ checkPointId }) => checkPointId)).toEqual([1, 2]);
     expect(photos).toEqual(['a']);
+  });
+
+  it('sends nothing twice from a full phone, and a photo that the file store refuses within its record', async () => {
+    vi.useFakeTimers();
+    [isFull, refusedPhoto, replies] = [true, 'b', [unanswered]];
+    expect(await upload()).toBe('提交失败');
+    expect(posted[0][0].imageUrls).toEqual(['/old', '/a', 'b', '/c']);
+    [isFull, arrived] = [false, posted[0]];
+    expect(await upload()).toBeUndefined();
+    expect(posted).toHaveLength(1);
   });
 
   it('gives each user of a phone his own upload of the same work order', async () => {

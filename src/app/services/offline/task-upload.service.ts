@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
-import { orderExpired } from '@app/services/request/http-options';
+import { askUntilExpired, bulkTimeout } from '@app/services/request/http-options';
+import { unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { OfflineCheckPoint } from '@app/services/task';
@@ -12,6 +13,9 @@ import { DownloadedTasks } from './downloaded-tasks';
 
 /** Told how many photos of a work order the backend has. */
 export type Progress = (uploaded: number, all: number) => void;
+
+/** On the indicator until the first photo is uploaded. An earlier upload without a reply may have to be asked for. */
+export const uploadMessage = '上传中，请稍等...';
 
 /** Shows on an indicator how far the uploads are that it covers the screen for. */
 export function photoProgress(indicator: HTMLIonLoadingElement): (taskId: number) => Progress {
@@ -25,6 +29,8 @@ export function photoProgress(indicator: HTMLIonLoadingElement): (taskId: number
 
 const sent: ReplyEnvelope = { status: 200 };
 
+const keyOf = ({ owner }: DownloadedTasks, ...ids: number[]) => [owner, ...ids].join('/');
+
 /** Brings what was found without a network to the backend. */
 @Injectable({ providedIn: 'root' })
 export class TaskUploadService {
@@ -33,6 +39,8 @@ export class TaskUploadService {
   private readonly inspectionService = inject(InspectionService);
   private readonly photoService = inject(PhotoService);
   private readonly uploads = new SharedWork<ReplyEnvelope>();
+  /** When the record of each check point was sent. */
+  private readonly sentTimes = new Map<string, number>();
 
   /**
    * Uploads the photos of a work order's records, then all its records at once. They stay on the phone unless everything
@@ -41,8 +49,7 @@ export class TaskUploadService {
    */
   uploadTask(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
     // Two users of one phone may have the same work order.
-    const key = `${tasks.owner}/${taskId}`;
-    return this.uploads.run(key, () => this.uploadAndNote(taskId, tasks, progress));
+    return this.uploads.run(keyOf(tasks, taskId), () => this.uploadAndNote(taskId, tasks, progress));
   }
 
   private async uploadAndNote(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
@@ -62,12 +69,11 @@ export class TaskUploadService {
       for (const { checkPointId, sentAt } of waiting) {
         const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
         const addresses = await tasks.photoAddresses(taskId, checkPointId);
-        if (sentAt !== undefined) {
-          await orderExpired(sentAt);
-          if (await this.inspectionService.hasRecord({ ...record, taskId, imageUrls: addresses })) continue;
-        }
+        const hasRecord = () => this.inspectionService.hasRecord({ ...record, taskId, imageUrls: addresses });
+        const lastSent = sentAt ?? this.sentTimes.get(keyOf(tasks, taskId, checkPointId));
+        if (lastSent !== undefined && (await askUntilExpired(lastSent, hasRecord, bulkTimeout(waiting.length)))) continue;
         for (const photo of imgLists.slice(addresses.length)) {
-          addresses.push(await this.photoService.storeImage(photo, 'offlinetask'));
+          addresses.push(await this.storeImage(photo));
           await tasks.keepPhotoAddresses(taskId, checkPointId, addresses);
           progress?.(uploaded + addresses.length, photoCount);
         }
@@ -77,18 +83,38 @@ export class TaskUploadService {
       const reply = records.length ? await this.post(taskId, tasks, records) : sent;
       if (isSuccess(reply) && waiting.length) await tasks.removeRecords(taskId, waiting);
       return reply;
-    } catch (error) {
-      return error instanceof RefusedPhoto ? { msg: '图片上传失败' } : {};
+    } catch {
+      return {};
     }
   }
 
   private async post(taskId: number, tasks: DownloadedTasks, records: OfflineCheckPoint[]): Promise<ReplyEnvelope> {
     // Whoever signed in meanwhile does not send them in his name.
     if (this.store.current().owner !== tasks.owner) return {};
-    // A full phone takes no note, but must be able to send what fills it.
-    await tasks.markSent(taskId, Date.now()).catch(() => undefined);
+    await this.markSent(taskId, tasks, records, Date.now());
     const reply = await firstValueFrom(this.taskService.saveOfflineTask(records));
-    if (!isSuccess(reply) && reply.status !== undefined) await tasks.markSent(taskId).catch(() => undefined);
+    if (reply === unanswered) return {};
+    if (!isSuccess(reply)) await this.markSent(taskId, tasks, records);
     return reply;
+  }
+
+  /** A full phone takes no note, but must be able to send what fills it. */
+  private async markSent(taskId: number, tasks: DownloadedTasks, records: OfflineCheckPoint[], sentAt?: number): Promise<void> {
+    for (const { checkPointId } of records) {
+      const key = keyOf(tasks, taskId, checkPointId);
+      if (sentAt === undefined) this.sentTimes.delete(key);
+      else this.sentTimes.set(key, sentAt);
+    }
+    await tasks.markSent(taskId, sentAt).catch(() => undefined);
+  }
+
+  /** A photo that the file store refuses stays in its record. */
+  private async storeImage(photo: string): Promise<string> {
+    try {
+      return await this.photoService.storeImage(photo, 'offlinetask');
+    } catch (failure) {
+      if (failure instanceof RefusedPhoto) return photo;
+      throw failure;
+    }
   }
 }

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { CameraService } from '@app/platform/camera';
 import { BasePageService } from '@app/services/base-page.service';
 import { requestWire } from '@app/services/request/request-wire';
-import { PhotoService, RefusedPhoto } from './photo.service';
+import { PhotoService, RefusedPhoto, missingPhotos } from './photo.service';
 
 describe('a photo', () => {
   beforeEach(() => {
@@ -15,11 +15,11 @@ describe('a photo', () => {
   afterEach(() => vi.useRealTimers());
 
   it.each([
-    ['refused', 'status 500', (request: TestRequest) => request.flush({ status: 500 })],
+    ['refused', 'a reason', (request: TestRequest) => request.flush({ status: 500, msg: '图片过大' })],
     ['refused', 'HTTP status 413', (request: TestRequest) => request.flush('', { status: 413, statusText: 'Too large' })],
     ['lost', 'HTTP status 502', (request: TestRequest) => request.flush('', { status: 502, statusText: 'Bad gateway' })],
     ['lost', 'silence', (request: TestRequest) => request.error(new ProgressEvent('error'))],
-  ])('is %s when its upload is answered with %s', async (outcome, _answer, answer) => {
+  ])('is %s when its upload is answered with %s', async (outcome, reply, answer) => {
     const failure = TestBed.inject(PhotoService)
       .storeImage('data:image/jpeg;base64,/9j/', 'photo')
       .catch((error: unknown) => error);
@@ -31,5 +31,6 @@ describe('a photo', () => {
       await vi.advanceTimersByTimeAsync(1000);
     }
     expect((await failure) instanceof RefusedPhoto).toBe(outcome === 'refused');
+    expect(missingPhotos(await failure).why).toBe(reply === 'a reason' ? '图片过大' : '图片上传失败');
   });
 });

@@ -7,6 +7,7 @@ import { CameraRefused, CameraService, PictureSource } from '@app/platform/camer
 import { LocalStorageService } from '@app/platform/local-storage';
 import { BackendService } from '@app/services/request/backend.service';
 import { uploadHttpOptions } from '@app/services/request/http-options';
+import { Missing } from '@app/services/request/readers';
 import { ObjectReply, isSuccess } from '@app/services/request/reply-envelope';
 import { CommonService } from '@app/services/common.service';
 import { drawPicture } from './picture';
@@ -41,8 +42,17 @@ export interface UploadOptions {
   packageName?: string;
 }
 
-/** The backend does not take this photo, however often it is sent. Any other failure of an upload means that it got lost. */
+const uploadFailed = '图片上传失败';
+
+/**
+ * The backend does not take this photo, however often it is sent; the message tells the user why. Any other failure of an upload
+ * means that it got lost.
+ */
 export class RefusedPhoto extends Error {}
+
+/** Stands in for the URLs of photos whose upload failed. */
+export const missingPhotos = (failure: unknown): Missing =>
+  Missing.because(failure instanceof RefusedPhoto ? failure.message : uploadFailed);
 
 /** What HTTP says of a file itself: bad, too large, of no known type, or not to be worked with. */
 const fileRefusals = [400, 413, 415, 422];
@@ -131,7 +141,7 @@ export class PhotoService extends BackendService {
       }),
     );
     const reply = await firstValueFrom(upload);
-    if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto('The backend does not store an image');
+    if (!isSuccess(reply) || !reply.object) throw new RefusedPhoto(reply.msg || uploadFailed);
     return reply.object;
   }
 

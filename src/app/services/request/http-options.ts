@@ -25,6 +25,25 @@ export const timeLimit = new HttpContextToken(() => requestTimeout);
 /** Marks a request that changes data: it is not repeated automatically, because the backend may have carried it out. */
 export const sentOnce = new HttpContextToken(() => false);
 
-/** Resolves when an order that was sent at `sentAt` can no longer be in progress in the backend. */
-export const orderExpired = (sentAt: number): Promise<unknown> =>
-  firstValueFrom(timer(Math.min(orderTimeout, sentAt + orderTimeout - Date.now())));
+/** The timeout of an order that saves many records at once. */
+export const bulkTimeout = (count: number): number => orderTimeout + 1000 * count;
+
+/** Whether the backend may still be at work on an order that was sent at `sentAt` and got no reply. */
+export function mayBeInProgress(sentAt: number, timeout = orderTimeout): boolean {
+  const age = Date.now() - sentAt;
+  // Less than nothing: the phone's clock was set back.
+  return age >= 0 && age < timeout;
+}
+
+/** Milliseconds between two questions whether an order has been carried out. */
+const pause = 3000;
+
+/** Asks whether an order was carried out until it was, or can no longer be in progress. Resolves to the last answer. */
+export async function askUntilExpired<T>(sentAt: number, ask: () => Promise<T>, timeout = orderTimeout): Promise<T> {
+  for (;;) {
+    const isLast = !mayBeInProgress(sentAt, timeout);
+    const answer = await ask();
+    if (answer === true || isLast) return answer;
+    await firstValueFrom(timer(pause));
+  }
+}

@@ -89,7 +89,7 @@ export const unanswered: ReplyEnvelope = Object.freeze({ msg: connectionError })
 export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Reader<Q, E> => ({
   accepted: (envelope) => envelope as E,
   refused: (envelope) => envelope as E,
-  failed: unanswered as E,
+  failed: {} as E,
 });
 
 /** All rows of a list. A screen that shows them hands them to `app-no-data`, which tells an empty list from a missing one. */

@@ -8,7 +8,6 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { LoginService } from '@app/services/session/login.service';
 import { UserService } from '@app/services/user.service';
 import { formHttpOptions, sentOnce, uploadHttpOptions } from './http-options';
-import { unanswered } from './readers';
 import { requestWire } from './request-wire';
 
 const tasks = `${environment.baseUrl4}/task/findMyTaskList/5`;
@@ -218,7 +217,7 @@ describe('request wire', () => {
       const failed = vi.fn();
       ask().subscribe(failed);
       sent(environment.baseUrl1 + path).flush(null, unauthorized);
-      expect(failed).toHaveBeenCalledWith(unanswered);
+      expect(failed).toHaveBeenCalledWith({});
       vi.advanceTimersByTime(5000);
       backend.expectNone(() => true);
     });

@@ -40,7 +40,7 @@ describe('JpushService', () => {
     const [done, paused] = [vi.fn((_order: string) => Promise.resolve()), new Subject<void>()];
     const push = {
       ...{ registered: new Subject(), opened: new Subject(), init: vi.fn(), setAlias: vi.fn(), deleteAlias: vi.fn() },
-      ...{ stop: () => done('stop'), resume: () => done('resume'), keepQuiet: vi.fn(() => Promise.resolve(isKept)) },
+      ...{ stop: () => done('stop'), resume: () => done('resume'), setQuietHours: vi.fn(() => Promise.resolve(isKept)) },
     };
     TestBed.configureTestingModule({
       providers: [
@@ -53,7 +53,7 @@ describe('JpushService', () => {
     const service = TestBed.inject(JpushService);
     await service.initJpush();
     await service.notiftiSet();
-    expect(push.keepQuiet).toHaveBeenCalledWith({ start: '23:00', end: '08:00' });
+    expect(push.setQuietHours).toHaveBeenCalledWith({ start: '23:00', end: '08:00' });
     paused.next();
     await vi.advanceTimersByTimeAsync(0);
     expect(done.mock.calls.flat()).toEqual(calls);

@@ -93,7 +93,7 @@ export class JpushService {
     const settings = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
     clearTimeout(this.timer);
     const quiet = settings?.notDisturb ? quietHours(new Date(), settings) : undefined;
-    const isKept = await this.push.keepQuiet(quiet && hoursOf(settings!));
+    const isKept = await this.push.setQuietHours(quiet && hoursOf(settings!));
     this.isQuiet = !isKept && !!quiet?.now;
     await (this.isQuiet ? this.stopPush() : this.setAlias());
     if (quiet && !isKept) this.timer = setTimeout(() => void this.notiftiSet(), quiet.change.getTime() - Date.now());

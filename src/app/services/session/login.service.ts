@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { BackendService } from '@app/services/request/backend.service';
-import { reply } from '@app/services/request/readers';
+import { Reader, reply, unanswered } from '@app/services/request/readers';
 import { ObjectReply } from '@app/services/request/reply-envelope';
 import { Project, User } from './signed-in-state';
 
@@ -25,6 +25,9 @@ export interface Credentials {
 
 type SignInReply = ObjectReply<LoginResult>;
 
+/** After a failed request the caller shows the same message as the error handler, so that the user sees one toast. */
+const weChatReply = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInReply>(), failed: unanswered as SignInReply });
+
 /** The sign-in calls; each is sent once. */
 @Injectable({ providedIn: 'root' })
 export class LoginService extends BackendService {
@@ -35,14 +38,14 @@ export class LoginService extends BackendService {
     reply<{ phone: string; captcha: string; key?: string }, SignInReply>(),
     { once: true },
   );
-  readonly loginByWeChat = this.operation('baseUrl1', '/we/chat/loginWeChatCallback', reply<string, SignInReply>(), {
+  readonly loginByWeChat = this.operation('baseUrl1', '/we/chat/loginWeChatCallback', weChatReply<string>(), {
     body: (code) => ({ code }),
     once: true,
   });
   readonly loginWeChatBindUser = this.operation(
     'baseUrl1',
     '/we/chat/loginWeChatBindUser',
-    reply<{ openid: string; phone: string }, SignInReply>(),
+    weChatReply<{ openid: string; phone: string }>(),
     { once: true },
   );
   readonly sendCaptcha = this.operation('baseUrl1', '/loginSendCaptcha', reply<string, ObjectReply<string>>(), {

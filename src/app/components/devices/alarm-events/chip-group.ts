@@ -14,7 +14,7 @@ export class ChipGroup {
   constructor(private readonly filter: EventFilter) {
     this.name = filter.name;
     this.onlyWith = filter.onlyWith;
-    this.isApart = Boolean(filter.isApart);
+    this.isApart = Boolean(filter.appliesImmediately);
     this.chips = filter.chips;
     this.set(filter.several?.first);
   }

@@ -43,7 +43,7 @@ export abstract class LiveEventsPage extends ChartPageBase {
   }
 
   protected override choices(): EventQuery {
-    return { ...super.choices(), recoverStatus: this.looks.lasting };
+    return { ...super.choices(), recoverStatus: this.looks.activeStatus };
   }
 
   protected override makeGroups(): ChipGroup[] {

@@ -69,7 +69,7 @@ export abstract class WatchedEvents<E extends AlarmEvent = AlarmEvent> extends A
 
   protected recoveryAtEnd({ recoverStatus }: AlarmEvent): Pick<EventLine, 'end' | 'isSettled' | 'isUrgent'> {
     if (recoverStatus === 1) return { end: '已恢复', isSettled: true };
-    return recoverStatus === this.kind.events.live.lasting ? { end: '未恢复', isUrgent: true } : {};
+    return recoverStatus === this.kind.events.live.activeStatus ? { end: '未恢复', isUrgent: true } : {};
   }
 
   protected isOpen(event: E): boolean {

@@ -115,10 +115,11 @@ export interface FilteredKinds {
   devices: DeviceQuery;
 }
 
-export function filteredKinds({ deviceTypes, isAskedAlone }: Pick<DeviceKind, 'deviceTypes' | 'isAskedAlone'>): FilteredKinds {
+export function filteredKinds(kind: Pick<DeviceKind, 'deviceTypes' | 'sendsSingleType'>): FilteredKinds {
+  const { deviceTypes, sendsSingleType } = kind;
   const several = { deviceTypes: [...deviceTypes] };
   const alone = { deviceType: deviceTypes[0] };
-  return { places: deviceTypes.length === 1 ? alone : several, devices: isAskedAlone ? alone : several };
+  return { places: deviceTypes.length === 1 ? alone : several, devices: sendsSingleType ? alone : several };
 }
 
 /** Where and what the devices of a list are: building and floor, check point by name and by ID, device by name and by ID. */

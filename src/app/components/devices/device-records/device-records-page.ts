@@ -25,7 +25,7 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
   chip = this.chips[0];
   createTime = '';
   endTime = '';
-  readonly handlingChips = this.devices.kind.devices.tellsHandling ? handlingChips : [];
+  readonly handlingChips = this.devices.kind.devices.hasHandlingFilter ? handlingChips : [];
   handlingChip = handlingChips[0];
   /** -1 for both. */
   terminal = -1;

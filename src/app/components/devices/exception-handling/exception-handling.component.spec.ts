@@ -37,11 +37,10 @@ describe('ExceptionHandlingComponent', () => {
 
   it('chooses the only type there is, and none of several', () => {
     const { form, listed } = open();
-    expect(form.valid()).toBe(false);
     listed.next(types);
-    expect(form.type()).toBeUndefined();
+    expect(form.type).toBeUndefined();
     listed.next([types[1]]);
-    expect(form.type()?.id).toBe(8);
+    expect(form.type?.id).toBe(8);
   });
 
   it.each(['before', 'after'])('begins with the last handling when that comes %s the types', (order) => {
@@ -49,17 +48,16 @@ describe('ExceptionHandlingComponent', () => {
     if (order === 'before') prefill(7, 'earlier');
     listed.next(types);
     if (order === 'after') prefill(7, 'earlier');
-    expect([form.type()?.id, form.text()]).toEqual([7, 'earlier']);
+    expect([form.type?.id, form.text]).toEqual([7, 'earlier']);
     prefill(9, 'earlier');
-    expect(form.type()).toBeUndefined();
+    expect(form.type).toBeUndefined();
   });
 
   it('keeps what the user has entered when the last handling comes late', () => {
     const { form, listed, prefill } = open();
     listed.next(types);
-    form.chosenId.set(8);
-    form.written.set('');
+    Object.assign(form.form.value, { typeId: 8, text: '' });
     prefill(7, 'earlier');
-    expect([form.type()?.id, form.text()]).toEqual([8, '']);
+    expect([form.type?.id, form.text]).toEqual([8, '']);
   });
 });

@@ -1,14 +1,16 @@
-import { Component, NgModule, OnInit, ViewChild, computed, inject, input, signal } from '@angular/core';
+import { Component, NgModule, OnInit, ViewChild, inject, input } from '@angular/core';
+import { Observable, of } from 'rxjs';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { FormModule } from '@app/components/ui/form/form.module';
+import type { Option } from '@app/components/ui/options/options.component';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
-import { BasePageService } from '@app/services/base-page.service';
-import { BegunWork } from '@app/services/kept/begun-work';
-import { PhotoImage } from '@app/services/photo/photo.service';
 import { ExceptionType } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { RecordForm } from '@app/services/kept/record-form';
+import { Order } from '@app/services/orders';
 import { isMissing } from '@app/services/request/readers';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 /** What the user found out about an event, and did. */
 export interface HandlingFormResult {
@@ -17,6 +19,13 @@ export interface HandlingFormResult {
   describe?: string;
   /** Addresses of the uploaded photos, joined by ";". */
   imgArr: string;
+}
+
+/** What the user has chosen and written himself. */
+interface Handling {
+  typeId?: number;
+  text?: string;
+  imgUrls: string[];
 }
 
 /** Takes down what an event turned out to be. Until the user writes himself, it shows what the last handling said. */
@@ -34,62 +43,51 @@ export class ExceptionHandlingComponent implements OnInit {
   /** A template has null for what is missing. */
   readonly description = input<string | undefined, string | null | undefined>('', { transform: (text) => text ?? undefined });
 
-  readonly types = signal<ExceptionType[]>([]);
-  readonly isLost = computed(() => isMissing(this.types()));
-  readonly choices = computed(() => this.types().map(({ id, faultType }) => ({ value: id, text: faultType })));
-  readonly chosenId = signal<number | undefined>(undefined);
-  readonly written = signal<string | undefined>(undefined);
-  readonly images: PhotoImage[] = [];
-  /** It was sent, and no answer came: the backend may have it. */
-  mayHaveArrived = false;
-  readonly type = computed(() => {
-    const id = this.chosenId() ?? (this.deviceFaultTypeId() || undefined);
-    const types = this.types();
-    return id === undefined && types.length === 1 ? types[0] : types.find((type) => type.id === id);
-  });
-  readonly text = computed(() => this.written() ?? this.description());
-
-  readonly work = new BegunWork('handling', {
-    read: () => {
-      const { images, mayHaveArrived } = this;
-      return { type: this.chosenId(), text: this.written(), images, mayHaveArrived };
-    },
-    take: ({ type, text, images, mayHaveArrived }) => {
-      this.mayHaveArrived = mayHaveArrived;
-      this.chosenId.set(type);
-      this.written.set(text);
-      this.images.push(...images);
-    },
-  });
+  types: ExceptionType[] = [];
+  choices: Option<number>[] = [];
   @ViewChild(PhotoComponent) private readonly photos!: PhotoComponent;
+  readonly form = new RecordForm<Handling>('handling', {
+    empty: { typeId: undefined, text: undefined, imgUrls: [] },
+    photos: { box: () => this.photos, field: 'imgUrls' },
+    findProblem: () => (this.type ? undefined : '请选择异常类型'),
+    save: () => of({}),
+  });
   private readonly deviceService = inject(DeviceService);
-  private readonly basePageService = inject(BasePageService);
+
+  get isLost(): boolean {
+    return isMissing(this.types);
+  }
+
+  get type(): ExceptionType | undefined {
+    const id = this.form.value.typeId ?? (this.deviceFaultTypeId() || undefined);
+    return id === undefined && this.types.length === 1 ? this.types[0] : this.types.find((type) => type.id === id);
+  }
+
+  get text(): string | undefined {
+    return this.form.value.text ?? this.description();
+  }
 
   ngOnInit(): void {
-    void this.work.resume(this.deviceType(), this.events().join());
+    const events = this.events().toSorted((one, other) => one - other);
+    void this.form.open(this.deviceType(), events.join());
     this.loadTypes();
   }
 
   /** Does nothing once they are there. */
   loadTypes(): void {
-    if (this.types().length) return;
+    if (this.types.length) return;
     const kind = { deviceType: this.deviceType(), faultEventType: this.faultEventType() };
-    this.deviceService.findFireFaultTypeList(kind).subscribe((types) => this.types.set(types));
+    this.deviceService.findFireFaultTypeList(kind).subscribe((types) => {
+      this.types = types;
+      this.choices = types.map(({ id, faultType }) => ({ value: id, text: faultType }));
+    });
   }
 
-  /** Tells the user what is missing. */
-  valid(): boolean {
-    if (this.type()) return true;
-    this.basePageService.incomplete('请选择异常类型');
-    return false;
-  }
-
-  /** What a valid form holds, once its photos are uploaded; fails when one of them could not be. */
-  async submit(): Promise<HandlingFormResult> {
-    const { id } = this.type()!;
-    const describe = this.text();
-    const addresses = await this.photos.startUpload();
-    return { id, describe, imgArr: addresses.join(';') };
+  submit(order: Order, save: (result: HandlingFormResult) => Observable<ReplyEnvelope>): Promise<void> {
+    const describe = this.text;
+    return this.form.submit(order, {
+      save: ({ imgUrls }) => save({ id: this.type!.id, describe, imgArr: imgUrls.join(';') }),
+    });
   }
 }
 

@@ -5,7 +5,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
 import { BegunWork } from '@app/services/kept/begun-work';
-import { HandedInRecord, checkRecordKind, recordsAt } from '@app/services/kept/check-record-delivery';
+import { HandedInRecord, recordsAt, sheetName } from '@app/services/kept/check-record-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage } from '@app/services/photo/photo.service';
@@ -32,8 +32,8 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   title = getTaskName();
   sheet = new CheckSheet([], () => '');
   readonly images: PhotoImage[] = [];
-  /** What came in place of the check point. */
-  none: readonly never[] = [];
+  /** What came in place of the check point, once that is known. */
+  none?: readonly never[];
   /** Fault types come from the phone. */
   isOffline = false;
   /** Rises when marks of the sheet changed that no tap of the user's set. */
@@ -48,18 +48,19 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
   /** Those of the devices, and after them that of the photos. */
   @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
-  protected readonly work = new BegunWork('sheet', {
+  protected readonly work = new BegunWork(sheetName, {
     read: () => ({ devices: this.sheet.devices, images: this.images }),
     take: ({ devices, images }) => {
       this.sheet.restore(devices);
       this.revision++;
-      this.images.push(...images);
+      this.images.splice(0, Infinity, ...images);
     },
   });
   private readonly outbox = inject(Outbox);
   private readonly eventsService = inject(EventsService);
   protected readonly projectId = this.commonService.projectId || undefined;
   private indicator?: HTMLIonLoadingElement;
+  private back = () => undefined as void;
 
   constructor() {
     guardWork();
@@ -80,6 +81,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   protected abstract save(): Promise<string | undefined>;
 
   ngOnInit(): void {
+    this.back = this.basePageService.wayBack(this.backTo);
     this.loadData();
   }
 
@@ -109,10 +111,19 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
 
   protected async show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): Promise<void> {
     const isFirst = !this.checkPoint && !!checkPoint;
+    const refused = isFirst ? await this.findRefused() : undefined;
+    // It may be on its way once more, which takes its time.
+    const record = refused && (await this.outbox.correct<HandedInRecord>(refused, this.work));
+    if (refused && !record) return this.back();
+    this.none = [];
     this.checkPoint = checkPoint;
     this.task = task;
     this.title = getTaskName(task?.taskType);
     this.sheet = new CheckSheet(devices, (item) => this.incomplete(item));
+    if (record) {
+      this.sheet.restore(record.checkRecords);
+      this.images.push(...record.imageUrls.map((src) => ({ name: '', src })));
+    }
     if (isFirst) await this.work.resume(this.taskId, this.checkPointId);
   }
 
@@ -132,7 +143,10 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     };
     this.sheet.setPointStatus(record);
     try {
-      const reply = await this.outbox.submit(checkRecordKind, record, this.work, await this.findRefused());
+      // It may have been refused since the sheet was opened.
+      const refused = await this.findRefused();
+      const corrected = refused && (await this.outbox.correct(refused, this.work)) ? refused : undefined;
+      const reply = await this.outbox.submit('checkRecord', record, this.work, corrected);
       if (!reply || isSuccess(reply)) {
         this.eventsService.publish(pointInspected, record);
         return '提交成功';
@@ -145,11 +159,16 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     return undefined;
   }
 
+  /** Once the point is recorded elsewhere, what was refused is not sent any more. */
+  protected async forgetRefused(): Promise<void> {
+    const refused = await this.findRefused();
+    if (refused) await this.outbox.remove(refused);
+  }
+
   /** A record of this point that the backend did not take: if it went out later, it would count for more than this one. */
   private async findRefused(): Promise<number | undefined> {
-    const records = await this.outbox.list<HandedInRecord>(checkRecordKind).catch(() => []);
-    const { id } = recordsAt(records, this.taskId, this.checkPointId).find(({ refusal }) => refusal) ?? {};
-    return id && (await this.outbox.correct(id, this.work)) ? id : undefined;
+    const records = await this.outbox.list('checkRecord').catch(() => []);
+    return recordsAt(records, this.taskId, this.checkPointId).find(({ refusal }) => refusal)?.id;
   }
 
   protected notSaved(): void {

@@ -37,7 +37,7 @@ export class CountStepperComponent {
     this.tooFew();
   }
 
-  /** The field keeps the focus when a button is tapped. */
+  /** Updates the text field, which keeps the focus when a button is tapped. */
   show(field: HTMLInputElement): void {
     field.value = `${this.num() || ''}`;
   }

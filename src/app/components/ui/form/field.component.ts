@@ -1,8 +1,8 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
 /**
- * A row of a form that shows a value, or a hint in its place. Where somebody listens for `picked`, a tap anywhere on the row
- * emits it. A button of the class `tool` may be put inside.
+ * A form row with a label and a value, or a hint while there is no value. With a listener for `picked` the whole row is a button
+ * that opens a picker. A button with the class `tool` can be projected into the row.
  */
 @Component({
   selector: 'app-field',
@@ -19,11 +19,10 @@ import { Component, EventEmitter, Input, Output } from '@angular/core';
         {{ text }}
       </button>
     } @else {
-      <span class="value" [class.unset]="!value">{{ text }}</span>
+      <span [class.hint]="!value">{{ text }}</span>
     }
     <ng-content />
   `,
-  styleUrl: 'field.component.scss',
   host: { class: 'ui-field' },
   standalone: false,
 })

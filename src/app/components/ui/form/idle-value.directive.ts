@@ -1,6 +1,6 @@
 import { Directive, ElementRef, Input, OnChanges, inject } from '@angular/core';
 
-/** Shows a value in a text field, but not while the user types there: that could drop a character he has just typed. */
+/** Updates the value of a text field only while it has no focus, so that no character is lost while the user types. */
 @Directive({ selector: 'input[appIdleValue]', host: { '(blur)': 'show()' }, standalone: false })
 export class IdleValueDirective implements OnChanges {
   @Input({ required: true }) appIdleValue: string | number = '';

@@ -1,7 +1,7 @@
 import { Component, computed, input, model } from '@angular/core';
 import type { Option } from '@app/components/ui/options/options.component';
 
-/** A row of a form in which one of a few options is chosen. */
+/** A form row for choosing one of a few options. */
 @Component({
   selector: 'app-select-field',
   template: `
@@ -28,7 +28,7 @@ export class SelectFieldComponent<V> {
   readonly label = input.required<string>();
   readonly options = input.required<readonly Option<V>[]>();
   readonly disabled = input(false);
-  /** Above the options. */
+  /** The heading of the dialog, if it differs from the label. */
   readonly header = input<string>();
   readonly value = model<V>();
   readonly dialog = computed(() => ({ header: this.header() ?? this.label() }));

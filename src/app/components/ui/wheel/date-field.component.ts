@@ -2,10 +2,7 @@ import { Component, EventEmitter, Input, NgModule, Output, inject } from '@angul
 import { DateFormat } from './date-columns';
 import { WheelModule, WheelService } from './wheel.component';
 
-/**
- * A date as a text that opens its wheel when tapped; with a label it is a row of a form. What the host puts inside stands
- * behind the text.
- */
+/** A date that opens a wheel picker when tapped. With a label it is a form row. Projected content follows the date. */
 @Component({
   selector: 'app-date-field',
   template: `

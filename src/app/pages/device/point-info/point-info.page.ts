@@ -8,7 +8,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointInfo, DeviceRow } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
-import { HandedInRecord, checkRecordKind, recordsAt } from '@app/services/kept/check-record-delivery';
+import { recordsAt } from '@app/services/kept/check-record-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { orCopy } from '@app/services/offline/or-copy';
@@ -96,7 +96,7 @@ export class PointInfoPage extends RefreshablePage {
   async selectTask(taskId?: number): Promise<void> {
     if (!taskId) return;
     const { id } = this.view;
-    const records = await this.outbox.list<HandedInRecord>(checkRecordKind).catch(() => []);
+    const records = await this.outbox.list('checkRecord').catch(() => []);
     if (this.stay.over) return;
     const sent = recordsAt(records, taskId, Number(id)).find(({ refusal }) => !refusal);
     void this.navigation.navigateForward(sent ? ['/patrol-record', taskId, id, -1, sent.id] : ['/inspect', taskId, id]);

@@ -16,7 +16,7 @@ import { BegunWork } from '@app/services/kept/begun-work';
 import { changesSince } from '@app/services/kept/changes-since';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
-import { PhotoImage } from '@app/services/photo/photo.service';
+import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
 import { isMissing, missingBy, rowsOf } from '@app/services/request/readers';
 import { forgetNulls } from '@app/services/request/reply-envelope';
@@ -314,8 +314,8 @@ export class PointRegisterPage {
   private async uploadPhotos(): Promise<string[]> {
     try {
       return (await this.photo?.startUpload()) ?? [];
-    } catch {
-      throw new Refusal('图片上传失败');
+    } catch (failure) {
+      throw new Refusal(missingPhotos(failure).why);
     }
   }
 

@@ -110,7 +110,7 @@ export class Registration {
 
   private check(reply: ReplyEnvelope): void {
     if (isSuccess(reply)) return;
-    throw new Refusal(reply.status ? reply.msg || '保存失败，请稍后重试' : '');
+    throw new Refusal(reply.msg || (reply.status ? '保存失败，请稍后重试' : ''));
   }
 
   /** Somebody else may have registered the label since it was scanned, and the user may have typed that of another point. */

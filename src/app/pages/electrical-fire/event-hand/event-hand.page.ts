@@ -1,7 +1,6 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
+import { Observable, map } from 'rxjs';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { electricalFire } from '@app/kinds/electrical-fire';
@@ -9,13 +8,20 @@ import { arrivals } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { ElectricalFireService } from '@app/services/electrical-fire.service';
-import { BegunWork } from '@app/services/kept/begun-work';
-import { OneAtATime } from '@app/services/one-at-a-time';
-import { Orders } from '@app/services/orders';
-import { PhotoImage, PhotoService } from '@app/services/photo/photo.service';
-import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { RecordForm } from '@app/services/kept/record-form';
+import { PhotoService } from '@app/services/photo/photo.service';
+import { Missing, isMissing } from '@app/services/request/readers';
+import { formatDate } from '@app/services/utilities';
 
 type Texts = Record<string, string | undefined>;
+
+interface Handling {
+  remarks: string;
+  urls: string[];
+}
+
+const textsOf = (event: object): Texts =>
+  Object.fromEntries(Object.entries(event).map(([name, value]) => [name, value === undefined ? undefined : String(value)]));
 
 /** One event of an electrical-fire monitor: what happened, and what somebody found out about it or is about to write down. */
 @Component({
@@ -29,37 +35,27 @@ export class EventHandPage {
   falutData: Texts = {};
   facts: [label: string, value: string | undefined][] = [];
   isEdit = true;
-  remarks = '';
-  /** Photos of an event that has been handled. */
-  imgUrl: string[] = [];
   address = '';
-  /** New photos. */
-  readonly images: PhotoImage[] = [];
 
   @ViewChild(PhotoComponent) private readonly photos?: PhotoComponent;
-  private readonly saving = new OneAtATime();
   private readonly photoService = inject(PhotoService);
   private readonly gallery = inject(PreviewService);
   private readonly basePageService = inject(BasePageService);
-  private readonly orders = inject(Orders);
   private readonly electricalFireService = inject(ElectricalFireService);
-
-  private readonly work = new BegunWork('electricalEvent', {
-    read: () => (this.isEdit ? { remarks: this.remarks, images: this.images } : undefined),
-    take: ({ remarks, images }) => {
-      // Somebody else has handled it meanwhile.
-      if (!this.isEdit) return;
-      this.remarks = remarks;
-      this.images.push(...images);
-    },
+  readonly form = new RecordForm<Handling>('electricalEvent', {
+    empty: { remarks: '', urls: [] },
+    read: () => this.read(),
+    photos: { box: () => this.photos, field: 'urls' },
+    findProblem: ({ remarks }) => (remarks ? undefined : '请输入检查描述'),
+    save: ({ remarks, urls }) =>
+      this.electricalFireService.saveEventHand({ id: this.falutData['id'] ?? '', remarks, url: urls.join(';') }),
   });
 
   constructor() {
-    guardWork();
     inject(CommonService).loadSetPermission();
     arrivals(inject(ActivatedRoute)).subscribe((event) => {
       this.show(event);
-      void this.work.resume(event['id'] ?? '');
+      void this.form.open(event['id'] ?? '');
     });
   }
 
@@ -69,7 +65,7 @@ export class EventHandPage {
   }
 
   preview(index: number): void {
-    void this.gallery.open(this.imgUrl, index);
+    void this.gallery.open(this.form.value.urls, index);
   }
 
   cancel(): void {
@@ -77,29 +73,29 @@ export class EventHandPage {
   }
 
   vaild(): Promise<void> {
-    return this.saving.run(async () => {
-      if (!this.remarks) return this.basePageService.incomplete('请输入检查描述');
-      const back = this.basePageService.wayBack();
-      const shownBy = [electricalFire.devices.shownBy.list, electricalFire.handling.lists];
-      if (!(await this.orders.send(() => this.save(), { done: '修改成功', refused: '修改失败', shownBy }))) return;
-      await this.work.end();
-      back();
-    });
+    const shownBy = [electricalFire.devices.shownBy.list, electricalFire.handling.lists];
+    return this.form.submit({ done: '修改成功', refused: '修改失败', shownBy });
   }
 
-  private async save(): Promise<ReplyEnvelope> {
-    const addresses = this.noPermission ? [] : await this.photos?.startUpload().catch(() => undefined);
-    if (!addresses) return { msg: '图片上传失败' };
-    const handling = { id: this.falutData['id'] ?? '', remarks: this.remarks, url: addresses.join(';') };
-    return firstValueFrom(this.electricalFireService.saveEventHand(handling));
+  /** The event as it is stored now: a colleague may have handled it. */
+  private read(): Observable<Handling | Missing> {
+    const id = Number(this.falutData['id']);
+    const period = { startTime: '2000-01-01', endTime: formatDate(new Date()) };
+    return this.electricalFireService.electricaEvent({ id, ...period, pageIndex: 1, pageSize: 0 }).pipe(
+      map((page) => {
+        if (isMissing(page)) return page;
+        const event = page.rows.find((row) => row.id === id);
+        if (event) this.show({ ...this.falutData, ...textsOf(event) });
+        const { remarks = '', url } = this.falutData;
+        return { remarks, urls: url ? url.split(';') : [] };
+      }),
+    );
   }
 
   private show(event: Texts): void {
-    const { handleStatus, remarks = '', url, buildingName = '', floorName = '', deviceLocation = '' } = event;
+    const { handleStatus, buildingName = '', floorName = '', deviceLocation = '' } = event;
     this.falutData = event;
     this.isEdit = Number(handleStatus) !== 1;
-    this.remarks = remarks;
-    this.imgUrl = this.isEdit || !url ? [] : url.split(';');
     this.address = buildingName + floorName + deviceLocation;
     this.facts = [
       ['告警设备', event['deviceName']],

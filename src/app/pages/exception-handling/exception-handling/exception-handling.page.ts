@@ -1,7 +1,9 @@
 import { Component, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { HandlingKinds } from '@app/components/devices/exception-handling/handling-kinds';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { AlarmEvent } from '@app/services/alarm-event';
+import { isMissing, rowsOf } from '@app/services/request/readers';
 import { HandlingPage } from '../handling-page';
 
 /** Several events of one kind, handled together. */
@@ -12,17 +14,22 @@ export class ExceptionHandlingPage extends HandlingPage {
   readonly eventTypeDesc = this.route.paramMap.get('eventTypeDesc') ?? '';
   private readonly kinds = inject(HandlingKinds);
   override readonly kind = this.kinds.of(this.deviceType);
+  private readonly listed = this.kinds.deviceArr;
 
   doRefresh({ target }: GestureEvent): void {
     this.form?.loadTypes();
     target.complete();
   }
 
-  /** Those that the list handed over, if they are the ones that this screen names: it may have been opened without the list. */
+  /** The rows of the list that opened the screen. Opened without the list, the screen reads them itself. */
   protected async findEvents(): Promise<AlarmEvent[]> {
-    const events = this.kinds.deviceArr;
-    if (events.map(({ id }) => id).join() === this.selected.join()) return events;
-    await this.basePageService.toast({ message: '请返回列表重新选择事件' });
-    return [];
+    const ids = new Set(this.selected);
+    if (this.listed.length === ids.size && this.listed.every(({ id }) => ids.has(id))) return this.listed;
+    const found = await Promise.all(this.selected.map((id) => firstValueFrom(this.kind!.findEvent(id))));
+    const missing = found.find(isMissing);
+    const events = found.flatMap(rowsOf).filter(({ id }) => ids.has(id));
+    if (missing) await this.basePageService.toast({ message: missing.why });
+    else if (events.length < ids.size) await this.basePageService.toast({ message: '请返回列表重新选择事件' });
+    return missing || events.length < ids.size ? [] : events;
   }
 }

@@ -7,7 +7,7 @@ import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/picke
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { BegunWork } from '@app/services/kept/begun-work';
-import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report-delivery';
+import { HandedInReport, reportName } from '@app/services/kept/fault-report-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
@@ -60,7 +60,7 @@ export class AddFaultPage implements OnInit {
   private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
   /** The report that the backend did not take, and that is corrected here. */
   private readonly refused = Number(this.query.get('refused')) || undefined;
-  private readonly work = new BegunWork('faultReport', {
+  private readonly work = new BegunWork(reportName, {
     read: () => ({ form: this.form, devices: this.devList.filter(isWritten) }),
     take: ({ form, devices }) => {
       this.form = form;
@@ -205,7 +205,7 @@ export class AddFaultPage implements OnInit {
     const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
     const report: HandedInReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
-      const reply = await this.outbox.submit(faultReportKind, report, this.work, this.refused);
+      const reply = await this.outbox.submit('faultReport', report, this.work, this.refused);
       if (!reply) return '已保存在手机上，网络恢复后自动提交';
       if (isSuccess(reply)) return '提交成功';
       if (this.work.isOpen) void this.basePageService.alert({ message: reply.msg || '提交失败' });

@@ -5,7 +5,7 @@ import { startWith } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
-import { HandedInReport, faultReportKind } from '@app/services/kept/fault-report-delivery';
+import { HandedInReport } from '@app/services/kept/fault-report-delivery';
 import { Outbox, Waiting } from '@app/services/kept/outbox';
 
 /** The project's fault reports that still wait on the phone, above its work orders. */
@@ -45,7 +45,7 @@ export class WaitingReportsComponent {
   }
 
   private async load(): Promise<void> {
-    const reports = await this.outbox.list<HandedInReport>(faultReportKind);
+    const reports = await this.outbox.list('faultReport');
     this.reports = reports.filter(({ value }) => value.projectId === this.projectId);
   }
 }

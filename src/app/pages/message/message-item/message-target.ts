@@ -13,7 +13,7 @@ const mark = { messStr: '消息跳转' };
 export function messageTarget({ messageType, recordId, createTime }: Message): MessageTarget | undefined {
   if (messageType === MessageType.Repair) return { path: '/orders-details', queryParams: { id: recordId ?? '' } };
   const kind = deviceKinds.find(({ messages }) => messages?.type === messageType);
-  if (!kind || kind.messages?.leadsNowhere) return undefined;
+  if (!kind || kind.messages?.opensNothing) return undefined;
   const { app, devices, events } = kind;
   if (recordId) return { path: events.screen, queryParams: { recordId, ...mark } };
   // Where events are watched as they happen, those of the message's day tell more than the devices.

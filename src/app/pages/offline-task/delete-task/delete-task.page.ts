@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { filter, firstValueFrom, merge } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
-import { Progress, TaskUploadService, photoProgress } from '@app/services/offline/task-upload.service';
+import { Progress, TaskUploadService, photoProgress, uploadMessage } from '@app/services/offline/task-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { Task } from '@app/services/task';
@@ -40,7 +40,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
       const chosen = this.chosen;
       if (!chosen.length) return this.tell('未选择任务');
       if (chosen.some(({ checkedCount }) => !checkedCount)) return this.tell('存在任务未检');
-      const loading = await this.basePageService.loading({ duration: 0 });
+      const loading = await this.basePageService.loading({ message: uploadMessage, duration: 0 });
       const progressOf = photoProgress(loading);
       const uploads = chosen.map((task) => this.uploadTask(task, progressOf(task.id)));
       // The first refusal ends the waiting; the other uploads go on.

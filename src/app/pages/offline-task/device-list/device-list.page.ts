@@ -4,7 +4,7 @@ import { Observable, Subscription, delayWhen, from, map, of } from 'rxjs';
 import { PointQuery, Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
 import { DownloadStore } from '@app/services/offline/download-store';
-import { TaskUploadService, photoProgress } from '@app/services/offline/task-upload.service';
+import { TaskUploadService, photoProgress, uploadMessage } from '@app/services/offline/task-upload.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReadCode, ScanType } from '@app/services/scanned-code';
 import { PageReply, Paging } from '@app/services/request/readers';
@@ -88,7 +88,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
         return this.basePageService.toast({ message: '没有记录需要提交' });
       }
       const back = this.basePageService.wayBack();
-      const loading = await this.basePageService.loading({ duration: 0 });
+      const loading = await this.basePageService.loading({ message: uploadMessage, duration: 0 });
       const reply = await this.uploads.uploadTask(this.id, this.tasks, photoProgress(loading)(this.id));
       await loading.dismiss();
       this.refreshService.addPage('OfflineTaskListPage');

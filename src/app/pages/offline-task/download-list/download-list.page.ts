@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Observable, from, map, switchMap } from 'rxjs';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PageReply, isMissing } from '@app/services/request/readers';
+import { SignedInState } from '@app/services/session/signed-in-state';
 import { TaskService } from '@app/services/task.service';
 import { Download } from '@app/services/offline/offline-task.service';
 import { DownloadPage, DownloadRow } from '@app/pages/offline-task/download-page';
@@ -16,11 +17,13 @@ export class DownloadListPage extends DownloadPage {
   ids: number[] = [];
   readonly all = new OneAtATime();
   private readonly taskService = inject(TaskService);
+  private readonly state = inject(SignedInState);
 
-  /** One after the other, the rows that are listed now; one that fails does not keep back the others. */
+  /** One after the other, the rows that are listed now, as long as the session lasts; one that fails does not keep back the others. */
   downloadAll(): Promise<void> {
     return this.all.run(async () => {
-      for (const row of [...this.list]) await this.downTask(row);
+      const { session } = this.state;
+      for (const row of [...this.list]) if (session === this.state.session) await this.downTask(row);
     });
   }
 

@@ -25,7 +25,7 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
     try {
       const stored = await this.tasks.package(taskId);
       const point = stored && (await this.tasks.point(taskId, checkPointId));
-      if (point) await this.show(point, stored.task, point.checkRecords ?? []);
+      await this.show(point, stored?.task, point?.checkRecords ?? []);
     } finally {
       this.isLoading = false;
       event?.target.complete();
@@ -51,6 +51,7 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
       this.notSaved();
       return undefined;
     }
+    await this.forgetRefused();
     this.refreshService.addPage('OfflineDeviceListPage');
     this.refreshService.addPage('OfflineTaskListPage');
     return '保存成功';

@@ -1,4 +1,6 @@
 import { Component } from '@angular/core';
+import { Observable, map } from 'rxjs';
+import { Missing, hasRow } from '@app/services/request/readers';
 import { TaskFormPage } from '../task-form/task-form-page';
 
 /** Publishes a new task. */
@@ -10,10 +12,11 @@ import { TaskFormPage } from '../task-form/task-form-page';
 })
 export class AddTaskPage extends TaskFormPage {
   readonly title = '发布任务';
-  protected readonly outcome = { done: '新增成功', refused: '新增失败' };
+  protected readonly order = { done: '新增成功', refused: '新增失败', arrived: () => this.isPublished(this.task.taskName) };
 
-  override ngOnInit(): void {
-    super.ngOnInit();
-    void this.work.resume();
+  /** Names of tasks are unique. */
+  private isPublished(taskName: string): Observable<boolean | Missing> {
+    const tasks = this.taskService.allTaskList({ typeTask: 0, delete: 0, taskName, pageIndex: 1, pageSize: 15 });
+    return tasks.pipe(map((page) => hasRow(page, (task) => task.taskName === taskName)));
   }
 }

@@ -1,24 +1,21 @@
 import { Directive, OnDestroy, OnInit, inject } from '@angular/core';
 import { ViewWillLeave } from '@ionic/angular';
-import { Subscription } from 'rxjs';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
+import { Observable, Subscription, of } from 'rxjs';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { Option } from '@app/components/ui/options/options.component';
 import { TaskSelectUserComponent } from '@app/components/ui/people-picker/task-select-user.component';
 import { WheelColumn, WheelService } from '@app/components/ui/wheel/wheel.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
-import { BegunWork } from '@app/services/kept/begun-work';
-import { changesSince } from '@app/services/kept/changes-since';
-import { OneAtATime } from '@app/services/one-at-a-time';
-import { Orders } from '@app/services/orders';
+import { RecordForm } from '@app/services/kept/record-form';
+import { Order } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow, TaskUser, taskScreens } from '@app/services/published-task';
-import { isMissing } from '@app/services/request/readers';
+import { Missing, isMissing } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { formatDate } from '@app/services/utilities';
 import { TaskSelectDeviceComponent } from '../check-point-picker/task-select-device.component';
-import { PeriodType, dayOf, emptyTask, hasRounds, missingIn, pointsOf, toSent, twoDigits } from './task-form';
+import { PeriodType, TaskForm, dayOf, emptyTask, hasRounds, missingIn, pointsOf, toSent, twoDigits } from './task-form';
 
 const column = (label: string, count: number, step = 1): WheelColumn => ({
   label,
@@ -44,26 +41,18 @@ const cycle = { name: '任务周期', field: 'taskPeriodType', options: cycles }
 @Directive()
 export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   abstract readonly title: string;
-  /** What the user is told once the task is saved, and when it was refused without a reason. */
-  protected abstract readonly outcome: { done: string; refused: string };
+  protected abstract readonly order: Order;
   /** Without it the form shows all and changes nothing. */
   permission = true;
-  task = emptyTask();
+  readonly taskId?: number;
   devices: TaskDeviceRow[] = [];
-  /** The task as it was loaded, if it is not a new one. */
-  protected currentTask = emptyTask();
-  protected currentDevices: TaskDeviceRow[] = [];
-  /** A stored task is on its way. */
-  isLoading = false;
-  /** What came in place of the task. */
-  none?: readonly never[];
+  protected storedDevices: TaskDeviceRow[] = [];
   /** The chosen check points whose devices are not there yet. */
   awaited: number[] = [];
   /** Why they did not come. */
   trouble = '';
   /** First and last day are picked at once, in the calendar, from today on. */
   readonly picksRange: boolean = false;
-  readonly saving = new OneAtATime();
   readonly currentDate = formatDate(new Date());
   readonly hasRounds = hasRounds;
   readonly checkCounts = optionsOf('一日一次', '一日多次');
@@ -71,27 +60,21 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   protected readonly taskService = inject(TaskService);
   private readonly basePageService = inject(BasePageService);
-  private readonly orders = inject(Orders);
   private readonly overlays = inject(OverlayService);
   private readonly wheelService = inject(WheelService);
   private readonly calendar = inject(RangeCalendarService);
   private readonly eventsService = inject(EventsService);
-  protected readonly work = new BegunWork('task', {
-    read: () => {
-      const { currentTask, task, currentDevices, awaited } = this;
-      return { currentTask, task, devices: this.devices === currentDevices ? undefined : this.devices, awaited };
-    },
-    take: ({ currentTask, task, devices, awaited }) => {
-      Object.assign(this.task, changesSince(currentTask, task));
-      this.devices = devices ?? this.devices;
-      if (awaited.length) this.taskDevices(awaited);
-    },
+  readonly form = new RecordForm<TaskForm>('task', {
+    empty: emptyTask(),
+    read: () => this.readTask(),
+    findProblem: missingIn,
+    save: (task) => this.taskService.addTask(toSent(task)),
   });
   private slot?: Subscription;
   private finding?: Subscription;
 
-  constructor() {
-    guardWork();
+  get task(): TaskForm {
+    return this.form.value;
   }
 
   get choosers() {
@@ -118,6 +101,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   /** What is scanned or chosen while the form is open is meant for nobody. */
   ngOnInit(): void {
     this.slot = this.eventsService.newObservableEvent().subscribe();
+    void this.load();
   }
 
   ionViewWillLeave(): void {
@@ -128,9 +112,14 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     this.slot?.unsubscribe();
   }
 
-  /** A new task has nothing to load. */
-  loadTask(): Promise<void> {
-    return Promise.resolve();
+  /** The stored task with its devices; a new task has none. */
+  protected readTask(): Observable<TaskForm | undefined | Missing> {
+    return of(undefined);
+  }
+
+  async load(): Promise<void> {
+    await this.form.open(...(this.taskId ? [this.taskId] : []));
+    this.showDevices();
   }
 
   async openPicker(kind: keyof typeof wheels): Promise<void> {
@@ -153,45 +142,53 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   async selectDevice(): Promise<void> {
-    const data = this.awaited.length ? this.awaited : pointsOf(this.devices);
+    const data = this.task.checkPointIds;
     const chosen = await this.overlays.modal<number[], TaskSelectDeviceComponent>(TaskSelectDeviceComponent, { data });
     if (chosen?.length) this.taskDevices(chosen);
   }
 
   taskDevices(checkPointIds: number[]): void {
     this.clearDevice();
+    if (!checkPointIds.length) return;
+    this.task.checkPointIds = checkPointIds;
     this.awaited = checkPointIds;
     this.finding = this.taskService.taskDevices(checkPointIds).subscribe((devices) => {
       this.trouble = isMissing(devices) ? devices.why : '';
       if (isMissing(devices)) return;
-      this.devices = devices;
+      this.setDevices(devices);
       this.awaited = [];
     });
   }
 
   clearDevice(): void {
     this.finding?.unsubscribe();
-    this.devices = [];
+    this.setDevices([]);
     this.awaited = [];
   }
 
   deleteDevice(index: number): void {
-    this.devices = this.devices.filter((_, place) => place !== index);
+    this.setDevices(this.devices.filter((_, place) => place !== index));
   }
 
   reset(): void {
-    this.clearDevice();
-    this.task = structuredClone(this.currentTask);
-    this.devices = this.currentDevices;
+    this.form.revert();
+    this.showDevices();
   }
 
-  valid(): Promise<void> {
-    return this.saving.run(async () => {
-      if (!(await this.hasFoundDevices())) return;
-      const message = missingIn(this.task, this.devices);
-      if (message) this.basePageService.incomplete(message);
-      else await this.submitForm();
-    });
+  async valid(): Promise<void> {
+    if (await this.hasFoundDevices()) await this.form.submit({ ...this.order, shownBy: taskScreens });
+  }
+
+  private setDevices(devices: TaskDeviceRow[]): void {
+    this.devices = devices;
+    this.task.checkPointIds = pointsOf(devices);
+  }
+
+  private showDevices(): void {
+    const { checkPointIds } = this.task;
+    const isStored = checkPointIds.join() === pointsOf(this.storedDevices).join();
+    if (isStored) this.devices = this.storedDevices;
+    else this.taskDevices(checkPointIds);
   }
 
   /** Who has chosen check points must not be told to choose some, only because their devices are still on the way. */
@@ -202,14 +199,6 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     await this.basePageService.whileLoading(found, { message: '提交中...' });
     if (this.awaited.length) void this.basePageService.toast({ message: this.trouble, duration: 2000 });
     return !this.awaited.length;
-  }
-
-  private async submitForm(): Promise<void> {
-    const back = this.basePageService.wayBack();
-    const request = this.taskService.addTask(toSent(this.task, this.devices));
-    if (!(await this.orders.send(request, { ...this.outcome, shownBy: taskScreens }))) return;
-    await this.work.end();
-    back();
   }
 
   private async selectPeople(data: TaskUser[], title?: string): Promise<TaskUser[]> {

@@ -1,10 +1,9 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { Subject, firstValueFrom, from } from 'rxjs';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { WheelService } from '@app/components/ui/wheel/wheel.component';
 import { BasePageService } from '@app/services/base-page.service';
-import { Orders } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow } from '@app/services/published-task';
 import { TaskService } from '@app/services/task.service';
@@ -13,6 +12,7 @@ import { TaskForm, emptyTask, fromStored, missingIn, toSent } from './task-form'
 
 const device = (id: number, checkPointId: number) => ({ id, checkPointId }) as TaskDeviceRow;
 const devices = [device(1, 7), device(2, 7), device(3, 5)];
+const checkPointIds = [7, 5];
 const person = { userId: 1, userName: '陈', orgUserId: 9 };
 const complete = (changes: Partial<TaskForm> = {}): TaskForm => ({
   ...emptyTask(),
@@ -22,17 +22,18 @@ const complete = (changes: Partial<TaskForm> = {}): TaskForm => ({
   periodEndTime: '2024-05-31',
   executorUserList: [person],
   reviewUserList: [person],
+  checkPointIds,
   ...changes,
 });
 const daily = { periodType: 1, checkCount: 1, checkStartTime: '08:00', checkEndTime: '17:30' };
 
 describe('task form', () => {
-  it.each<[string, Partial<TaskForm>, TaskDeviceRow[]?]>([
+  it.each<[string, Partial<TaskForm>]>([
     ['', {}],
     ['请完善信息', { taskName: '', executorUserList: [] }],
     ['请完善信息', { periodEndTime: '' }],
-    ['请选择执行人', { executorUserList: [] }, []],
-    ['请选择巡查点', { reviewUserList: [] }, []],
+    ['请选择执行人', { executorUserList: [], checkPointIds: [] }],
+    ['请选择巡查点', { reviewUserList: [], checkPointIds: [] }],
     ['请选择审核人', { reviewUserList: [], taskPeriodType: '' }],
     ['', { reviewUserList: [], review: 0 }],
     ['请完善信息', { taskPeriodType: '' }],
@@ -40,8 +41,8 @@ describe('task form', () => {
     ['', { ...daily, checkCount: 0, checkEndTime: '' }],
     ['', { ...daily, taskPeriodType: '' }],
     ['', { periodType: 2, taskPeriodType: '' }],
-  ])('asks for what is missing first: "%s" %j', (missing, changes, rows = devices) => {
-    expect(missingIn(complete(changes), rows)).toBe(missing);
+  ])('asks for what is missing first: "%s" %j', (missing, changes) => {
+    expect(missingIn(complete(changes))).toBe(missing);
   });
 
   it('sends what belongs to the kind of period, and each check point once', () => {
@@ -54,22 +55,22 @@ describe('task form', () => {
       review: 1,
       executorUserList: [person],
       reviewUserList: [person],
-      checkPointIds: [7, 5],
+      checkPointIds,
     };
-    expect(toSent(complete({ ...daily, periodType: 0 }), devices)).toEqual({ ...common, periodType: 0, taskPeriodType: 0 });
+    expect(toSent(complete({ ...daily, periodType: 0 }))).toEqual({ ...common, periodType: 0, taskPeriodType: 0 });
     const window = { checkStartTime: '2024-05-01 08:00:00', checkEndTime: '2024-05-31 17:30:00' };
-    expect(toSent(complete(daily), devices)).toEqual({ ...common, periodType: 1, checkCount: 1, ...window });
-    expect(toSent(complete({ ...daily, checkCount: 0 }), devices)).toEqual({ ...common, periodType: 1, checkCount: 0 });
-    expect(toSent(complete({ ...daily, periodType: 2 }), devices)).toEqual({ ...common, periodType: 2 });
-    expect(toSent(complete({ day: 1, hour: '02', minute: '30' }), devices).remindTime).toBe(1590);
+    expect(toSent(complete(daily))).toEqual({ ...common, periodType: 1, checkCount: 1, ...window });
+    expect(toSent(complete({ ...daily, checkCount: 0 }))).toEqual({ ...common, periodType: 1, checkCount: 0 });
+    expect(toSent(complete({ ...daily, periodType: 2 }))).toEqual({ ...common, periodType: 2 });
+    expect(toSent(complete({ day: 1, hour: '02', minute: '30' })).remindTime).toBe(1590);
   });
 
   it.each(['08:00', '08:00:00', '2024-05-01 08:00:00'])('sends a stored task unchanged, its times told as %s', (time) => {
     const dates = { periodStartTime: '2024-05-01 00:00:00', periodEndTime: '2024-05-31 00:00:00' };
-    const stored = { ...toSent(complete(daily), devices), ...dates, id: 3, remindTime: 90, checkStartTime: time };
-    const form = fromStored(stored as TaskForm);
+    const stored = { ...toSent(complete(daily)), ...dates, id: 3, remindTime: 90, checkStartTime: time };
+    const form = fromStored(stored as TaskForm, devices);
     expect([form.day, form.hour, form.minute]).toEqual([0, '01', '30']);
-    expect(toSent(form, devices)).toEqual({ ...stored, checkStartTime: '2024-05-01 08:00:00' });
+    expect(toSent(form)).toEqual({ ...stored, checkStartTime: '2024-05-01 08:00:00' });
   });
 
   it('shows the devices of the check points that were chosen last, and waits for them before it publishes', async () => {
@@ -81,23 +82,23 @@ describe('task form', () => {
     };
     const addTask = vi.fn((_task: object) => Promise.resolve({ status: 500 }));
     const modal = vi.fn((_picker: unknown, _inputs: { data: number[] }) => Promise.resolve([7]));
-    const feedback = {
+    const basePageService = {
       toast: vi.fn(),
       wayBack: vi.fn(),
-      whileLoading: (work: unknown) => work,
-      send: () => Promise.resolve(false),
+      accepted: () => false,
+      whileLoading: (work: Promise<unknown>) => firstValueFrom(from(work)),
     };
     TestBed.configureTestingModule({
       providers: [
         { provide: TaskService, useValue: { addTask, taskDevices } },
         { provide: OverlayService, useValue: { modal } },
-        { provide: BasePageService, useValue: feedback },
-        { provide: Orders, useValue: feedback },
+        { provide: BasePageService, useValue: basePageService },
         { provide: ElementRef, useValue: new ElementRef(document.createElement('form')) },
         ...[RangeCalendarService, WheelService].map((provide) => ({ provide, useValue: {} })),
       ],
     });
     const page = TestBed.runInInjectionContext(() => new AddTaskPage());
+    await page.load();
     await page.selectDevice();
     page.clearDevice();
     answer(0, devices);
@@ -106,7 +107,7 @@ describe('task form', () => {
     await page.selectDevice();
     await page.selectDevice();
     expect(modal.mock.lastCall![1]).toEqual({ data: [7] });
-    page.task = complete();
+    Object.assign(page.task, complete({ checkPointIds: page.task.checkPointIds }));
     const published = page.valid();
     answer(1, devices);
     answer(2, [devices[0]]);

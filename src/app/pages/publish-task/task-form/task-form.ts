@@ -7,6 +7,7 @@ export const PeriodType = { Cycle: 0, Daily: 1, Custom: 2 };
 export interface TaskForm extends PublishedTask {
   executorUserList: TaskUser[];
   reviewUserList: TaskUser[];
+  checkPointIds: number[];
   /** How long before its start people are reminded. */
   day: number | '';
   /** Two digits, as the next. */
@@ -18,6 +19,7 @@ export interface TaskForm extends PublishedTask {
 }
 
 export const emptyTask = (): TaskForm => ({
+  id: undefined,
   taskName: '',
   remark: '',
   taskType: 0,
@@ -35,6 +37,7 @@ export const emptyTask = (): TaskForm => ({
   review: 1,
   executorUserList: [],
   reviewUserList: [],
+  checkPointIds: [],
 });
 
 export const twoDigits = (value: number): string => String(value).padStart(2, '0');
@@ -44,13 +47,14 @@ const timeOf = (moment?: string): string => /\d\d:\d\d/.exec(moment ?? '')?.[0] 
 /** Whether a day is inspected several times, between two times. */
 export const hasRounds = ({ periodType, checkCount }: TaskForm): boolean => periodType === PeriodType.Daily && checkCount === 1;
 
-export function fromStored(task: PublishedTask): TaskForm {
+export function fromStored(task: PublishedTask, devices: TaskDeviceRow[] = []): TaskForm {
   const minutes = task.remindTime ?? 0;
   return {
     ...emptyTask(),
     ...task,
     executorUserList: task.executorUserList ?? [],
     reviewUserList: task.reviewUserList ?? [],
+    checkPointIds: pointsOf(devices),
     checkStartTime: timeOf(task.checkStartTime),
     checkEndTime: timeOf(task.checkEndTime),
     day: Math.floor(minutes / 1440),
@@ -62,12 +66,12 @@ export function fromStored(task: PublishedTask): TaskForm {
 const isSet = (value: unknown): boolean => String(value ?? '').trim() !== '';
 
 /** What must still be told before the task can be published. */
-export function missingIn(task: TaskForm, devices: TaskDeviceRow[]): string {
+export function missingIn(task: TaskForm): string {
   const { taskName, taskType, periodType, periodStartTime, periodEndTime, checkStartTime, checkEndTime } = task;
   const incomplete = '请完善信息';
   if (![taskName, taskType, periodType, periodStartTime, periodEndTime].every(isSet)) return incomplete;
   if (!task.executorUserList.length) return '请选择执行人';
-  if (!devices.length) return '请选择巡查点';
+  if (!task.checkPointIds.length) return '请选择巡查点';
   if (task.review === 1 && !task.reviewUserList.length) return '请选择审核人';
   if (periodType === PeriodType.Cycle && !isSet(task.taskPeriodType)) return incomplete;
   return hasRounds(task) && !(checkStartTime && checkEndTime) ? incomplete : '';
@@ -76,7 +80,7 @@ export function missingIn(task: TaskForm, devices: TaskDeviceRow[]): string {
 export const pointsOf = (devices: TaskDeviceRow[]): number[] => [...new Set(devices.map(({ checkPointId }) => checkPointId))];
 
 /** The task as the backend takes it. */
-export function toSent(task: TaskForm, devices: TaskDeviceRow[]): Partial<PublishedTask> {
+export function toSent(task: TaskForm): Partial<PublishedTask> {
   const { id, taskName, remark, taskType, periodType, taskPeriodType, periodStartTime, periodEndTime, review } = task;
   const at = (day: string, time: string) => time && `${dayOf(day)} ${time}:00`;
   return buildParams({
@@ -98,6 +102,6 @@ export function toSent(task: TaskForm, devices: TaskDeviceRow[]): Partial<Publis
     review,
     executorUserList: task.executorUserList,
     reviewUserList: task.reviewUserList,
-    checkPointIds: pointsOf(devices),
+    checkPointIds: task.checkPointIds,
   });
 }

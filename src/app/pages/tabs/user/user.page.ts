@@ -6,6 +6,7 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { barBackground } from '@app/services/bar-background';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
+import { Outbox } from '@app/services/kept/outbox';
 import { SessionService } from '@app/services/session/session.service';
 import { User } from '@app/services/session/signed-in-state';
 import { withoutRefusals } from '@app/services/request/without-refusals';
@@ -27,6 +28,7 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   private readonly themeService = inject(ThemeService);
   private readonly session = inject(SessionService);
   private readonly basePageService = inject(BasePageService);
+  private readonly outbox = inject(Outbox);
   private readonly navigation = inject(NavController);
   private profile?: Subscription;
 
@@ -92,7 +94,10 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   }
 
   /** Signs out here at once, whatever the backend says to it. */
-  logout(): void {
+  async logout(): Promise<void> {
+    const waiting = await this.outbox.count().catch(() => 0);
+    const message = `还有${waiting}条记录未提交，将在您下次登录后自动提交。确定退出吗？`;
+    if (waiting && !(await this.basePageService.confirm({ message }))) return;
     this.userService.logout().subscribe();
     void this.session.signOut();
   }

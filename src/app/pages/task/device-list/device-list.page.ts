@@ -5,7 +5,7 @@ import { firstValueFrom, timer } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
-import { HandedInRecord, checkRecordKind } from '@app/services/kept/check-record-delivery';
+import { HandedInRecord } from '@app/services/kept/check-record-delivery';
 import { Outbox, Waiting } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { CheckResult, OfflineCheckPoint, ReviewStatus, TaskCheckPoint, TaskStatus, pointInspected } from '@app/services/task';
@@ -79,14 +79,17 @@ export class DeviceListPage extends WorkOrderPage {
       const waiting = Promise.race([counted, firstValueFrom(timer(patience))]);
       await this.basePageService.whileLoading(waiting, { message: '上传中，请稍等...' });
     }
-    if (this.task.noCheckedCount === 0 && !(await this.findUnsent()).length) return this.submitTask();
-    await this.basePageService.alertCancel({ message: '还有巡查点未检，确定提交吗？' }, () => void this.submitTask());
+    const isUnsent = (await this.findUnsent()).length > 0;
+    if (this.task.noCheckedCount === 0 && !isUnsent) return this.submitTask();
+    const message = this.task.noCheckedCount ? '还有巡查点未检，确定提交吗？' : '还有巡查记录未上传，确定提交吗？';
+    await this.basePageService.alertCancel({ message }, () => void this.submitTask());
   }
 
   submitTask(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const outcome = { message: '正在提交，请稍等', duration: 10_000, done: '提交成功', shownBy: ['TaskListPage'] };
+      const arrived = () => this.taskService.hasChanged(this.id, { taskStatus: TaskStatus.Executing });
+      const outcome = { message: '正在提交，请稍等', duration: 10_000, done: '提交成功', shownBy: ['TaskListPage'], arrived };
       if (await this.orders.send(this.taskService.submitTask([this.id]), outcome)) back();
       // A lost answer may have been a yes.
       else void this.pages.refresh();
@@ -122,7 +125,7 @@ export class DeviceListPage extends WorkOrderPage {
 
   /** The records of this work order that the backend does not have. */
   private async findUnsent(): Promise<Waiting<HandedInRecord>[]> {
-    const records = await this.outbox.list<HandedInRecord>(checkRecordKind).catch(() => []);
+    const records = await this.outbox.list('checkRecord').catch(() => []);
     return records.filter(({ value }) => value.taskId === this.id);
   }
 
@@ -140,7 +143,8 @@ export class DeviceListPage extends WorkOrderPage {
   private reviewTask(reviewOpinion: string): Promise<void> {
     return this.saving.run(async () => {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
-      const outcome = { done: '通过成功', shownBy: ['TaskListPage'] };
+      const arrived = () => this.taskService.hasChanged(this.id, { isReview: 1 });
+      const outcome = { done: '通过成功', shownBy: ['TaskListPage'], arrived };
       const isPassed = await this.orders.send(this.taskService.reviewTask(review), outcome);
       if (isPassed) this.task = { ...this.task, isReview: 0 };
       void this.pages.refresh();

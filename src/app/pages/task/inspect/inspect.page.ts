@@ -38,7 +38,6 @@ export class InspectPage extends InspectFormPage {
       .pipe(finalize(() => event?.target.complete()))
       .subscribe({
         next: (data) => {
-          this.none = [];
           this.isOffline = !!data?.isCopy;
           void this.show(data?.checkPoint, data?.task, data?.devices ?? []);
         },

@@ -60,7 +60,8 @@ export class RejectJobPage {
         executorUserList,
         periodEndTime,
       };
-      const outcome = { done: '驳回成功', shownBy: ['DeviceListPage', 'TaskListPage'] };
+      const arrived = () => this.taskService.hasChanged(this.taskId, { isReview: 1 });
+      const outcome = { done: '驳回成功', shownBy: ['DeviceListPage', 'TaskListPage'], arrived };
       if (await this.orders.send(this.taskService.reviewTask(review), outcome)) back();
     });
   }

@@ -4,7 +4,7 @@ import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { HandedInRecord, checkRecordKind } from '@app/services/kept/check-record-delivery';
+import { HandedInRecord } from '@app/services/kept/check-record-delivery';
 import { Outbox, Waiting } from '@app/services/kept/outbox';
 import { StorageService } from '@app/services/offline/storage.service';
 import { Task } from '@app/services/task';
@@ -41,7 +41,7 @@ export class RecordQueue {
   }
 
   async load(): Promise<void> {
-    const records = (await this.outbox.list<HandedInRecord>(checkRecordKind)).map(toRow);
+    const records = (await this.outbox.list('checkRecord')).map(toRow);
     this.show(records);
     await Promise.all(records.map((record) => this.addTask(record)));
   }

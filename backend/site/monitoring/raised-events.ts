@@ -2,33 +2,33 @@ import type { Device } from '../places';
 import type { Site } from '../site';
 import { eventKind, type FamilyName } from './families';
 import type { Sensor, SensorEvent } from './records';
-import { detectorsNear, report } from './reports';
-import { presentEvents } from './status';
+import { detectorsOf, reportEvent } from './reports';
+import { activeEventsBySensor } from './status';
 
-/** What was reported, and where. */
-export interface Happening extends SensorEvent {
+/** A simulated event, with a title and location for the console. */
+export interface RaisedEvent extends SensorEvent {
   title: string;
   place: string;
 }
 
-/** Reports of one kind of device in the first project, to be made one after the other: a fire has as many as are wanted. */
-export function happen(site: Site, family: FamilyName, count = 5): (() => Happening)[] {
+/** Prepares reports for the first project. Each returned function creates one. Only a fire has more than one report. */
+export function prepareEvents(site: Site, family: FamilyName, count = 5): (() => RaisedEvent)[] {
   const [{ id: projectId }] = site.projects.all;
-  if (family === 'fire') return fire(site, projectId, count);
-  const present = presentEvents(site, projectId, family);
-  const quiet = site.sensors.where({ family, projectId, bound: true }).filter(({ id }) => !present.has(id));
-  return [() => tell(site, report(site, site.random.pick(quiet), 1))];
+  if (family === 'fire') return prepareFire(site, projectId, count);
+  const active = activeEventsBySensor(site, projectId, family);
+  const quiet = site.sensors.where({ family, projectId, bound: true }).filter(({ id }) => !active.has(id));
+  return [() => describeEvent(site, reportEvent(site, site.random.pick(quiet), 1))];
 }
 
-function tell(site: Site, event: SensorEvent): Happening {
+function describeEvent(site: Site, event: SensorEvent): RaisedEvent {
   const device = site.devices.get(event.sourceId ?? event.deviceId)!;
   const { buildingName, floorName, pointLocation } = site.placeOf(device);
   const title = device.deviceName + eventKind(event.family, event.faultEventType).name;
   return { ...event, title, place: buildingName + floorName + (device.spot ?? pointLocation) };
 }
 
-/** A detector, its neighbours on the floor, then somebody presses the manual call point; the fire goes on to the other floors. */
-function fire(site: Site, projectId: number, count: number): (() => Happening)[] {
+/** First the detectors and the call point on one floor report the fire, then those on other floors. */
+function prepareFire(site: Site, projectId: number, count: number): (() => RaisedEvent)[] {
   const hosts = site.sensors.where({ family: 'fire', projectId, bound: true });
   const linked = hosts.filter(({ deviceId }) => site.links.where({ deviceId }).length);
   const floors = linked.flatMap((host) => floorsOf(site, host).map((sources) => ({ host, sources })));
@@ -36,13 +36,13 @@ function fire(site: Site, projectId: number, count: number): (() => Happening)[]
   const others = floors.filter((floor) => floor.host === host && floor.sources !== sources);
   const near = [...sources, ...others.flatMap((floor) => floor.sources)];
   return Array.from({ length: count }, (_, index) => () => {
-    return tell(site, report(site, host, 1, { sourceId: near[index % near.length].id }));
+    return describeEvent(site, reportEvent(site, host, 1, { sourceId: near[index % near.length].id }));
   });
 }
 
-/** Four detectors and a manual call point of each floor, as far as it has them. */
+/** Up to four detectors and one manual call point per floor. */
 function floorsOf(site: Site, host: Sensor): Device[][] {
-  const near = detectorsNear(site, host.deviceId);
+  const near = detectorsOf(site, host.deviceId);
   return [...new Set(near.map(({ buildingFloorId }) => buildingFloorId))].map((floorId) => {
     const here = near.filter(({ buildingFloorId }) => buildingFloorId === floorId);
     const isButton = ({ deviceName }: Device) => deviceName.endsWith('按钮');

@@ -5,14 +5,14 @@ import { ago, day, hour, minute, now, timeText } from '../time';
 import { eventKind, families, familyNames, familyOf, type FamilyName } from './families';
 import type { Family } from './family';
 import type { Sensor, SensorEvent } from './records';
-import { detectorsNear } from './reports';
+import { detectorsOf } from './reports';
 
-/** How far back events are remembered. */
+/** Period for which events are generated. */
 const history = 90 * day;
 
 const colors = ['fb4142', 'fd9541', '51bafc', '33d93b', '7a6ff0'];
 
-/** Answers the ids of the types by event, without the real fires: those have never happened. */
+/** Returns the IDs of the exception types for each event. Excludes real fires, because none should have happened. */
 function addExceptionTypes(site: Site): Map<string, number[]> {
   const ids = new Map<string, number[]>();
   for (const family of familyNames) {
@@ -31,16 +31,16 @@ function addExceptionTypes(site: Site): Map<string, number[]> {
   return ids;
 }
 
-/** Gives every bound device its sensor, and 90 days of events. */
+/** Creates a sensor for every monitored device, and 90 days of events. */
 export function addMonitoring(site: Site): void {
   const random = new Random(8100);
   const exceptions = addExceptionTypes(site);
   for (const device of site.devices.all) if (device.iotBound) addSensor(site, device, random);
-  const drafts = site.sensors.all.flatMap((sensor) => pastOf(sensor, random));
-  drafts.push(...presentOf(site, drafts, random));
-  nameSources(site, drafts, random);
+  const drafts = site.sensors.all.flatMap((sensor) => createPastEvents(sensor, random));
+  drafts.push(...createActiveEvents(site, drafts, random));
+  assignSources(site, drafts, random);
   drafts.sort((one, other) => (one.createTime < other.createTime ? -1 : 1));
-  for (const event of drafts) addPast(site, event, random.pick(exceptions.get(event.family + event.faultEventType)!), random);
+  for (const event of drafts) addEvent(site, event, random.pick(exceptions.get(event.family + event.faultEventType)!), random);
   addLinks(site, random);
 }
 
@@ -66,74 +66,74 @@ function addSensor(site: Site, device: Device, random: Random): void {
 
 type Draft = Omit<SensorEvent, 'id'>;
 
-/** A fire alarm host has something to report of many detectors at once. */
-const hearsMany = ({ family }: Sensor) => family === 'fire';
+/** A fire alarm host can have several active events, because many detectors are connected to it. */
+const isAlarmHost = ({ family }: Sensor) => family === 'fire';
 
-/** The events of one sensor. No two of them meet. */
-function pastOf(sensor: Sensor, random: Random): Draft[] {
-  const { pace }: Family = families[sensor.family];
-  const count = Math.floor(pace * (0.4 + 1.2 * random.next()) + random.next());
-  const ages = Array.from({ length: count }, () => ageOf(random)).sort((one, other) => other - one);
+/** Past events of a sensor. They don't overlap, except for fire alarm hosts. */
+function createPastEvents(sensor: Sensor, random: Random): Draft[] {
+  const { eventsPerDevice }: Family = families[sensor.family];
+  const count = Math.floor(eventsPerDevice * (0.4 + 1.2 * random.next()) + random.next());
+  const ages = Array.from({ length: count }, () => randomAge(random)).sort((one, other) => other - one);
   return ages.flatMap((age, index) => {
     const type = chooseEvent(sensor.family, random);
     const end = age - eventKind(sensor.family, type).minutes * minute * (0.2 + 1.6 * random.next());
-    return hearsMany(sensor) || end > (ages[index + 1] ?? -Infinity) ? [draft(sensor, type, age, end, random)] : [];
+    return isAlarmHost(sensor) || end > (ages[index + 1] ?? -Infinity) ? [createEvent(sensor, type, age, end, random)] : [];
   });
 }
 
-/** What goes on now, and what has just been: of everything that a project's devices can report, there is something to see. */
-function presentOf(site: Site, past: Draft[], random: Random): Draft[] {
+/** Adds active events, so that each project has at least one of every type, and some events from today. */
+function createActiveEvents(site: Site, past: Draft[], random: Random): Draft[] {
   const latest = new Map<number, Draft>();
-  const present = new Set<string>();
+  const active = new Set<string>();
   for (const event of past) {
     latest.set(event.sensorId, event);
-    if (!event.recoverStatus) present.add([event.projectId, event.family, event.faultEventType].join());
+    if (!event.recoverStatus) active.add([event.projectId, event.family, event.faultEventType].join());
   }
   const justNow = timeText(ago(sinceMidnight()));
   const isQuiet = (sensor: Sensor) => {
     const { recoverTime } = latest.get(sensor.id) ?? { recoverTime: '-' };
-    return hearsMany(sensor) || (recoverTime !== '' && recoverTime < justNow);
+    return isAlarmHost(sensor) || (recoverTime !== '' && recoverTime < justNow);
   };
   return site.projects.all.flatMap(({ id: projectId }) =>
     familyNames.flatMap((family) => {
       const quiet = site.sensors.where({ family, projectId }).filter(isQuiet);
       const types = families[family].events.map((_, index) => index + 1);
-      const missing = types.filter((type) => !present.has([projectId, family, type].join()));
+      const missing = types.filter((type) => !active.has([projectId, family, type].join()));
       const lasting = missing.flatMap((type) => {
         const at = random.between(0, quiet.length - 1);
         const [sensor] = quiet.slice(at);
-        if (sensor && !hearsMany(sensor)) quiet.splice(at, 1);
-        return sensor ? [draft(sensor, type, random.between(4, 170) * minute, 0, random)] : [];
+        if (sensor && !isAlarmHost(sensor)) quiet.splice(at, 1);
+        return sensor ? [createEvent(sensor, type, random.between(4, 170) * minute, 0, random)] : [];
       });
-      return [...lasting, ...todayOf(quiet, random)];
+      return [...lasting, ...createEventsOfToday(quiet, random)];
     }),
   );
 }
 
 const sinceMidnight = () => now() - ago(0).setHours(0, 0, 0, 0);
 
-/** Short ones, so that a list of today has more than one page also in the morning; each takes a minute at least. */
-function todayOf(sensors: Sensor[], random: Random): Draft[] {
+/** Short events since midnight, enough to fill more than one page even in the morning. */
+function createEventsOfToday(sensors: Sensor[], random: Random): Draft[] {
   const count = Math.min(20, sensors.length * 4, Math.floor(sinceMidnight() / minute));
   const span = sinceMidnight() / count;
   return Array.from({ length: count }, (_, index) => {
     const sensor = random.pick(sensors);
     const [begun, ended] = [index + 0.6 + 0.4 * random.next(), index + 0.1 + 0.4 * random.next()];
-    return draft(sensor, chooseEvent(sensor.family, random), begun * span, ended * span, random);
+    return createEvent(sensor, chooseEvent(sensor.family, random), begun * span, ended * span, random);
   });
 }
 
-/** A fire alarm host tells which detector or button it heard. */
-function nameSources(site: Site, drafts: Draft[], random: Random): void {
-  const near = new Map(site.sensors.where({ family: 'fire' }).map(({ deviceId }) => [deviceId, detectorsNear(site, deviceId)]));
+/** Assigns a detector or call point to each event of a fire alarm host. */
+function assignSources(site: Site, drafts: Draft[], random: Random): void {
+  const near = new Map(site.sensors.where({ family: 'fire' }).map(({ deviceId }) => [deviceId, detectorsOf(site, deviceId)]));
   for (const event of drafts) {
     const sources = near.get(event.deviceId);
     if (sources) Object.assign(event, { sourceId: random.pick(sources).id, monitorType: random.chance(0.8) ? 1 : 2 });
   }
 }
 
-/** Most things happen by day. */
-function ageOf(random: Random): number {
+/** Returns a random age in ms. Most events happen during the day. */
+function randomAge(random: Random): number {
   const time = random.chance(0.8) ? 7 * hour + random.next() * 14 * hour : random.next() * day;
   const age = sinceMidnight() + random.between(0, history / day - 1) * day - time;
   return age > minute ? age : age + day;
@@ -141,12 +141,12 @@ function ageOf(random: Random): number {
 
 function chooseEvent(family: FamilyName, random: Random): number {
   const { events } = families[family];
-  let left = random.next() * events.reduce((sum, { share }) => sum + share, 0);
-  return events.findIndex(({ share }) => (left -= share) <= 0) + 1 || 1;
+  let left = random.next() * events.reduce((sum, { frequency }) => sum + frequency, 0);
+  return events.findIndex(({ frequency }) => (left -= frequency) <= 0) + 1 || 1;
 }
 
-/** An event that began and ended so many milliseconds ago; with an end of 0 or less it still lasts. */
-function draft(sensor: Sensor, faultEventType: number, begun: number, ended: number, random: Random): Draft {
+/** `begun` and `ended` are ms before now. The event is still active if `ended` is 0 or less. */
+function createEvent(sensor: Sensor, faultEventType: number, begun: number, ended: number, random: Random): Draft {
   const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
   return {
     projectId,
@@ -164,8 +164,8 @@ function draft(sensor: Sensor, faultEventType: number, begun: number, ended: num
   };
 }
 
-/** Most of what is older than some hours has been handled. */
-function addPast(site: Site, event: Draft, exceptionTypeId: number, random: Random): void {
+/** Adds an event and marks most older ones as handled. */
+function addEvent(site: Site, event: Draft, exceptionTypeId: number, random: Random): void {
   const handled = Date.parse(event.createTime) + random.between(8, 600) * minute;
   if (handled < now() && random.chance(0.85)) {
     event.eventHandleTime = timeText(new Date(handled));
@@ -174,7 +174,7 @@ function addPast(site: Site, event: Draft, exceptionTypeId: number, random: Rand
   site.sensorEvents.add(event);
 }
 
-/** An acousto-optic alarm sounds for the fire alarm host of its building, and for some sensors around it. */
+/** Links each acousto-optic alarm to the fire alarm host and some sensors of the same building. */
 function addLinks(site: Site, random: Random): void {
   const linkable = site.sensors.all.filter(({ family }) => ['smoke', 'immersion', 'water-gauge', 'fire'].includes(family));
   for (const { id: alarmId, deviceId } of site.sensors.where({ family: 'acousto' })) {

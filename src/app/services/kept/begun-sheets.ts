@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { KeyValueStore } from '@app/platform/key-value-store';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { CheckResult, TaskStatus } from '@app/services/task';
+import { TaskService } from '@app/services/task.service';
+import { OpenForms, begunBy } from './begun-work';
+import { sheetName } from './check-record-delivery';
+import { KeptValue } from './kept-value';
+
+/** The inspection sheets that a user has begun to fill in. */
+@Injectable({ providedIn: 'root' })
+export class BegunSheets {
+  private readonly store = inject(KeyValueStore);
+  private readonly state = inject(SignedInState);
+  private readonly openForms = inject(OpenForms);
+  private readonly taskService = inject(TaskService);
+
+  /** Removes the sheets that nobody will open again, because their check point or work order is done. */
+  async removeDone(): Promise<void> {
+    const prefix = begunBy(this.state.user.id);
+    for (const key of (await this.store.find(prefix)).keys()) {
+      const [projectId, name, taskId, checkPointId] = key.slice(prefix.length).split('/');
+      if (name !== sheetName || this.openForms.get(key)?.length) continue;
+      const isDone = await this.isDone({
+        projectId: Number(projectId),
+        taskId: Number(taskId),
+        checkPointId: Number(checkPointId),
+      });
+      if (!isDone) continue;
+      const sheet = new KeptValue(this.store, key);
+      await sheet.read();
+      await sheet.write();
+    }
+  }
+
+  /** A request that fails tells nothing. */
+  private async isDone(point: { projectId: number; taskId: number; checkPointId: number }): Promise<boolean> {
+    const data = await firstValueFrom(this.taskService.loadInspectData(point)).catch(() => undefined);
+    const { checkPoint, task } = data ?? {};
+    const isInspected = !!checkPoint && checkPoint.taskCheckPointStatus !== CheckResult.Undetected;
+    return isInspected || (!!task && task.taskStatus !== TaskStatus.Executing);
+  }
+}
