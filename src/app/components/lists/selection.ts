@@ -1,6 +1,6 @@
 import { Observable, firstValueFrom } from 'rxjs';
 import { readAllPages } from '@app/services/request/all-pages';
-import { PageReply, Paging, isMissing } from '@app/services/request/readers';
+import { Missing, PageReply, Paging, isMissing } from '@app/services/request/readers';
 
 interface Identified {
   id: number;
@@ -56,13 +56,14 @@ export class Selection<T extends Identified> {
     this.add(rows.filter((row) => this.has(row)));
   }
 
-  /** Unticks what is not among all rows that there are: no list shows it, so the user can't. */
-  async dropGone(read: (page: Paging) => Observable<PageReply<Identified>>): Promise<void> {
-    if (!this.size) return;
+  /** Deselects rows that no longer exist, which the user could not do. Resolves to whether none is left. */
+  async dropGone(read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
+    if (!this.size) return true;
     const rows = await firstValueFrom(readAllPages((pageIndex) => read({ pageIndex, pageSize: 1000 })));
-    if (isMissing(rows)) return;
+    if (isMissing(rows)) return rows;
     const left = new Set(rows.map(({ id }) => id));
     for (const id of this.ids) if (!left.has(id)) this.chosen.delete(id);
+    return !this.size;
   }
 
   clear(): void {

@@ -1,11 +1,12 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { BasePageService } from '@app/services/base-page.service';
 import { BegunWork } from '@app/services/kept/begun-work';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { Orders } from '@app/services/orders';
 import { isMissing } from '@app/services/request/readers';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { formatDate } from '@app/services/utilities';
 import {
   DailyForm,
@@ -58,14 +59,11 @@ export class FireDailyPage implements OnInit {
   private weather = '/';
   private readonly service = inject(ReportFormService);
   private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   private readonly work = new BegunWork('dailyReport', {
     read: () => (this.written && isChanged(this.written) ? this.written : undefined),
     take: (written) => (this.written = written),
   });
-
-  constructor() {
-    guardWork();
-  }
 
   async ngOnInit(): Promise<void> {
     this.service.wetherData().subscribe((weather) => (this.weather = weather));
@@ -96,7 +94,8 @@ export class FireDailyPage implements OnInit {
       const { written } = this;
       if (!written) return;
       if (isEmpty(written.form)) return this.basePageService.toast({ message: '不可提交为空！' });
-      if (!(await this.basePageService.whileLoading(this.send(written), { message: '提交中...' }))) return;
+      const order = { content: written.form, isRepeatable: true };
+      if (!(await this.orders.send(() => this.send(written), order))) return;
       this.todayTime = this.showDates = formatDate(new Date());
       this.tellOfNewDay(written.day);
       this.written = undefined;
@@ -156,13 +155,12 @@ export class FireDailyPage implements OnInit {
   }
 
   /** Others may have written meanwhile: their words stay too. Past midnight it is the new day's report that they stand in. */
-  private async send(written: WrittenReport): Promise<boolean> {
+  private async send(written: WrittenReport): Promise<ReplyEnvelope> {
     const found = await this.find();
-    if (!found) return false;
+    if (!found) return {};
     const form = combine(written, underTitles(found.form, found.titles));
     written.sent = form;
     const reportFromRecordList = form.itemLists.map((item) => ({ ...item, content: ReplaceMmethod(item.content) }));
-    const saving = this.service.addFormData({ ...form.people, weather: this.weather, reportFromRecordList });
-    return this.basePageService.accepted(await firstValueFrom(saving));
+    return firstValueFrom(this.service.addFormData({ ...form.people, weather: this.weather, reportFromRecordList }));
   }
 }

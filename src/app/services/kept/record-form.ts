@@ -31,6 +31,8 @@ export interface RecordPlan<T extends object> {
   save: (value: T, stored: T) => ObservableInput<ReplyEnvelope>;
   /** The photo box, and the field that gets the URLs of its photos. */
   photos?: { box: () => PhotoBox | undefined; field: keyof T };
+  /** Recognises rows that were added here and are stored meanwhile: gives them their ids, and adds them to `before` as they were sent. */
+  recognise?: (value: T, stored: T, before: T) => void;
   /** The record belongs to the day on which it is saved; a user who began it earlier is told so, with its name. */
   daily?: string;
 }
@@ -79,6 +81,11 @@ export class RecordForm<T extends object> {
     });
   }
 
+  /** Whether the user has left the form, or the session has ended. */
+  get isLeft(): boolean {
+    return !this.work.isOpen;
+  }
+
   /** What the template shows and changes. */
   get value(): T {
     return this.plan.fields?.read() ?? this.own;
@@ -112,6 +119,13 @@ export class RecordForm<T extends object> {
   /** Reads the record again after a failure. */
   retry(): void {
     void this.open(...this.subject);
+  }
+
+  /** Called when a part of the record was saved, under which subject the rest is kept. */
+  async savedAs(stored: T, ...subject: (string | number)[]): Promise<void> {
+    this.before = deepCopy(stored);
+    this.subject = subject;
+    await this.work.moveTo(...subject);
   }
 
   /** Takes back what the user has changed. */
@@ -153,7 +167,7 @@ export class RecordForm<T extends object> {
     if (uploadProblem) return { msg: uploadProblem };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
-    const merged = mergeChanges(written.before, written.value, stored);
+    const merged = this.merge(written, stored);
     const problem = this.plan.findProblem?.(merged);
     return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
   }
@@ -171,9 +185,14 @@ export class RecordForm<T extends object> {
   }
 
   /** Whether nothing is left to change in the stored record. */
-  private async isStored({ before, value }: Begun<T>): Promise<boolean | Missing> {
+  private async isStored(written: Begun<T>): Promise<boolean | Missing> {
     const stored = await this.read();
-    return isMissing(stored) ? stored : isEqual(mergeChanges(before, value, stored), stored);
+    return isMissing(stored) ? stored : isEqual(this.merge(written, stored), stored);
+  }
+
+  private merge({ before, value }: Pick<Begun<T>, 'before' | 'value'>, stored: T): T {
+    this.plan.recognise?.(value, stored, before);
+    return mergeChanges(before, value, stored);
   }
 
   private async read(): Promise<T | Missing> {
@@ -192,7 +211,7 @@ export class RecordForm<T extends object> {
   private resume({ before, value, images, day }: Begun<T>): void {
     const { daily, photos } = this.plan;
     const stored = photos ? (this.value[photos.field] as string[]) : [];
-    this.value = mergeChanges(before, value, this.value);
+    this.value = this.merge({ before, value }, this.value);
     this.images.push(...images.filter(({ address = '' }) => !stored.includes(address)));
     if (daily && day !== formatDate(new Date())) {
       void this.basePageService.alert({ message: `${day}已过，内容已填入今日${daily}。` });

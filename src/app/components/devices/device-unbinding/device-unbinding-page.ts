@@ -34,10 +34,11 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const unbinding = this.devices.unbind(this.selection.ids);
-      const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list] };
+      const arrived = () => this.selection.dropGone((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
+      const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list], arrived };
       if (await this.orders.send(unbinding, outcome)) return back();
-      // Somebody else may have unbound them meanwhile.
-      void this.selection.dropGone((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
+      // A colleague may have unbound some of them.
+      void arrived();
       void this.pages.reload();
     });
   }

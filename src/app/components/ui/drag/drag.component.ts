@@ -56,7 +56,9 @@ export class DragComponent {
   submit(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      if (!(await this.orders.send(this.dragService.saveHomeData(this.shown.join()), { done: '提交成功' }))) return;
+      const content = this.shown.join();
+      const order = { done: '提交成功', content, isRepeatable: true };
+      if (!(await this.orders.send(this.dragService.saveHomeData(content), order))) return;
       this.eventsService.publish('home:refresh');
       back();
     });

@@ -26,7 +26,8 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
   private async deleteDevice(): Promise<void> {
     const back = this.basePageService.wayBack();
     const request = this.service.UnbundDeviceData({ ids: this.selection.ids });
-    if (await this.orders.send(request, { done: '删除成功！', refused: '删除失败' })) back();
+    const arrived = () => this.selection.dropGone((page) => this.fetchOwn(page));
+    if (await this.orders.send(request, { done: '删除成功！', refused: '删除失败', arrived })) back();
     else void this.readAnew();
   }
 }

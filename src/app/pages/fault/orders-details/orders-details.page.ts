@@ -150,7 +150,8 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       if (answer?.auditOpinion === undefined) return;
       const { auditOpinion } = answer;
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
-      await this.orders.send(this.faultService.updateFaultProgress(order), { done: '操作成功' });
+      const arrived = () => this.faultService.haveReached(FaultOrderStatus.NotHandled, [this.id]);
+      await this.orders.send(this.faultService.updateFaultProgress(order), { done: '操作成功', arrived });
       this.doRefresh();
     });
   }

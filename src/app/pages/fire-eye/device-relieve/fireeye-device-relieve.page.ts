@@ -42,8 +42,9 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const request = this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids);
-      if (await this.orders.send(request, { done: '操作成功' })) return back();
-      void this.selection.dropGone((page) => this.fetchOwn(page));
+      const arrived = () => this.selection.dropGone((page) => this.fetchOwn(page));
+      if (await this.orders.send(request, { done: '操作成功', arrived })) return back();
+      void arrived();
       void this.pages.reload();
     });
   }

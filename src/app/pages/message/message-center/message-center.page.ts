@@ -138,12 +138,13 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   async operaBtn(item: MessageCategory): Promise<void> {
     const request = this.messageService.openOffNotice({ msgType: item.messageType, isNotify: this.isMuted(item) ? 2 : muted });
-    await this.orders.send(request, { message: 'Please wait...' });
+    await this.orders.send(request, { message: 'Please wait...', isRepeatable: true });
     this.loadData();
   }
 
   async deleteBtn({ messageType }: MessageCategory): Promise<void> {
     await this.orders.send(this.messageService.deleteData({ messageType }), {
+      isRepeatable: true,
       done: '删除成功！',
       refused: '删除失败！',
     });

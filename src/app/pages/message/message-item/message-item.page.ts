@@ -148,8 +148,10 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const deleting = this.messageService.deleteData({ ids: chosen() });
-      if (await this.orders.send(deleting, { refused: '删除失败！' })) this.selection.clear();
-      else void this.selection.dropGone((page) => this.messageService.messageListData({ ...this.query(), content: '', ...page }));
+      const arrived = () =>
+        this.selection.dropGone((page) => this.messageService.messageListData({ ...this.query(), content: '', ...page }));
+      if (await this.orders.send(deleting, { refused: '删除失败！', arrived })) this.selection.clear();
+      else void arrived();
       void this.messages.reload();
     });
   }

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { map } from 'rxjs';
 import { SmsCodePage } from '@app/pages/user/sms-code-page';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -46,7 +47,11 @@ export class ChangePhonePage extends SmsCodePage {
       const { telphone: phone, msgKey: key, captcha } = this;
       const user = this.commonService.user as User;
       const request = this.userService.modifyUserPhone({ id: user.id, phone, key, captcha });
-      const isDone = await this.orders.send(request, { done: '修改手机号成功', refused: '修改手机号失败' });
+      const isDone = await this.orders.send(request, {
+        done: '修改手机号成功',
+        refused: '修改手机号失败',
+        arrived: () => this.userService.isExitUser({ phone }).pipe(map(({ obj }) => obj?.id === user.id)),
+      });
       if (isDone && this.commonService.user.id === user.id) void this.commonService.setUser({ ...user, phone });
     });
   }

@@ -26,7 +26,7 @@ export class ModifyUserPage implements OnInit, ViewWillLeave {
     empty: { userName: '', portraits: [] as string[] },
     read: () =>
       this.userService
-        .getUser(this.user.loginName ?? '')
+        .getUser(this.commonService.user.loginName ?? '')
         .pipe(map(({ id, userName, headPortrait }) => (id ? { userName, portraits: [headPortrait ?? ''] } : new Missing()))),
     photos: { box: () => this, field: 'portraits' },
     save: ({ userName, portraits: [headPortrait] }) =>
