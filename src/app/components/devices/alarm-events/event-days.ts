@@ -7,7 +7,7 @@ export function dayBarsOf({ events }: DeviceKind, days: readonly EventDay[]): Ch
   const series = events.types.map(({ name, chartName = name, key, color }) => ({
     name: chartName,
     color,
-    values: days.map(({ counts }) => counts[key]),
+    values: days.map(({ counts }) => counts[key] ?? 0),
   }));
   return barChart(
     days.map(({ day }) => day),

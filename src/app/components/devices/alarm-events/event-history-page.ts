@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { monthToDate } from '@app/components/devices/period/period.component';
 import { AlarmEvent, EventPeriod } from '@app/services/alarm-event';
 import { Newest } from '@app/services/newest';
+import { monthToDate, periodOf } from '@app/services/period';
 import { Page } from '@app/services/request/readers';
 import { sumOf } from '@app/services/utilities';
 import { ChartPageBase } from './chart-page-base';
@@ -57,6 +57,6 @@ export abstract class EventHistoryPage extends ChartPageBase {
     const time = queryParamMap.get('messStr') && queryParamMap.get('time');
     if (!time) return monthToDate();
     this.groups[0].set([offline]);
-    return { createTime: time, endTime: time };
+    return periodOf(time, time);
   }
 }

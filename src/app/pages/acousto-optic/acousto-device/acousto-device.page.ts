@@ -84,7 +84,7 @@ export class AcoustoDevicePage extends AlarmListPage {
   }
 
   override ionViewWillEnter(): void {
-    this.refreshService.removePage(this.constructorName);
+    this.takeChange();
     super.ionViewWillEnter();
     this.loadAround();
   }
@@ -111,6 +111,7 @@ export class AcoustoDevicePage extends AlarmListPage {
     this.sound.set([tab.sound]);
     this.state.set([tab.state]);
     this.filterRefresh();
+    void this.loadSummary();
   }
 
   setStatus(group: ChipGroup, chip: StateChip): void {
@@ -176,7 +177,9 @@ export class AcoustoDevicePage extends AlarmListPage {
     return { ...super.criteria(), ...this.filter.query, ...this.sound.query, ...this.state.query };
   }
 
-  private loadSummary(): Promise<boolean> {
-    return this.sums.ask(this.service.SummaryCountData(), (counts) => (this.counts = counts));
+  private async loadSummary(): Promise<boolean> {
+    const isCounted = await this.sums.ask(this.service.SummaryCountData(), (counts) => (this.counts = counts));
+    if (!isCounted) this.counts = undefined;
+    return isCounted;
   }
 }

@@ -124,9 +124,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
 
   /** What was ticked stays so when the user comes back without having done anything with it. */
   override ionViewWillEnter(): void {
-    const isChanged = this.refreshService.isNeedRefresh(this.constructorName);
-    if (isChanged) this.refreshService.removePage(this.constructorName);
-    if (isChanged || !this.batch) this.doRefresh();
+    if (this.takeChange() || !this.batch) this.doRefresh();
   }
 
   /** Ends the choice of several: what was ticked may be gone. */

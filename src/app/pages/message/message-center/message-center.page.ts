@@ -6,11 +6,13 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { deviceKinds } from '@app/kinds';
 import { NetworkService } from '@app/platform/network';
 import { isMissing } from '@app/services/request/readers';
+import { EventPeriod } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
 import { MessageType, findMessageKind } from '@app/services/message-kind';
 import { MessageCategory, MessageCategoryQuery, MessageService, UnreadCounts } from '@app/services/message.service';
+import { periodOf, today } from '@app/services/period';
 import { Orders } from '@app/services/orders';
 import { StoreService } from '@app/services/store.service';
 
@@ -46,9 +48,8 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   ];
   /** Alarm messages ("1") or all messages ("2"). */
   activeTab: '1' | '2' = '1';
-  currentDate = '';
-  startDate = '';
-  endDate = '';
+  readonly today = today;
+  period = periodOf('', '');
   gradeCheckedArrs: number[] = [];
   functionTypeArrs: number[] = [];
   /** Absent until they are loaded. */
@@ -85,9 +86,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 
   ionViewWillEnter(): void {
-    this.currentDate = this.commonService.formatDate(new Date(), 'YYYY-MM-DD');
-    this.startDate = firstDay;
-    this.endDate = this.currentDate;
+    this.period = periodOf(firstDay);
     this.changeTab('1');
   }
 
@@ -112,8 +111,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   loadData(event?: GestureEvent): void {
     const query = this.commonService.buildParams({
       alarmMsg: this.alarmMsg,
-      createTime: this.startDate,
-      endTime: this.endDate,
+      ...this.period,
       eventLevels: this.gradeCheckedArrs,
       messageTypes: this.functionTypeArrs,
     });
@@ -158,18 +156,22 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     this.basePageService.hideStatusBar();
   }
 
+  setPeriod({ createTime = this.period.createTime, endTime = this.period.endTime }: Partial<EventPeriod>): void {
+    this.period = periodOf(createTime, endTime);
+  }
+
   toggle(chosen: number[], value: number): number[] {
     return chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value];
   }
 
   reset(): void {
-    this.startDate = this.endDate = '';
+    this.period = periodOf('', '');
     this.gradeCheckedArrs = [];
     this.functionTypeArrs = [];
   }
 
   submit(): void {
-    if (!this.startDate || !this.endDate) this.startDate = this.endDate = '';
+    if (!this.period.createTime || !this.period.endTime) this.period = periodOf('', '');
     this.loadData();
   }
 
