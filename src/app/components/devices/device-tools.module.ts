@@ -1,6 +1,4 @@
 import { NgModule } from '@angular/core';
-import { addIcons } from 'ionicons';
-import { checkmark } from 'ionicons/icons';
 import { ListsModule } from '@app/components/lists/lists.module';
 import { LongListModule } from '@app/components/lists/long-list.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
@@ -8,8 +6,6 @@ import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.
 import { UiModule } from '@app/components/ui/ui.module';
 import { DeviceFilterComponent } from './device-filter/device-filter.component';
 import { SelectPage } from './device-form/pick-one.component';
-
-addIcons({ checkmark });
 
 /** What lists of monitored devices and of their events are searched and filtered with, and all that lists need besides. */
 @NgModule({

@@ -11,7 +11,6 @@ import { CameraForm, CameraFormItems, emptyForm, toBinding, verifData } from './
 @Component({
   selector: 'app-fireeye-device-edit',
   templateUrl: 'fireeye-device-edit.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   standalone: false,
 })
 export class FireeyeDeviceEditPage extends CameraForm implements OnInit {
