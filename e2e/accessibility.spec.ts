@@ -63,7 +63,7 @@ const overlays = {
 };
 
 for (const [kind, openers] of Object.entries(overlays)) {
-  test(`accessibility: ${kind}`, async ({ page, signIn }) => {
+  test(`accessibility: ${kind}`, async ({ page, signIn, backend }) => {
     test.slow();
     await signIn(page);
     await page.goto('/blank');
@@ -71,7 +71,7 @@ for (const [kind, openers] of Object.entries(overlays)) {
     await page.evaluate(() => performance.setResourceTimingBufferSize(10_000));
     const barriers: string[] = [];
     for (const [address, opener] of openers) {
-      await open(page, address);
+      await open(page, backend, address);
       const named = opener.startsWith('css=') ? page.locator(opener) : page.getByLabel(opener).or(page.getByText(opener));
       await named.filter({ visible: true }).last().tap();
       const overlay = page.locator('ion-popover, ion-modal, ion-alert, ion-action-sheet, ion-menu.show-menu');
@@ -80,7 +80,10 @@ for (const [kind, openers] of Object.entries(overlays)) {
       barriers.push(...(await findBarriers(page)).map((barrier) => `${address}, ${opener}: ${barrier}`));
       await overlay.evaluateAll((all) =>
         Promise.all(
-          all.map((one) => ('dismiss' in one ? (one as HTMLIonModalElement).dismiss() : (one as HTMLIonMenuElement).close())),
+          all.map((one) => {
+            const { dismiss, close } = one as Partial<Record<'dismiss' | 'close', () => Promise<unknown>>>;
+            return (dismiss ?? close)?.call(one);
+          }),
         ),
       );
     }
