@@ -89,6 +89,11 @@ export class RecordForm<T extends object> {
     return !this.work.isOpen;
   }
 
+  /** Whether the buttons that save are enabled. */
+  get canSave(): boolean {
+    return this.isOpen && !this.saving.busy;
+  }
+
   /** What the template shows and changes. */
   get value(): T {
     return this.plan.fields?.read() ?? this.own;
