@@ -2,7 +2,7 @@ import { CheckPointAndDeviceReport } from '@app/services/device';
 
 type Count = keyof CheckPointAndDeviceReport;
 
-/** The registry holds devices and check points: what a screen calls them, and the fields of a report that count them. */
+/** What differs between devices and check points: the noun in texts, and the fields of the report. */
 export interface RegistrySide {
   word: string;
   total: Count;

@@ -23,16 +23,14 @@ import {
 } from './daily-report';
 import { ReportFormService, allRows } from './report-form.service';
 
-/** A day's report as the backend has it. */
+/** The report of a day as loaded from the backend. */
 interface Found {
   isStored: boolean;
   form: DailyForm;
   titles: ReportTitle[];
 }
 
-/**
- * What the maintenance staff did on a day. It is written at the end of a shift, also by several, and no word of theirs gets lost.
- */
+/** Daily report of the maintenance staff. Several people may write it at the same time, and their texts are merged. */
 @Component({
   selector: 'app-fire-daily',
   templateUrl: 'fire-daily.page.html',
@@ -40,20 +38,20 @@ interface Found {
   standalone: false,
 })
 export class FireDailyPage implements OnInit {
-  /** The day on which the screen was opened, or the last report was sent. */
+  /** Today's date, updated when a report is sent. */
   todayTime = formatDate(new Date());
   /** "YYYY-MM-DD" */
   showDates = this.todayTime;
-  /** Absent while nothing is known of the day. */
+  /** Undefined while loading. */
   ruleForm?: DailyForm;
   isLost = false;
-  /** A stored report is shown, which can be edited. */
+  /** Whether today's stored report is shown, which can be edited. */
   isEdit = false;
   isDisabled = true;
   readonly people = people;
   readonly sending = new OneAtATime();
 
-  /** What the user writes about today. */
+  /** The user's draft for today. */
   private written?: WrittenReport;
   private titles: ReportTitle[] = [];
   private weather = '/';
@@ -119,7 +117,7 @@ export class FireDailyPage implements OnInit {
     }
   }
 
-  /** The backend files a report under the day on which it arrives. */
+  /** Shows a message if the day has changed since `day`, because the backend files the report under the new day. */
   private tellOfNewDay(day: string): void {
     if (day !== this.todayTime) void this.basePageService.alert({ message: `${day}已过，内容已填入今日日报。` });
   }
@@ -139,7 +137,7 @@ export class FireDailyPage implements OnInit {
     this.isDisabled = false;
   }
 
-  /** The report of a day, or of the backend's own today; nothing when the backend does not say. */
+  /** Loads the report of a day, by default of the backend's current day. Resolves to undefined after an error. */
   private async find(createTime?: string): Promise<Found | undefined> {
     const stored = await firstValueFrom(this.service.formItemData({ createTime }));
     if (isMissing(stored)) return undefined;
@@ -154,7 +152,7 @@ export class FireDailyPage implements OnInit {
     return isMissing(page) ? undefined : { isStored: false, form: emptyForm(page.rows), titles: page.rows };
   }
 
-  /** Others may have written meanwhile: their words stay too. Past midnight it is the new day's report that they stand in. */
+  /** Merges the draft with the newest stored report, which others may have changed, and sends it. */
   private async send(written: WrittenReport): Promise<ReplyEnvelope> {
     const found = await this.find();
     if (!found) return {};

@@ -7,7 +7,7 @@ import { screens } from '@app/screen';
 
 type Load<T> = () => Promise<Type<T>>;
 
-/** The screens that every kind has, whose devices are bound in the app. */
+/** The screens of every kind of device that can be bound in the app. */
 const family = {
   list: () => import('./list.page').then((m) => m.MonitoredListPage),
   information: () => import('./information.page').then((m) => m.MonitoredInformationPage),
@@ -25,11 +25,11 @@ const ofOneDevice: readonly Screen[] = ['detail', 'editing', 'records'];
 interface Member {
   devices: Load<MonitoredDevices>;
   events: Load<AlarmEvents>;
-  /** In place of those of the family. */
+  /** Screens that replace those of `family`. */
   own?: Partial<Record<Screen, Load<unknown>>>;
 }
 
-/** What the screens of each kind ask, and those in which it differs from its family. */
+/** The data services of each kind, and its own screens. */
 const members: Record<MonitoredName, Member> = {
   waterGauge: {
     devices: () => import('@app/components/devices/water-devices').then((m) => m.WaterGauges),
@@ -66,7 +66,7 @@ const members: Record<MonitoredName, Member> = {
   },
 };
 
-/** Loads a screen together with what it asks. */
+/** Returns a function that loads a screen together with the data service of its kind. */
 export const screenOf = (kind: MonitoredName, screen: Screen) => async (): Promise<Routes> => {
   const { devices, events, own } = members[kind];
   const [component, provider] = await Promise.all([

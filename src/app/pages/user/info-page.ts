@@ -1,11 +1,11 @@
 import { Directive } from '@angular/core';
 import { InfoDetailPage } from '@app/components/ui/info-detail/info-detail-page';
 
-/** A text about the app, under the title that its editors gave it. */
+/** Base of the screens whose text and title are maintained in the backend. */
 @Directive()
 export abstract class InfoPage extends InfoDetailPage {
   protected abstract readonly typeCode: string;
-  /** Until there is one of the editors. */
+  /** Title while loading, or if the backend has none. */
   protected abstract readonly usualTitle: string;
 
   override get title(): string {

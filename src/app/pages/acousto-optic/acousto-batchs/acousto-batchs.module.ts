@@ -16,7 +16,7 @@ export class AcoustoBatchsPage extends TickedAlarmsPage {
     const { rows, ids } = this.selection;
     if (!rows.length) return void this.basePageService.toast({ message: '请先选择所需消音项!' });
     void this.saving.run(async () => {
-      // One may have begun to sound since its list came.
+      // An alarm may have started since the list was loaded, so the backend is asked, too.
       const areSilent = !rows.some(this.isSounding) && (await this.areSilent(rows));
       if (!areSilent) return this.ask('确定操作当前所选项!', () => this.silence({ ids }, rows));
       void this.basePageService.toast({ message: '所选项已全部为消音状态!' });

@@ -29,7 +29,7 @@ describe('AcoustoDevicePage', () => {
     await page.pages.reload();
     const [siren] = page.list;
     found.mockImplementation(({ pageSize }) => {
-      // A list that it has left says nothing.
+      // The filtered list does not contain the alarm any more.
       if (pageSize === page.pageSize) return of({ rows: [], total: 0 });
       const siren = afterwards.length > 1 ? afterwards.shift() : afterwards[0];
       return of(siren instanceof Missing ? siren : { rows: siren ? [siren] : [], total: 1 });

@@ -10,7 +10,7 @@ import { Paging } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmView, alarmView, isSounding } from './alarm-view';
 
-/** The acousto-optic alarms of the project, which can be searched. */
+/** Base of the screens that list the project's acousto-optic alarms. */
 @Directive()
 export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuery> {
   override readonly pageSize: number = 4;
@@ -29,7 +29,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     return this.query ? { [this.searchKind.field]: this.query } : {};
   }
 
-  /** Whatever became of the order, only what is silent afterwards was silenced. */
+  /** Silences alarms. Shows a success message only if the backend reports them as silent afterwards. */
   protected async silence(order: { id: number } | { ids: number[] }, alarms: AlarmView[]): Promise<void> {
     const lost: ReplyEnvelope = {};
     const reply = await firstValueFrom(this.service.silencingData({ ...order, sountAction: 1 })).catch(() => lost);
@@ -40,14 +40,14 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     await this.readAnew();
   }
 
-  /** Asks the backend, whatever the list shows. Those that are gone don't count; while none can be read, they may sound. */
+  /** Whether the backend reports all of these alarms as silent. Deleted alarms are ignored; false if none is found. */
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
     const all = await firstValueFrom(readAllPages((pageIndex) => this.fetchOwn({ pageIndex, pageSize: 1000 })));
     const left = all.filter(({ id }) => alarms.some((alarm) => alarm.id === id));
     return left.length > 0 && !left.some(isSounding);
   }
 
-  /** The backend has to reach them first. */
+  /** Checks several times, because the backend needs time to reach the alarms. */
   private async becomeSilent(alarms: AlarmView[], tries = 4): Promise<boolean> {
     if (await this.areSilent(alarms)) return true;
     if (tries === 1) return false;

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { arrivals } from '@app/screen';
 
-/** What can become of a label that no check point uses yet. */
+/** Shows the options for an unused label: to register a check point, or to move an existing one to this label. */
 @Component({
   selector: 'app-device-index',
   templateUrl: 'device-index.page.html',

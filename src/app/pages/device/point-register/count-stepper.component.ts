@@ -4,7 +4,7 @@ import { BasePageService } from '@app/services/base-page.service';
 const least = 1;
 const most = 999;
 
-/** How many devices of a kind there are: stepped up and down, or typed. */
+/** Number input for the count of devices, with buttons to increase and decrease it. */
 @Component({
   selector: 'app-count-stepper',
   templateUrl: 'count-stepper.component.html',
@@ -25,7 +25,7 @@ export class CountStepperComponent {
     else void this.basePageService.toast({ message: `数量最大值为${most}` });
   }
 
-  /** Takes digits alone. An empty field counts as none until it is left. */
+  /** Accepts only digits. An empty field counts as 0 until it loses the focus. */
   type(field: HTMLInputElement): void {
     const digits = field.value.replace(/\D/g, '').slice(0, 3);
     if (digits !== field.value) field.value = digits;

@@ -2,7 +2,7 @@ import { StateText } from '@app/components/devices/device-view';
 import { ElectricalFireDevice } from '@app/services/electrical-fire.service';
 import { numberOf } from '@app/services/utilities';
 
-/** A limit in words, and what was measured against it. */
+/** Limits and latest readings of one quantity, such as the temperature. */
 export interface LatestData {
   heading: string;
   readings: StateText[];
@@ -14,7 +14,7 @@ function reading(label: string, value: unknown, limit: unknown, unit: string): S
   return { text: `${label}:${String(value)}${unit}`, tone: measured > highest ? 'fault' : 'normal' };
 }
 
-/** The newest reading of a monitor beside its limits. */
+/** Returns the latest readings of a monitor with their limits. */
 export function latestData(device: ElectricalFireDevice): LatestData[] {
   const { leakageAlarmValue = '', leakageCurrValue = '' } = device;
   const channels = ([1, 2, 3, 4] as const).map((channel) => ({

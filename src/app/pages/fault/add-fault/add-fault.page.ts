@@ -29,7 +29,7 @@ const formOf = (point: ToldPoint): FaultForm => ({
   deviceLocation: point.pointLocation ?? '',
 });
 
-/** Reports what is broken at a check point: one work order for each ticked device. */
+/** Form to report faulty devices at a check point. Each selected device becomes a work order. */
 @Component({
   selector: 'app-add-fault',
   templateUrl: 'add-fault.page.html',
@@ -41,9 +41,9 @@ export class AddFaultPage implements OnInit {
   form = formOf({});
   devList: DeviceFault[] = [];
   isLoading = false;
-  /** The devices could not be had. */
+  /** Whether the devices could not be loaded. */
   isLost = false;
-  /** A refused report is still to come: until it is there, nothing can be written. */
+  /** Whether a refused report is loading. Until then, the form is hidden. */
   isAwaited = false;
   readonly sending = new OneAtATime();
 
@@ -55,9 +55,9 @@ export class AddFaultPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
   private readonly overlays = inject(OverlayService);
   private readonly scanner = inject(LabelScan);
-  /** The check point that it was opened for. */
+  /** The check point in the URL, if there is one. */
   private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
-  /** The report that the backend did not take, and that is corrected here. */
+  /** Id of the refused report that the user corrects. */
   private readonly refused = Number(this.query.get('refused')) || undefined;
   private readonly work = new BegunWork(reportName, {
     read: () => ({ form: this.form, devices: this.devList.filter(isWritten) }),
@@ -67,7 +67,7 @@ export class AddFaultPage implements OnInit {
     },
   });
 
-  /** What is written on photos. */
+  /** Text of the photo watermark. */
   get deviceLocation(): string {
     const { buildingName, floorName, deviceLocation } = this.form;
     return `${buildingName}${floorName}${deviceLocation}`;
@@ -86,7 +86,7 @@ export class AddFaultPage implements OnInit {
     await this.findDeviceList();
   }
 
-  /** What is written about the devices of a check point stays as long as it is the same one. */
+  /** Selects a check point. Entered faults are only kept if it is the same check point as before. */
   setData(point: ToldPoint): Promise<void> {
     const form = formOf(point);
     if (form.checkPointId !== this.form.checkPointId) this.devList = [];
@@ -156,7 +156,7 @@ export class AddFaultPage implements OnInit {
     return this.devList.filter(({ isCheck }) => isCheck);
   }
 
-  /** The photo boxes of the ticked devices: the others show none. */
+  /** The photo inputs, which exist only for selected devices. */
   private get photos(): PhotoComponent[] {
     return this.devices.toArray().flatMap(({ photos }) => photos ?? []);
   }
@@ -185,7 +185,7 @@ export class AddFaultPage implements OnInit {
     if (choice?.data) await this.setData({ ...choice.data, ...place, buildingName, buildingFloorName: floorName });
   }
 
-  /** What is still to be told. */
+  /** Returns a message for the first missing value, or ''. */
   private findMissing(): string {
     if (!this.form.buildingName) return '请选择建筑物';
     if (!this.form.checkPointName) return '请选择巡查点名称';
@@ -194,7 +194,7 @@ export class AddFaultPage implements OnInit {
     return this.ticked.map((fault) => missingIn(fault, !this.commonService.noPermission)).find(Boolean) ?? '';
   }
 
-  /** Gives what to tell once it is handed in; what was refused stays here. */
+  /** Submits the report. Resolves to a success message, or to undefined if the form must stay open. */
   private async handIn(): Promise<string | undefined> {
     const { projectId, formatDate } = this.commonService;
     const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
@@ -210,9 +210,9 @@ export class AddFaultPage implements OnInit {
     return undefined;
   }
 
-  /** Shows a refused report; tells that there is none when it got through after all. */
+  /** Loads a refused report into the form. Resolves to false if the backend has accepted the report in the meantime. */
   private async correct(id: number): Promise<boolean> {
-    // It may be on its way once more, which takes its time.
+    // The app may be sending the report again, and the result takes a while.
     this.isAwaited = true;
     const report = await this.outbox.correct<HandedInReport>(id, this.work);
     this.isAwaited = false;

@@ -7,19 +7,19 @@ import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 
-/** After so many milliseconds without an answer the phone's copies will do. */
+/** Time in ms after which the copies on the phone are used instead of the response. */
 const shortPatience = 4000;
 
-/** A check point as the registry tells it, or as a work order does. */
+/** A check point from the backend, or from a copy on the phone, whose fields have other names. */
 export type ToldPoint = Partial<FaultPoint> & { checkPointId?: number; checkPointName?: string; floorName?: string };
 
-/** Nothing, when nobody knows the label. */
+/** Empty if the label is unknown. */
 export interface Labelled {
   point?: ToldPoint;
   deviceQrNo?: string;
 }
 
-/** What stands at check points and what can break there; without a network, as far as the phone has copies. */
+/** Loads the devices of check points and their possible faults. Without a network, uses the copies on the phone. */
 @Injectable()
 export class PointSource {
   private readonly faultService = inject(FaultService);
@@ -32,7 +32,7 @@ export class PointSource {
     );
   }
 
-  /** The parts of a device type that can be faulty. */
+  /** Returns the parts of a device type that can be reported as faulty. */
   async findParts(deviceTypeId: number): Promise<string[]> {
     const query = { pageSize: 0, pageIndex: 1, deviceTypeId };
     const items = await this.ask(this.faultService.findCheckItemList(query), () =>
@@ -41,7 +41,7 @@ export class PointSource {
     return isMissing(items) ? items : [...new Set(items.map(({ checkName }) => checkName))];
   }
 
-  /** The check point that a label stands for, and the device if it is that of one. */
+  /** Finds the check point that has this label, or the check point of the device that has it. */
   async findByLabel(qrNo: string): Promise<Labelled | Missing> {
     const points = await this.ask<ToldPoint>(this.faultService.findCheckQrNoList({ qrNo }), () =>
       this.storageService.readByIndex('checkPoints', qrNo, 'qrNo'),

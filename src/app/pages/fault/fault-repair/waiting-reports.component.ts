@@ -8,7 +8,7 @@ import { EventsService } from '@app/services/events.service';
 import { HandedInReport } from '@app/services/kept/fault-report-delivery';
 import { Outbox, Waiting } from '@app/services/kept/outbox';
 
-/** The project's fault reports that still wait on the phone, above its work orders. */
+/** Fault reports of the project that are not sent yet, shown above the work orders. */
 @Component({
   selector: 'app-waiting-reports',
   templateUrl: 'waiting-reports.component.html',
@@ -19,7 +19,7 @@ export class WaitingReportsComponent {
   reports: Waiting<HandedInReport>[] = [];
   private readonly outbox = inject(Outbox);
   private readonly basePageService = inject(BasePageService);
-  /** A notice may open another project over this one. */
+  /** Not read later, because a notification may open a screen of another project above this one. */
   private readonly projectId = inject(CommonService).projectId;
   private readonly navigation = inject(NavController);
 
@@ -34,7 +34,7 @@ export class WaitingReportsComponent {
     return value.devices.map(({ deviceName }) => deviceName).join('、');
   }
 
-  /** One that was refused can be corrected; the others are sent, should the network be there. */
+  /** Opens a refused report for correction. For any other report, tries to send all of them now. */
   open({ id, refusal }: Waiting<HandedInReport>): void {
     if (refusal) void this.navigation.navigateForward('/add-fault', { queryParams: { refused: id } });
     else void this.outbox.sendAll().catch(() => undefined);

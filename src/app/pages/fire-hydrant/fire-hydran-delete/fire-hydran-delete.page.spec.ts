@@ -21,7 +21,6 @@ it('unbinds what is ticked, and keeps the tick of what a search hides, but not o
   TestBed.configureTestingModule({
     providers: [
       { provide: MonitoredDevices, useValue: { kind: hydrant, find, unbind } },
-      // The answer is lost.
       { provide: BasePageService, useValue: { toast, wayBack: () => vi.fn() } },
       { provide: Orders, useValue: { send: () => Promise.resolve(false) } },
       { provide: NavController, useValue: {} },

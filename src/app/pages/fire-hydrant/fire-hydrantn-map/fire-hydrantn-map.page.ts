@@ -15,7 +15,7 @@ interface HydrantMark extends MapMark {
 }
 
 const defaultCentre = { lng: 113.971297, lat: 22.594718 };
-/** In degrees: two kilometres. */
+/** In degrees, about two kilometres. */
 const near = 0.02;
 
 const isSound = ({ deviceStatus }: HydrantCheckPoint) => deviceStatus === 1;
@@ -26,7 +26,7 @@ function markOf(checkPoint: HydrantCheckPoint): HydrantMark[] {
   return point ? [{ point, picture, checkPoint }] : [];
 }
 
-/** The hydrants of the project where they stand. */
+/** Map of the project's hydrants. */
 @Component({
   selector: 'app-fire-hydrantn-map',
   templateUrl: 'fire-hydrantn-map.page.html',
@@ -35,7 +35,7 @@ function markOf(checkPoint: HydrantCheckPoint): HydrantMark[] {
   standalone: false,
 })
 export class FireHydrantnMapPage implements ViewWillEnter {
-  /** The counts are missing until the backend has told them. */
+  /** `count` is undefined while loading. */
   readonly tabList: { text: string; id: number; name: string; count?: number }[] = [
     { text: '故障', id: 2, name: 'fault' },
     { text: '正常', id: 1, name: 'normal' },
@@ -44,15 +44,15 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   activeIndex = 0;
   pointQrNo = '';
   marks: HydrantMark[] = [];
-  /** Those at the tapped place, or found without a place: the user chooses one. */
+  /** Hydrants at the tapped place, or search results that have no place. The user selects one of them. */
   offered: HydrantCheckPoint[] = [];
-  /** The one whose card is shown. */
+  /** The hydrant whose card is shown. */
   chosen?: HydrantCheckPoint;
   here?: MapPoint;
   isLocating = false;
-  /** Why hydrants are not shown. */
+  /** Message if hydrants are missing on the map, for example because they have no position. */
   problem = '';
-  /** Why none could be had. */
+  /** Error message if the hydrants could not be loaded. */
   trouble = '';
 
   @ViewChild(MapComponent, { static: true }) private readonly map!: MapComponent<HydrantMark>;
@@ -67,7 +67,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
   }
 
-  /** Who comes back from a hydrant finds the map as he left it, with what has changed meanwhile. */
+  /** Reloads the hydrants. The map keeps its position when the user returns from another screen. */
   ionViewWillEnter(): void {
     this.setMarkerData();
     if (!this.isOpened) void this.locate();
@@ -138,7 +138,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   private take(checkPoints: HydrantCheckPoint[], { failDevice = 0, deviceTotal = 0 } = {}): void {
     const counts = [failDevice, deviceTotal - failDevice, deviceTotal];
     this.tabList.forEach((tab, index) => (tab.count = counts[index]));
-    // Faults stand in front.
+    // Faulty hydrants come last, so that their markers are on top.
     this.marks = checkPoints
       .flatMap(markOf)
       .sort((one, other) => Number(isSound(other.checkPoint)) - Number(isSound(one.checkPoint)));
@@ -154,7 +154,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     else if (checkPoints.length === 1 && this.marks.length) this.map.panTo(this.marks[0].point);
   }
 
-  /** Opens the map where the user is, if there are hydrants around him; else where they are. */
+  /** Shows the surroundings of the user if there are hydrants nearby, otherwise all hydrants. */
   private arrange(): void {
     if (!this.map.isFree) return;
     const { here } = this;

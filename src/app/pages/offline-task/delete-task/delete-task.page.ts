@@ -43,7 +43,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
       const loading = await this.basePageService.loading({ message: uploadMessage, duration: 0 });
       const progressOf = photoProgress(loading);
       const uploads = chosen.map((task) => this.uploadTask(task, progressOf(task.id)));
-      // The first refusal ends the waiting; the other uploads go on.
+      // The first refusal ends the loading indicator, but the other uploads continue.
       const refused = await firstValueFrom(merge(...uploads).pipe(filter((reply) => !isSuccess(reply))), {
         defaultValue: undefined,
       });
@@ -60,7 +60,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
     return this.list.filter(({ isChecked }) => isChecked);
   }
 
-  /** The row tells the reason of a refusal at once. */
+  /** Uploads a work order, and shows the reason in its row if the backend refuses it. */
   private async uploadTask(task: Task, progress: Progress): Promise<ReplyEnvelope> {
     const reply = await this.uploads.uploadTask(task.id, this.tasks, progress);
     task.refusal = reply.msg;

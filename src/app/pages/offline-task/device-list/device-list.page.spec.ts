@@ -29,7 +29,7 @@ describe('OfflineDeviceListPage', () => {
   const update = vi.fn();
   let events: EventsService;
 
-  /** `early` is done as soon as the screen takes codes. */
+  /** `early` is called as soon as the screen accepts codes. */
   const open = async (taskStatus: TaskStatus, early?: () => void) => {
     const task = { id: 9, taskStatus, checkPointNum: 4, checkedCount: 1 };
     TestBed.configureTestingModule({

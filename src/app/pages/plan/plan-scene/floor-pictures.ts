@@ -5,14 +5,14 @@ export interface Picture extends Size {
   texture: Texture;
 }
 
-/** What any phone can draw in one piece; larger pictures are reduced. */
+/** Maximum texture size of all phones in pixels. Larger pictures are scaled down. */
 const largestSide = 4096;
-/** A large floor takes 64 MB of the phone's memory while it is kept. */
+/** Number of cached pictures. A large one takes 64 MB of memory. */
 const kept = 3;
 
-/** Pictures by address, the ones shown last ready to be drawn again. */
+/** Loads pictures by URL, and caches those that were shown last. */
 export class FloorPictures {
-  /** The latest last. */
+  /** The picture that was shown last is at the end. */
   private readonly pictures = new Map<string, Promise<Picture>>();
 
   get(address: string): Promise<Picture> {

@@ -7,15 +7,14 @@ import { PlanFloor, PlanPoint } from '@app/services/plan.service';
 import { FloorPictures, Picture, load } from './floor-pictures';
 import { CardPlace, PlanView, Spot, distanceOf, extentOf, iconSize, readLine } from './plan-view';
 
-/** How far beside an icon that is shown small a finger still means it, and how far it trembles in a tap: in pixels. */
+/** Tolerance in pixels: how far a tap may miss a small icon, and how far the finger may move during a tap. */
 const reach = 10;
 const tints: Record<number, string> = { 1: '#FC5205', 2: '#1C8B3C' };
 const uninspected = '#065DFB';
 const spotOf = ({ axisX = 0, axisY = 0 }: PlanPoint): Spot => ({ x: axisX, y: axisY });
 
 /**
- * Draws a floor with its check points, and lets fingers move and enlarge it, also those on what lies over it. While they do,
- * it has the class "moving".
+ * Canvas that shows a floor with its check points, and can be dragged and zoomed. It has the class "moving" during the gesture.
  */
 @Component({
   selector: 'app-plan-scene',
@@ -25,9 +24,9 @@ const spotOf = ({ axisX = 0, axisY = 0 }: PlanPoint): Spot => ({ x: axisX, y: ax
   standalone: false,
 })
 export class PlanSceneComponent implements AfterViewInit, OnDestroy {
-  /** The point that was tapped, or none where the tap went beside them. */
+  /** Emits the tapped check point, or undefined if there is none at this position. */
   readonly tapped = output<PlanPoint | undefined>();
-  /** Fingers have moved or enlarged the floor. */
+  /** Emits at the end of a drag or zoom gesture. */
   readonly moved = output<void>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -44,14 +43,14 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private snapshot?: Sprite;
   private devices: PlanPoint[] = [];
   private floor: Partial<PlanFloor> = {};
-  /** By their ids, in the order in which they came. */
+  /** Positions of the fingers by pointer id, in the order in which they touched the screen. */
   private readonly fingers = new Map<number, Spot>();
   private gesture?: 'drag' | 'pinch';
-  /** Where the only finger came down, as long as it may become a tap. */
+  /** Where the finger touched the screen, as long as the gesture can still be a tap. */
   private tap?: Spot;
   private frame = 0;
 
-  /** The renderer keeps a clock, which must not wake the whole app. */
+  /** Runs outside the zone, because the renderer's timer would trigger change detection. */
   ngAfterViewInit(): void {
     this.ready = this.zone.runOutsideAngular(() => this.init());
   }
@@ -67,12 +66,12 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     });
   }
 
-  /** Fails when the picture cannot be had. */
+  /** Rejects if the picture can't be loaded. */
   loadPicture(address: string): Promise<Picture> {
     return this.pictures.get(address);
   }
 
-  /** Opens another floor, whose points follow. */
+  /** Shows the picture of another floor. `showAllDevice` adds the check points. */
   setBg(picture?: Picture): void {
     this.picture = picture;
     this.devices = [];
@@ -101,7 +100,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     });
     this.icon = (await load('assets/img/plan/device.svg')).texture;
     this.host.append(this.app.canvas);
-    // A phone may take the picture away while another app is in front.
+    // The phone may discard the canvas content while another app is active.
     this.app.canvas.addEventListener('webglcontextrestored', () => this.draw());
     this.zoomAndDragEvent();
     this.fitCanvas();
@@ -111,7 +110,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private fitCanvas(): void {
     const { clientWidth: width, clientHeight: height } = this.host;
     const { screen } = this.app;
-    // Without a size the screen is only hidden by the next one.
+    // The width is 0 while another screen covers this one.
     if (!width || (this.view && width === screen.width && height === screen.height)) return;
     this.app.renderer.resize(width, height);
     this.openView();
@@ -177,7 +176,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     this.app.render();
   }
 
-  /** Without a graphics chip, all moves as one coarse picture and so keeps up with the fingers. */
+  /** Without a GPU, a low-resolution snapshot is shown during gestures, because it can be moved faster. */
   private blur(snapshot: Sprite, isMoving: boolean): void {
     const { renderer } = this.app;
     const resolution = isMoving ? 1 : devicePixelRatio;
@@ -200,7 +199,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     listen('pointercancel', (event) => this.release(event));
   }
 
-  /** What lies over the floor is used by one finger, and in the way of none of two. */
+  /** Two fingers always zoom the floor. One finger drags it only if it does not touch an element above the floor. */
   private grasp(event: PointerEvent): void {
     const finger = this.windowToCanvas(event);
     const isOnFloor = event.target === this.app.canvas;
@@ -229,7 +228,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     this.draw();
   }
 
-  /** The finger that remains of a pinch moves nothing. */
+  /** Ends the gesture, even if another finger still touches the screen. */
   private release({ pointerId, type }: PointerEvent): void {
     if (!this.fingers.delete(pointerId)) return;
     const { tap } = this;

@@ -1,6 +1,6 @@
 import { PlanView, extentOf, readLine } from './plan-view';
 
-/** A phone of two pixels to the CSS pixel, with a picture that is twice as wide as high. */
+/** A screen with two device pixels per CSS pixel, and a picture that is twice as wide as high. */
 function open(picture = { width: 3000, height: 1500 }, density = 2) {
   const view = new PlanView({ width: 400, height: 800 }, density);
   view.fit(picture);

@@ -7,7 +7,7 @@ import { PlanService } from '@app/services/plan.service';
 import { TaskService } from '@app/services/task.service';
 import { PlanPage } from './plan.page';
 
-/** Two buildings; the numbers are the points left to inspect on each floor. */
+/** The floors of two buildings. `undetectedNum` is the number of check points left to inspect. */
 const floorsOf: Record<number, object[]> = {
   1: [
     { buildingFloorId: 11, checkPointNum: 5, undetectedNum: 1, imageUrl: 'first' },

@@ -10,7 +10,7 @@ const floors = ['2F', 'B1', '10F', '屋面', '1F', 'B2', '3层'];
 const place = (c: number, f: number) => ({ c, pn: `P${c}`, q: `Q${c}`, b: 1, bn: 'A', f, fn: floors[f] });
 const type = (s: number, t: number) => ({ s, sn: `S${s}`, t, tn: `T${t}` });
 
-/** Point 1 has devices of three types in two systems; point 9 stands in no building. */
+/** Point 1 has devices of three types in two systems. Point 9 has no building. */
 const rows: CheckPointTreeRow[] = [
   { ...place(1, 0), ...type(12, 1) },
   { ...place(1, 0), ...type(12, 2) },

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TaskListRow } from '@app/services/published-task';
 
-/** What lists tell of a published task. */
 @Component({
   selector: 'app-published-task-row',
   templateUrl: 'published-task-row.component.html',

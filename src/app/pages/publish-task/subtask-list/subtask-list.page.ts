@@ -9,7 +9,7 @@ import { ListType, PublishListPage, TaskSegment, completeSegment } from '../task
 
 const { NotStarted, Executing, CheckPending } = TaskStatus;
 
-/** The same as lists of work orders name it. */
+/** Adds the fields of a work order, which have other names in this list. */
 function toOrder(row: TaskListRow): TaskListRow & Task {
   const { checkedNum: checkedCount = 0, checkPointNum = 0, faultNum: faultCount = 0, normalCount = 0 } = row;
   return {
@@ -24,7 +24,7 @@ function toOrder(row: TaskListRow): TaskListRow & Task {
   };
 }
 
-/** The work orders that came of a published task, and those to come. */
+/** Past, current and future work orders of a published task. */
 @Component({
   selector: 'app-subtask-list',
   templateUrl: '../task-list/publish-list.page.html',
@@ -64,7 +64,7 @@ export class SubtaskListPage extends PublishListPage {
     return { taskStatusArr: this.taskStatusArr, typeTask: 1, taskName: this.query, parentId: this.taskId, delete: 0 };
   }
 
-  /** There is no menu. */
+  /** Does nothing, because this list has no menu. */
   protected override loadPermission(): void {
     return;
   }

@@ -15,7 +15,7 @@ import { ReadCode, ScanType, lastSegment, withoutOwnFields } from '@app/services
 const unknownCode = '不可辨识的二维码,请重新扫码.';
 const words: Record<Refusal, string> = { ...refusals, unreadable: unknownCode, unknown: unknownCode };
 
-/** Reads a code for the screen that opened it, or does by itself what the code stands for. */
+/** Scanner that returns the code to the screen that opened it. If there is none, opens the screen for the code. */
 @Component({
   selector: 'app-scan',
   template: `<app-scan-view [ready]="scaning" [lit]="islight" [busy]="jumpLoad" (light)="enableLight()" (leave)="back()" />`,
@@ -36,14 +36,14 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
     if (this.scanType !== ScanType.NavCode) void this.getPermission().catch(() => undefined);
   }
 
-  /** Does what a code stands for. */
+  /** Opens the screen for a code. */
   start(text: string): Promise<void> {
     return this.resolver.follow(text, this);
   }
 
   async lookUp(text: string): Promise<QrCodeReply | undefined> {
     const code = text.slice(text.lastIndexOf('/') + 1).trim();
-    // Without a letter or digit it would only lead elsewhere on the backend.
+    // Without a letter or digit, the code could change the path of the request.
     if (!/\w/.test(code)) return undefined;
     this.jumpLoad = true;
     try {
@@ -98,7 +98,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
     this.back();
   }
 
-  /** The copies of the user's work orders know their check points. */
+  /** Finds the check point in the work orders that are copied to the phone. */
   private async copyOf(code: string): Promise<QrCodeReply | undefined> {
     const [point] = await this.storageService.readByIndex('checkPoints', code, 'qrNo');
     return point && { status: 200, object: { id: point.checkPointId, qrNo: point.qrNo, num: 1 } };
@@ -109,7 +109,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
   }
 }
 
-/** What a label adds to its code goes along. */
+/** Returns the request URL for a code, with the query parameters of its label. */
 function addressOf(code: string): string {
   const [name] = code.split('?');
   const fields = withoutOwnFields(Object.fromEntries(new URLSearchParams(code.slice(name.length))));

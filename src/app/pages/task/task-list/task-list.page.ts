@@ -34,9 +34,9 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
   readonly queue = inject(RecordQueue);
   listType: ListType = 'remain';
   taskStatusArr = statuses.remain;
-  /** The counter that the list is filtered by, -1 for none. */
+  /** The state by which the list is filtered, or -1 for all states. */
   status = -1;
-  /** Absent until it is known. */
+  /** Undefined while loading. */
   taskCount?: NonNullable<TaskList['taskStatusReport']>;
   taskDate: string;
 
@@ -54,7 +54,7 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
     });
   }
 
-  /** Only patrols show the records that wait. */
+  /** Only patrols show the waiting records. */
   get hasQueue(): boolean {
     return this.taskType === 0 && this.queue.haveOfflineData;
   }
@@ -79,7 +79,7 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
     this.showAll(listType);
   }
 
-  /** A tap on the segment that is shown already takes the counter's filter away. */
+  /** Clears the filter by state if the user taps the current segment again. */
   tapList(listType: ListType): void {
     if (listType === this.listType && listType !== 'offline' && this.status !== -1) this.showAll(listType);
   }

@@ -9,7 +9,7 @@ import { isPhoneNumber } from '@app/services/session/sms-code';
 import { Stay } from '@app/services/stay';
 import { Orders } from '@app/services/orders';
 
-/** Gives the account another phone number, which an SMS code sent to it confirms. */
+/** Form to change the phone number of the account, which is confirmed by an SMS code. */
 @Component({
   selector: 'app-change-phone',
   templateUrl: 'change-phone.page.html',
@@ -17,7 +17,7 @@ import { Orders } from '@app/services/orders';
   standalone: false,
 })
 export class ChangePhonePage extends SmsCodePage {
-  /** The code is on its way to the new number. */
+  /** Whether the form asks for the SMS code that was sent to the new number. */
   writeCaptcha = false;
   readonly working = new OneAtATime();
   private readonly orders = inject(Orders);

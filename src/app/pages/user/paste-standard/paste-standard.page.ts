@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { InfoPage } from '@app/pages/user/info-page';
 
-/** Where and how the labels of check points are to be stuck. */
+/** Instructions for placing the labels of check points. */
 @Component({
   selector: 'app-paste-standard',
   templateUrl: '../../../components/ui/info-detail/info-detail-page.html',
