@@ -16,7 +16,11 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
 
   abstract confirm(): void;
 
-  /** Updates the selected alarms, whose state may have changed. */
+  toggleAll(): void {
+    this.selection.toggleAll(this.list);
+  }
+
+  /** An alarm may have begun or ended to sound since it was ticked. */
   protected override taken({ rows }: Page<AlarmView>): void {
     this.selection.renew(rows);
   }
