@@ -13,10 +13,10 @@ import { Paging, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmView, alarmView, isSounding } from './alarm-view';
 
-/** Whether any of several alarms sounds. Alarms whose state can't be read may sound. */
+/** Whether any of several alarms sounds: 'some' also if loading fails, 'unbound' if the alarms no longer exist. */
 type Sound = 'some' | 'none' | 'unbound';
 
-/** The acousto-optic alarms of the project as they are just now, which can be searched. */
+/** Base of the screens with a live list of the project's acousto-optic alarms. */
 @Directive()
 export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuery> {
   override readonly pageSize: number = 4;
@@ -48,8 +48,8 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   }
 
   /**
-   * The backend may accept an order long before the alarms are silent: the user is told so, and again once they are. After a lost
-   * response only silence tells that the order arrived.
+   * Silences alarms. The backend may accept the request long before the alarms stop, so their state is loaded repeatedly, and the
+   * user gets a message when they are silent.
    */
   protected async silence(order: { id: number } | { ids: number[] }, alarms: AlarmView[]): Promise<void> {
     const lost: ReplyEnvelope = {};
@@ -69,7 +69,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     await this.readAnew();
   }
 
-  /** Asks the backend, whatever the list shows. */
+  /** Whether the backend reports all of the alarms as silent. */
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
     return (await firstValueFrom(this.readSound(alarms))) === 'none';
   }
@@ -78,7 +78,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     void this.basePageService.toast({ message: '操作成功!' });
   }
 
-  /** Reads the sound of the alarms again and again until they are silent. */
+  /** Loads the state of the alarms repeatedly until none of them sounds. */
   private listen(alarms: AlarmView[], pause: number): Observable<Sound> {
     return interval(pause).pipe(
       startWith(0),

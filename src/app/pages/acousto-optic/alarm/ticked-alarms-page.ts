@@ -20,7 +20,7 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
     this.selection.toggleAll(this.list);
   }
 
-  /** An alarm may have begun or ended to sound since it was ticked. */
+  /** Updates the selected alarms, which may have started or stopped. */
   protected override taken({ rows }: Page<AlarmView>): void {
     this.selection.renew(rows);
   }

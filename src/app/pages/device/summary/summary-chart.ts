@@ -7,7 +7,7 @@ import { deviceSide, pointSide } from '../registry-side';
 /** 1 devices, 2 check points. */
 export type SummaryTab = 1 | 2;
 
-/** How many of a hundred: a whole number, a text with two decimals, or "-" if a count is missing. */
+/** Returns a whole number, a string with two decimals, or "-" if a count is missing. */
 export function getPercent(part: unknown, total: unknown): number | string {
   const [some, all] = [parseFloat(String(part)), parseFloat(String(total))];
   if (Number.isNaN(some) || Number.isNaN(all)) return '-';
@@ -31,7 +31,7 @@ export function getCharts(tab: SummaryTab, report: Partial<CheckPointAndDeviceRe
     ],
     centre: { text: `总${word}`, value: total },
     radius: [30, 60],
-    // Faults are in the middle above and the rest below, where long names have room.
+    // Faults are centred at the top and the rest at the bottom, where long names have room.
     startAngle: 90 + 1.8 * (Number(getPercent(faulty, total)) || 0),
     tell: (name, count) => `${getPercent(count, total)}%\n{dark|${getChartLabelName(name, count)}}`,
   });

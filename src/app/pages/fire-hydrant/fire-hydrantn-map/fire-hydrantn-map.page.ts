@@ -156,7 +156,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     else if (checkPoints.length === 1 && this.marks.length) this.map.panTo(this.marks[0].point);
   }
 
-  /** Opens the map where the user is, if that shows a hydrant; else where the hydrants are. */
+  /** Shows the surroundings of the user if they contain a hydrant, otherwise all hydrants. */
   private arrange(): void {
     if (!this.map.isFree) return;
     const { here } = this;

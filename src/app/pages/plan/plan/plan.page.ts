@@ -121,7 +121,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     );
   }
 
-  /** The floor that was shown last, also in another patrol, else the one with the most points left to inspect, the first of several. */
+  /** Shows the floor that the user viewed last, also in another patrol, or the one with the most check points left to inspect. */
   private chooseFloor(): void {
     const floors = this.buildings.flatMap((building) => building.floors ?? []);
     const last = floors.find(({ buildingFloorId }) => buildingFloorId === this.floorId);
