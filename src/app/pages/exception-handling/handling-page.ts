@@ -35,7 +35,7 @@ export abstract class HandlingPage {
     await this.form?.submit(
       { message: '正在提交，请稍等', done: '提交成功', shownBy: [kind.lists] },
       (result) => kind.save(this.submissionOf(kind, events, result)),
-      (result) => this.haveRecords(kind, events, result),
+      (result) => this.areAllStored(kind, events, result),
     );
   }
 
@@ -51,7 +51,7 @@ export abstract class HandlingPage {
   }
 
   /** Whether the submitted text is stored for every event. Checking one is not enough: it may have had the same text before. */
-  private async haveRecords(kind: HandlingKind, events: AlarmEvent[], sent: HandlingFormResult): Promise<boolean | Missing> {
+  private async areAllStored(kind: HandlingKind, events: AlarmEvent[], sent: HandlingFormResult): Promise<boolean | Missing> {
     const found = events.map((event) => this.findRecords(event.id, { deviceId: event.deviceId, ownId: idIn(event, kind.ownId) }));
     const handlings = await Promise.all(found);
     return handlings.find(isMissing) ?? handlings.every((records) => records.some((record) => this.isRecordOf(sent, record)));

@@ -55,15 +55,15 @@ export class FaultPointPickerComponent extends PagedListPage<Row, Query> {
   }
 
   checkedInfo(data: Row): void {
-    this.answer({ data });
+    this.closeWith({ data });
   }
 
   checkedAll(): void {
-    this.answer({ type: 'all' });
+    this.closeWith({ type: 'all' });
   }
 
   close(): void {
-    this.answer({ type: 'cancel' });
+    this.closeWith({ type: 'cancel' });
   }
 
   protected fetch(query: Query & Paging): Observable<PageReply<Row>> {
@@ -76,7 +76,7 @@ export class FaultPointPickerComponent extends PagedListPage<Row, Query> {
     return this.query ? { ...this.params, [this.textName]: this.query } : this.params;
   }
 
-  private answer(choice: PickerChoice): void {
+  private closeWith(choice: PickerChoice): void {
     void this.overlays.close(choice);
   }
 }

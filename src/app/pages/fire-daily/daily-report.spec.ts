@@ -1,4 +1,4 @@
-import { DailyForm, combine, emptyForm, isEmpty, mergeArr, underTitles } from './daily-report';
+import { DailyForm, combine, emptyForm, isEmpty, mergeArr, withCurrentTitles } from './daily-report';
 
 const titles = [
   { id: 1, titleName: '工作' },
@@ -43,8 +43,8 @@ describe('A daily report', () => {
     ];
     const read = { ...emptyForm(), itemLists: mergeArr(stored) };
     expect(textsOf(read)).toEqual(['', 'A\nB', 'C']);
-    expect(textsOf(underTitles(read, titles))).toEqual(['', '', 'A\nB']);
-    expect(textsOf(underTitles(read, []))).toEqual(['', 'A\nB', 'C']);
+    expect(textsOf(withCurrentTitles(read, titles))).toEqual(['', '', 'A\nB']);
+    expect(textsOf(withCurrentTitles(read, []))).toEqual(['', 'A\nB', 'C']);
   });
 
   it('is empty only where there was something to write', () =>

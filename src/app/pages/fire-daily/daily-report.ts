@@ -46,7 +46,7 @@ export function mergeArr(texts: readonly ReportText[]): ReportText[] {
 }
 
 /** Returns the report with one text for each current title, or unchanged if there are no titles. */
-export function underTitles({ people: names, itemLists }: DailyForm, titles: readonly ReportTitle[]): DailyForm {
+export function withCurrentTitles({ people: names, itemLists }: DailyForm, titles: readonly ReportTitle[]): DailyForm {
   const blank = emptyForm(titles).itemLists;
   const written = blank.map(
     (item) =>
@@ -56,7 +56,7 @@ export function underTitles({ people: names, itemLists }: DailyForm, titles: rea
 }
 
 /** A draft, with the stored report on which it is based. */
-export interface WrittenReport {
+export interface ReportDraft {
   /** "YYYY-MM-DD" */
   day: string;
   before: DailyForm;
@@ -65,24 +65,24 @@ export interface WrittenReport {
   sent?: DailyForm;
 }
 
-export const isChanged = ({ before, form }: WrittenReport): boolean => JSON.stringify(before) !== JSON.stringify(form);
+export const isChanged = ({ before, form }: ReportDraft): boolean => JSON.stringify(before) !== JSON.stringify(form);
 
 /** Merges two versions of a text. If both differ from the stored text, both are kept. */
-function bothOf(theirs: string, mine: string, before: string, sent: string): string {
+function mergeTexts(theirs: string, mine: string, before: string, sent: string): string {
   if (theirs === before || theirs === sent) return mine;
   if (mine === before || theirs.includes(mine)) return theirs;
   return mine.includes(theirs) ? mine : `${theirs}\n${mine}`;
 }
 
 /** Applies the user's changes to a report that others may have changed in the meantime. */
-export function combine({ before, form: mine, sent = before }: WrittenReport, theirs: DailyForm): DailyForm {
+export function combine({ before, form: mine, sent = before }: ReportDraft, theirs: DailyForm): DailyForm {
   const textIn = ({ itemLists }: DailyForm, id: number) =>
     itemLists.find(({ reportFromTitleId }) => reportFromTitleId === id)?.content ?? '';
   const isNew = ({ reportFromTitleId: id }: ReportText) =>
     ![...mine.itemLists, ...before.itemLists].some(({ reportFromTitleId }) => reportFromTitleId === id);
   const names = { ...mine.people };
   for (const { field } of people) {
-    names[field] = bothOf(theirs.people[field], mine.people[field], before.people[field], sent.people[field]);
+    names[field] = mergeTexts(theirs.people[field], mine.people[field], before.people[field], sent.people[field]);
   }
   return {
     people: names,
@@ -90,7 +90,7 @@ export function combine({ before, form: mine, sent = before }: WrittenReport, th
       const textOf = (form: DailyForm) => textIn(form, item.reportFromTitleId);
       return {
         ...item,
-        content: isNew(item) ? item.content : bothOf(textOf(theirs), textOf(mine), textOf(before), textOf(sent)),
+        content: isNew(item) ? item.content : mergeTexts(textOf(theirs), textOf(mine), textOf(before), textOf(sent)),
       };
     }),
   };

@@ -12,14 +12,14 @@ import {
   DailyForm,
   ReplaceMmethod,
   ReportTitle,
-  WrittenReport,
+  ReportDraft,
   combine,
   emptyForm,
   isChanged,
   isEmpty,
   mergeArr,
   people,
-  underTitles,
+  withCurrentTitles,
 } from './daily-report';
 import { ReportFormService, allRows } from './report-form.service';
 
@@ -52,23 +52,23 @@ export class FireDailyPage implements OnInit {
   readonly sending = new OneAtATime();
 
   /** The user's draft for today. */
-  private written?: WrittenReport;
+  private draft?: ReportDraft;
   private titles: ReportTitle[] = [];
   private weather = '/';
   private readonly service = inject(ReportFormService);
   private readonly basePageService = inject(BasePageService);
   private readonly orders = inject(Orders);
   private readonly work = new BegunWork('dailyReport', {
-    read: () => (this.written && isChanged(this.written) ? this.written : undefined),
-    take: (written) => (this.written = written),
+    read: () => (this.draft && isChanged(this.draft) ? this.draft : undefined),
+    take: (draft) => (this.draft = draft),
   });
 
   async ngOnInit(): Promise<void> {
     this.service.wetherData().subscribe((weather) => (this.weather = weather));
     await this.work.resume();
-    const { day = this.todayTime } = this.written ?? {};
+    const { day = this.todayTime } = this.draft ?? {};
     await this.loadData();
-    this.tellOfNewDay(day);
+    this.showNewDay(day);
   }
 
   async seacrhData(day: string): Promise<void> {
@@ -84,19 +84,19 @@ export class FireDailyPage implements OnInit {
 
   editItems(): void {
     if (!this.ruleForm) return;
-    this.edit(underTitles(this.ruleForm, this.titles));
+    this.edit(withCurrentTitles(this.ruleForm, this.titles));
   }
 
   subItems(): Promise<void> {
     return this.sending.run(async () => {
-      const { written } = this;
-      if (!written) return;
-      if (isEmpty(written.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
-      const order = { content: written.form, isRepeatable: true };
-      if (!(await this.orders.send(() => this.send(written), order))) return;
+      const { draft } = this;
+      if (!draft) return;
+      if (isEmpty(draft.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
+      const order = { content: draft.form, isRepeatable: true };
+      if (!(await this.orders.send(() => this.send(draft), order))) return;
       this.todayTime = this.showDates = formatDate(new Date());
-      this.tellOfNewDay(written.day);
-      this.written = undefined;
+      this.showNewDay(draft.day);
+      this.draft = undefined;
       this.isDisabled = true;
       await this.loadData();
     });
@@ -106,19 +106,19 @@ export class FireDailyPage implements OnInit {
     const day = this.showDates;
     const found = await this.basePageService.whileLoading(this.find(day), { message: 'Please wait...' });
     if (day !== this.showDates) return;
-    const written = day === this.todayTime ? this.written : undefined;
-    this.isLost = !found && !written && !this.ruleForm;
+    const draft = day === this.todayTime ? this.draft : undefined;
+    this.isLost = !found && !draft && !this.ruleForm;
     if (found) this.titles = found.titles;
-    if (written) {
-      const theirs = found ? underTitles(found.form, found.titles) : written.before;
-      this.edit(theirs, combine(written, theirs), written.sent);
+    if (draft) {
+      const theirs = found ? withCurrentTitles(found.form, found.titles) : draft.before;
+      this.edit(theirs, combine(draft, theirs), draft.sent);
     } else if (found) {
       this.show(found);
     }
   }
 
   /** Shows a message if the day has changed since `day`, because the backend files the report under the new day. */
-  private tellOfNewDay(day: string): void {
+  private showNewDay(day: string): void {
     if (day !== this.todayTime) void this.basePageService.alert({ message: `${day}已过，内容已填入今日日报。` });
   }
 
@@ -131,7 +131,7 @@ export class FireDailyPage implements OnInit {
   }
 
   private edit(before: DailyForm, form = structuredClone(before), sent?: DailyForm): void {
-    this.written = { day: this.todayTime, before, form, sent };
+    this.draft = { day: this.todayTime, before, form, sent };
     this.ruleForm = form;
     this.isEdit = false;
     this.isDisabled = false;
@@ -153,11 +153,11 @@ export class FireDailyPage implements OnInit {
   }
 
   /** Merges the draft with the newest stored report, which others may have changed, and sends it. */
-  private async send(written: WrittenReport): Promise<ReplyEnvelope> {
+  private async send(draft: ReportDraft): Promise<ReplyEnvelope> {
     const found = await this.find();
     if (!found) return {};
-    const form = combine(written, underTitles(found.form, found.titles));
-    written.sent = form;
+    const form = combine(draft, withCurrentTitles(found.form, found.titles));
+    draft.sent = form;
     const reportFromRecordList = form.itemLists.map((item) => ({ ...item, content: ReplaceMmethod(item.content) }));
     return firstValueFrom(this.service.addFormData({ ...form.people, weather: this.weather, reportFromRecordList }));
   }

@@ -32,10 +32,10 @@ const exitWindow = 2000;
   templateUrl: 'tabs.page.html',
   styleUrl: 'tabs.page.scss',
   host: {
-    '(ionViewWillLeave)': 'tellTab($event)',
-    '(ionViewDidLeave)': 'tellTab($event)',
-    '(ionViewWillEnter)': 'tellTab($event)',
-    '(ionViewDidEnter)': 'tellTab($event)',
+    '(ionViewWillLeave)': 'forwardLifecycleEvent($event)',
+    '(ionViewDidLeave)': 'forwardLifecycleEvent($event)',
+    '(ionViewWillEnter)': 'forwardLifecycleEvent($event)',
+    '(ionViewDidEnter)': 'forwardLifecycleEvent($event)',
   },
   standalone: false,
 })
@@ -97,7 +97,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
   /**
    * Forwards lifecycle events to the current tab: when a screen opens above the tabs, Ionic sends them only to this component.
    */
-  protected tellTab({ type }: Event): void {
+  protected forwardLifecycleEvent({ type }: Event): void {
     const { outlet } = this.frame;
     const tab = outlet.getLastRouteView(outlet.getActiveStackId())?.element;
     if (type.endsWith('Leave')) this.covered = tab;

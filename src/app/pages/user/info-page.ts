@@ -6,10 +6,10 @@ import { InfoDetailPage } from '@app/components/ui/info-detail/info-detail-page'
 export abstract class InfoPage extends InfoDetailPage {
   protected abstract readonly typeCode: string;
   /** Title while loading, or if the backend has none. */
-  protected abstract readonly usualTitle: string;
+  protected abstract readonly defaultTitle: string;
 
   override get title(): string {
-    return this.info?.title || this.usualTitle;
+    return this.info?.title || this.defaultTitle;
   }
 
   protected query() {

@@ -56,13 +56,13 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     const reply = await firstValueFrom(this.service.silencingData({ ...order, sountAction: 1 })).catch(() => lost);
     const isAccepted = isSuccess(reply);
     const isRefused = !isAccepted && reply.status !== undefined;
-    const sound = isRefused ? undefined : await firstValueFrom(this.listen(alarms, 1000).pipe(take(4), last()));
-    if (sound === 'none') this.tellSilence();
+    const sound = isRefused ? undefined : await firstValueFrom(this.pollSound(alarms, 1000).pipe(take(4), last()));
+    if (sound === 'none') this.showSilenced();
     else if (sound === 'some' && isAccepted) {
       void this.basePageService.toast({ message: '消音指令已下发，报警声尚未停止', duration: 2000 });
-      const end = this.listen(alarms, 3000).pipe(last(), takeUntilDestroyed(this.destroyed));
+      const end = this.pollSound(alarms, 3000).pipe(last(), takeUntilDestroyed(this.destroyed));
       end.subscribe((sound) => {
-        if (sound === 'none') this.tellSilence();
+        if (sound === 'none') this.showSilenced();
         void this.readAnew();
       });
     } else void this.basePageService.toast({ message: (isRefused && reply.msg) || '操作失败!' });
@@ -74,12 +74,12 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     return (await firstValueFrom(this.readSound(alarms))) === 'none';
   }
 
-  private tellSilence(): void {
+  private showSilenced(): void {
     void this.basePageService.toast({ message: '操作成功!' });
   }
 
   /** Loads the state of the alarms repeatedly until none of them sounds. */
-  private listen(alarms: AlarmView[], pause: number): Observable<Sound> {
+  private pollSound(alarms: AlarmView[], pause: number): Observable<Sound> {
     return interval(pause).pipe(
       startWith(0),
       exhaustMap(() => this.readSound(alarms)),

@@ -80,12 +80,12 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   get figures(): { name: string; count: number | string; status?: RegistryStatus }[] {
-    const { word, normal, total, exception } = this.tab.source.side;
+    const { noun, normal, total, exception } = this.tab.source.side;
     const countOf = (field: keyof CheckPointAndDeviceReport) => this.report?.[field] ?? '-';
     return [
-      { name: `正常${word}`, count: countOf(normal), status: 1 },
-      { name: `总${word}`, count: countOf(total) },
-      { name: `异常${word}`, count: countOf(exception), status: 2 },
+      { name: `正常${noun}`, count: countOf(normal), status: 1 },
+      { name: `总${noun}`, count: countOf(total) },
+      { name: `异常${noun}`, count: countOf(exception), status: 2 },
     ];
   }
 

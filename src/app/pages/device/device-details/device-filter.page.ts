@@ -73,14 +73,14 @@ export class DeviceFilterPage {
   }
 
   submit(): void {
-    this.answer({ type: 'submit', data: Object.fromEntries(this.data.map((group) => [group.key, group[group.key] ?? []])) });
+    this.closeWith({ type: 'submit', data: Object.fromEntries(this.data.map((group) => [group.key, group[group.key] ?? []])) });
   }
 
   close(): void {
-    this.answer({ type: '', data: {} });
+    this.closeWith({ type: '', data: {} });
   }
 
-  private answer(choice: FilterChoice): void {
+  private closeWith(choice: FilterChoice): void {
     void this.overlays.close(choice);
   }
 }

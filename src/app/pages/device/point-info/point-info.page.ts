@@ -49,8 +49,8 @@ export class PointInfoPage extends RefreshablePage {
   view = new PointView('');
   private mayRegister = false;
   /** Whether the scanner or the registration form opened this screen. Going back skips them. */
-  readonly isScanned = this.cameFrom('/scan');
-  readonly isNew = this.cameFrom('/point-register');
+  readonly isScanned = this.wasOpenedFrom('/scan');
+  readonly isNew = this.wasOpenedFrom('/point-register');
   readonly opening = new OneAtATime();
 
   private readonly deviceService = inject(DeviceService);
@@ -179,7 +179,7 @@ export class PointInfoPage extends RefreshablePage {
     });
   }
 
-  private cameFrom(path: string): boolean {
+  private wasOpenedFrom(path: string): boolean {
     const before = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
     return before?.toString().split(/[?;]/)[0] === path;
   }

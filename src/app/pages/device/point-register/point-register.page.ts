@@ -20,7 +20,7 @@ import { Stay } from '@app/services/stay';
 import { Building } from '@app/services/system.service';
 import { deepCopy } from '@app/services/utilities';
 import { AddDevicePage, CardChoice, newCard } from './add-device.page';
-import { Refusal, Registration, adoptIds, withoutNote } from './registration';
+import { Refusal, Registration, adoptIds, withoutSentAs } from './registration';
 import { DepartmentChoice, SelectDepartmentPage } from './select-department.page';
 
 interface Label {
@@ -142,13 +142,13 @@ export class PointRegisterPage {
     const { buildingId, buildingName } = place;
     if (kind === 'build') {
       const id = buildingId || undefined;
-      this.takeChoice(await this.overlays.modal<PlaceChoice, BuildingPage>(BuildingPage, { id }));
+      this.applyChoice(await this.overlays.modal<PlaceChoice, BuildingPage>(BuildingPage, { id }));
     } else if (kind === 'depart') {
       const data = { orgId };
-      this.takeChoice(await this.overlays.modal<DepartmentChoice, SelectDepartmentPage>(SelectDepartmentPage, { data }));
+      this.applyChoice(await this.overlays.modal<DepartmentChoice, SelectDepartmentPage>(SelectDepartmentPage, { data }));
     } else if (buildingId) {
       const data = { id: buildingId, buildingName };
-      this.takeChoice(await this.overlays.modal<PlaceChoice, FloorPage>(FloorPage, { data }));
+      this.applyChoice(await this.overlays.modal<PlaceChoice, FloorPage>(FloorPage, { data }));
     } else {
       await this.basePageService.toast({ message: '请选择建筑物' });
     }
@@ -224,7 +224,7 @@ export class PointRegisterPage {
     );
   }
 
-  private takeChoice(choice?: PlaceChoice | DepartmentChoice): void {
+  private applyChoice(choice?: PlaceChoice | DepartmentChoice): void {
     const { type, data } = choice?.dismissed ?? {};
     if (!data) return;
     if (type === 'depart') {
@@ -252,7 +252,7 @@ export class PointRegisterPage {
     const saved = { ...point, id: this.pointId, card: stored.card };
     await this.form.savedAs(saved, this.pointId);
     // If the reply is lost, the stored devices are recognised by these values.
-    for (const row of [...card, ...this.data.card]) if (!row.id) row.sentAs = withoutNote(row);
+    for (const row of [...card, ...this.data.card]) if (!row.id) row.sentAs = withoutSentAs(row);
     return this.registration.saveDevices(this.pointId, card, stored.card);
   }
 

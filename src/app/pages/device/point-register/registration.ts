@@ -37,7 +37,7 @@ const cardFields = [
 const isSame = (one: CheckPointDevice, other: CheckPointDevice) =>
   cardFields.every((field) => String(one[field] ?? '') === String(other[field] ?? ''));
 
-export const withoutNote = ({ sentAs: _, ...card }: DeviceCard): CheckPointDevice => card;
+export const withoutSentAs = ({ sentAs: _, ...card }: DeviceCard): CheckPointDevice => card;
 
 /** Sets the ids of new cards whose devices are stored by now, and adds these cards to `before` as they were sent. */
 export function adoptIds(cards: DeviceCard[], stored: CheckPointDevice[], before: CheckPointDevice[]): void {
@@ -71,7 +71,7 @@ export class Registration {
 
   /** Returns the id of the check point, which is the id of its first label. */
   async savePoint(point: RegisteredPoint): Promise<number> {
-    const id = await this.takeLabel(point);
+    const id = await this.findPointId(point);
     const body = { ...point, id };
     this.sentPoint = body;
     const sentAt = Date.now();
@@ -86,14 +86,14 @@ export class Registration {
   saveDevices(checkPointId: number, cards: DeviceCard[], stored: DeviceCard[]): Promise<ReplyEnvelope> {
     const isLeft = ({ id }: DeviceCard) => cards.some((card) => card.id === id);
     const removed = stored.filter((card) => !isLeft(card)).map((card) => ({ ...card, status: deletedDevice }));
-    const saveDevices = [...cards.map((card) => ({ ...card, checkPointId })), ...removed].map(withoutNote);
+    const saveDevices = [...cards.map((card) => ({ ...card, checkPointId })), ...removed].map(withoutSentAs);
     return firstValueFrom(this.deviceService.saveDevices({ saveDevices }));
   }
 
   /**
    * Returns the id for the check point. Throws if its label is in use, because a colleague may have registered it since the scan.
    */
-  private async takeLabel({ id, qrNo }: RegisteredPoint): Promise<number> {
+  private async findPointId({ id, qrNo }: RegisteredPoint): Promise<number> {
     if (qrNo === this.registered) return id;
     if (!qrNo) throw new Refusal(foreignLabel, true);
     const reply = await firstValueFrom(this.scanService.findLabel(qrNo));
@@ -103,14 +103,15 @@ export class Registration {
         return this.registered === undefined ? reply.object!.id : id;
       case 'registered':
         // The label may be in use because the previous request succeeded although its reply was lost.
-        if ([id, this.sentPoint?.id].includes(reply.object!.id) && (await this.isOurs(reply.object!.id))) return reply.object!.id;
+        if ([id, this.sentPoint?.id].includes(reply.object!.id) && (await this.isSamePoint(reply.object!.id)))
+          return reply.object!.id;
         throw new Refusal('该二维码已被登记', true);
       default:
         throw new Refusal(reply.msg || foreignLabel, true);
     }
   }
 
-  private async isOurs(id: number): Promise<boolean> {
+  private async isSamePoint(id: number): Promise<boolean> {
     if (this.registered !== undefined) return true;
     return !!this.sentPoint && this.isStored({ ...this.sentPoint, id });
   }

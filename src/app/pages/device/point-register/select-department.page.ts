@@ -43,14 +43,14 @@ export class SelectDepartmentPage implements OnInit {
   }
 
   cancel(): void {
-    this.answer('');
+    this.closeWith('');
   }
 
   sure(): void {
-    this.answer(this.picked);
+    this.closeWith(this.picked);
   }
 
-  private answer(data: Department | ''): void {
+  private closeWith(data: Department | ''): void {
     const choice: DepartmentChoice = { dismissed: { type: 'depart', data } };
     void this.overlays.close(choice);
   }

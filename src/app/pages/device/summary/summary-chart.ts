@@ -20,16 +20,16 @@ const getChartLabelName = (label: string, count?: number): string => label + (co
 
 /** Ring chart of the normal and the faulty devices or check points, with the total in the middle. */
 export function getCharts(tab: SummaryTab, report: Partial<CheckPointAndDeviceReport>): ChartOption {
-  const { word, ...counts } = tab === 1 ? deviceSide : pointSide;
+  const { noun, ...counts } = tab === 1 ? deviceSide : pointSide;
   const { [counts.total]: total, [counts.exception]: faulty } = report;
   const all = numberOf(total);
   const rest = all && all - (numberOf(faulty) ?? 0);
   return ringOption({
     slices: [
-      { name: `异常${word}`, value: faulty, color: '#fe5741' },
-      { name: `正常${word}`, value: report[counts.normal] ?? rest, color: '#29ab91' },
+      { name: `异常${noun}`, value: faulty, color: '#fe5741' },
+      { name: `正常${noun}`, value: report[counts.normal] ?? rest, color: '#29ab91' },
     ],
-    centre: { text: `总${word}`, value: total },
+    centre: { text: `总${noun}`, value: total },
     radius: [30, 60],
     // Faults are centred at the top and the rest at the bottom, where long names have room.
     startAngle: 90 + 1.8 * (Number(getPercent(faulty, total)) || 0),

@@ -16,9 +16,9 @@ import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
 import { DeviceFault, FaultForm, fromHandedIn, isWritten, missingIn, newFault, toHandedIn } from './device-fault';
 import { DeviceFaultComponent } from './device-fault.component';
-import { PointSource, ToldPoint } from './point-source';
+import { PointSource, PointDetails } from './point-source';
 
-const formOf = (point: ToldPoint): FaultForm => ({
+const formOf = (point: PointDetails): FaultForm => ({
   buildingName: point.buildingName ?? '',
   floorName: point.buildingFloorName ?? point.floorName ?? '',
   buildingId: point.buildingId ?? '',
@@ -81,13 +81,13 @@ export class AddFaultPage implements OnInit {
   async ngOnInit(): Promise<void> {
     const back = this.basePageService.wayBack();
     if (this.point) this.form = formOf(this.point);
-    if (this.refused && !(await this.correct(this.refused))) return back();
+    if (this.refused && !(await this.loadRefused(this.refused))) return back();
     await this.work.resume(this.refused || (this.query.get('id') ?? ''));
     await this.findDeviceList();
   }
 
   /** Selects a check point. Entered faults are only kept if it is the same check point as before. */
-  setData(point: ToldPoint): Promise<void> {
+  setData(point: PointDetails): Promise<void> {
     const form = formOf(point);
     if (form.checkPointId !== this.form.checkPointId) this.devList = [];
     this.form = form;
@@ -142,10 +142,10 @@ export class AddFaultPage implements OnInit {
   submit(): Promise<void> {
     return this.sending.run(async () => {
       await Promise.all(this.photos.map((box) => box.settled()));
-      const missing = this.findMissing();
+      const missing = this.findProblem();
       if (missing) return this.basePageService.incomplete(missing);
       const back = this.basePageService.wayBack();
-      const message = await this.basePageService.whileLoading(this.handIn(), { message: '提交中...' });
+      const message = await this.basePageService.whileLoading(this.sendReport(), { message: '提交中...' });
       if (!message) return;
       void this.basePageService.toast({ message, duration: 2000 });
       back();
@@ -186,7 +186,7 @@ export class AddFaultPage implements OnInit {
   }
 
   /** Returns a message for the first missing value, or ''. */
-  private findMissing(): string {
+  private findProblem(): string {
     if (!this.form.buildingName) return '请选择建筑物';
     if (!this.form.checkPointName) return '请选择巡查点名称';
     if (!this.form.checkPointQrNo) return '请选择巡查点ID';
@@ -195,7 +195,7 @@ export class AddFaultPage implements OnInit {
   }
 
   /** Submits the report. Resolves to a success message, or to undefined if the form must stay open. */
-  private async handIn(): Promise<string | undefined> {
+  private async sendReport(): Promise<string | undefined> {
     const { projectId, formatDate } = this.commonService;
     const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
     const report: HandedInReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
@@ -211,7 +211,7 @@ export class AddFaultPage implements OnInit {
   }
 
   /** Loads a refused report into the form. Resolves to false if the backend has accepted the report in the meantime. */
-  private async correct(id: number): Promise<boolean> {
+  private async loadRefused(id: number): Promise<boolean> {
     // The app may be sending the report again, and the result takes a while.
     this.isAwaited = true;
     const report = await this.outbox.correct<HandedInReport>(id, this.work);
@@ -224,9 +224,9 @@ export class AddFaultPage implements OnInit {
   }
 }
 
-function readPoint(text: string | null): ToldPoint | undefined {
+function readPoint(text: string | null): PointDetails | undefined {
   try {
-    return (JSON.parse(text ?? '') as ToldPoint | null) ?? undefined;
+    return (JSON.parse(text ?? '') as PointDetails | null) ?? undefined;
   } catch {
     return undefined;
   }

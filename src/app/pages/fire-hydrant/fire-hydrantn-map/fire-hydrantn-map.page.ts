@@ -74,12 +74,12 @@ export class FireHydrantnMapPage implements ViewWillEnter {
 
   selectTab(id: number): void {
     this.activeIndex = id;
-    this.renew();
+    this.reloadMarks();
   }
 
   search(event: Event): void {
     this.pointQrNo = (event.target as HTMLInputElement).value ?? '';
-    this.renew();
+    this.reloadMarks();
   }
 
   get isLoading(): boolean {
@@ -108,7 +108,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.isLocating = false;
     if (!this.here) return;
     if (isAsked) this.map.show(this.here);
-    else this.arrange();
+    else this.centreMap();
   }
 
   showList(): void {
@@ -124,20 +124,20 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.problem = this.trouble = '';
     const filter = buildParams({ deviceStatus: this.activeIndex || undefined, pointQrNo: this.pointQrNo });
     this.loading = this.fireHydrantService.findChenckPoint(filter).subscribe((found) => {
-      if (!isMissing(found)) return this.take(found?.checkPointList ?? [], found?.hydrantDeviceNum);
+      if (!isMissing(found)) return this.showHydrants(found?.checkPointList ?? [], found?.hydrantDeviceNum);
       this.trouble = found.why;
-      this.arrange();
+      this.centreMap();
     });
   }
 
-  private renew(): void {
+  private reloadMarks(): void {
     this.map.isTouched = true;
     this.marks = [];
     this.offer();
     this.setMarkerData();
   }
 
-  private take(checkPoints: HydrantCheckPoint[], { failDevice = 0, deviceTotal = 0 } = {}): void {
+  private showHydrants(checkPoints: HydrantCheckPoint[], { failDevice = 0, deviceTotal = 0 } = {}): void {
     const counts = [failDevice, deviceTotal - failDevice, deviceTotal];
     this.tabList.forEach((tab, index) => (tab.count = counts[index]));
     // Faulty hydrants come last, so that their markers are on top.
@@ -152,12 +152,12 @@ export class FireHydrantnMapPage implements ViewWillEnter {
       this.problem = '找到的消火栓没有设置地图位置';
       if (!this.offered.length) this.offer(checkPoints.map((checkPoint) => ({ checkPoint })));
     } else if (unplaced) this.problem = `${unplaced}个消火栓未标注位置`;
-    if (this.map.isFree) this.arrange();
+    if (this.map.isFree) this.centreMap();
     else if (checkPoints.length === 1 && this.marks.length) this.map.panTo(this.marks[0].point);
   }
 
   /** Shows the surroundings of the user if they contain a hydrant, otherwise all hydrants. */
-  private arrange(): void {
+  private centreMap(): void {
     if (!this.map.isFree) return;
     const { here } = this;
     const points = this.marks.map(({ point }) => point);

@@ -6,8 +6,8 @@ export interface RankedPerson extends PersonnelSummary {
   percentage: number;
 }
 
-/** Minimum length in percent, which leaves room for the number in the bar. */
-const shortest = 9.5;
+/** Leaves room for the number in the bar. */
+const minPercentage = 9.5;
 
 /** Sorts people by their inspections. The bars are relative to the highest number. */
 export function rank(people: readonly PersonnelSummary[], orderDesc: boolean): RankedPerson[] {
@@ -15,7 +15,7 @@ export function rank(people: readonly PersonnelSummary[], orderDesc: boolean): R
   const most = Math.max(1, ...people.map(countOf));
   const sign = orderDesc ? -1 : 1;
   return people
-    .map((person) => ({ ...person, percentage: Math.max((countOf(person) / most) * 100, shortest) }))
+    .map((person) => ({ ...person, percentage: Math.max((countOf(person) / most) * 100, minPercentage) }))
     .sort((one, other) => sign * (countOf(one) - countOf(other)));
 }
 

@@ -8,7 +8,7 @@ import { FloorPictures, Picture, load } from './floor-pictures';
 import { CardPlace, PlanView, Spot, distanceOf, extentOf, iconSize, readLine } from './plan-view';
 
 /** Tolerance in pixels: how far a tap may miss a small icon, and how far the finger may move during a tap. */
-const reach = 10;
+const tolerance = 10;
 const tints: Record<number, string> = { 1: '#FC5205', 2: '#1C8B3C' };
 const uninspected = '#065DFB';
 const spotOf = ({ axisX = 0, axisY = 0 }: PlanPoint): Spot => ({ x: axisX, y: axisY });
@@ -34,7 +34,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private readonly app = new Application();
   private readonly pictures = new FloorPictures();
   private readonly resizes = new ResizeObserver(() => this.fitCanvas());
-  private readonly hasChip = hasGraphicsChip();
+  private readonly hasGpu = hasGraphicsChip();
   private ready!: Promise<void>;
   private view?: PlanView;
   private icon = Texture.EMPTY;
@@ -95,7 +95,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
       autoDensity: true,
       resolution: devicePixelRatio,
       autoStart: false,
-      preference: this.hasChip ? ['webgl', 'canvas'] : 'canvas',
+      preference: this.hasGpu ? ['webgl', 'canvas'] : 'canvas',
       skipExtensionImports: true,
     });
     this.icon = (await load('assets/img/plan/device.svg')).texture;
@@ -132,12 +132,12 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     this.plan = stage.addChild(new Container());
     if (this.picture) this.plan.addChild(this.drawPicture(this.picture, this.view));
     this.plan.addChild(this.drawDevices(this.view));
-    if (!this.hasChip) this.snapshot = stage.addChild(this.takeSnapshot(this.plan));
+    if (!this.hasGpu) this.snapshot = stage.addChild(this.takeSnapshot(this.plan));
     this.draw();
   }
 
   private drawPicture({ texture, width }: Picture, view: PlanView): Sprite {
-    const sprite = new Sprite({ texture, position: view.place({ x: 0, y: 0 }), rotation: Math.PI / 2 });
+    const sprite = new Sprite({ texture, position: view.toScene({ x: 0, y: 0 }), rotation: Math.PI / 2 });
     sprite.scale.set(width / view.imgScale / texture.width);
     return sprite;
   }
@@ -146,10 +146,10 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     const layer = new Container({ isRenderGroup: true });
     for (const device of this.devices) {
       const tint = tints[device.taskCheckPointStatus ?? 0] ?? uninspected;
-      const icon = new Sprite({ texture: this.icon, anchor: 0.5, position: view.place(spotOf(device)), tint });
+      const icon = new Sprite({ texture: this.icon, anchor: 0.5, position: view.toScene(spotOf(device)), tint });
       icon.setSize(iconSize);
       layer.addChild(icon);
-      const line = readLine(device.points).map((spot) => view.place(spot));
+      const line = readLine(device.points).map((spot) => view.toScene(spot));
       if (line.length > 1) layer.addChild(this.drawLine(line));
     }
     return layer;
@@ -170,14 +170,14 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private render(): void {
     this.frame = 0;
     const { scale, offset } = this.view!;
-    if (this.snapshot) this.blur(this.snapshot, !!this.gesture);
+    if (this.snapshot) this.showSnapshot(this.snapshot, !!this.gesture);
     this.app.stage.scale.set(scale);
     this.app.stage.position.copyFrom(offset);
     this.app.render();
   }
 
   /** Without a GPU, a low-resolution snapshot is shown during gestures, because it can be moved faster. */
-  private blur(snapshot: Sprite, isMoving: boolean): void {
+  private showSnapshot(snapshot: Sprite, isMoving: boolean): void {
     const { renderer } = this.app;
     const resolution = isMoving ? 1 : devicePixelRatio;
     if (renderer.resolution !== resolution) renderer.resolution = resolution;
@@ -193,14 +193,14 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private zoomAndDragEvent(): void {
     const listen = (type: 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel', react: (event: PointerEvent) => void) =>
       this.host.addEventListener(type, react);
-    listen('pointerdown', (event) => this.grasp(event));
+    listen('pointerdown', (event) => this.startGesture(event));
     listen('pointermove', (event) => this.move(event));
-    listen('pointerup', (event) => this.release(event));
-    listen('pointercancel', (event) => this.release(event));
+    listen('pointerup', (event) => this.endGesture(event));
+    listen('pointercancel', (event) => this.endGesture(event));
   }
 
   /** Two fingers always zoom the floor. One finger drags it only if it does not touch an element above the floor. */
-  private grasp(event: PointerEvent): void {
+  private startGesture(event: PointerEvent): void {
     const finger = this.windowToCanvas(event);
     const isOnFloor = event.target === this.app.canvas;
     if (isOnFloor) this.host.setPointerCapture(event.pointerId);
@@ -217,7 +217,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     const finger = this.windowToCanvas(event);
     this.fingers.set(event.pointerId, finger);
     if (this.tap) {
-      if (distanceOf(this.tap, finger) < reach) return;
+      if (distanceOf(this.tap, finger) < tolerance) return;
       this.tap = undefined;
       this.view.startDrag(finger);
     }
@@ -229,7 +229,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   }
 
   /** Ends the gesture, even if another finger still touches the screen. */
-  private release({ pointerId, type }: PointerEvent): void {
+  private endGesture({ pointerId, type }: PointerEvent): void {
     if (!this.fingers.delete(pointerId)) return;
     const { tap } = this;
     this.tap = this.gesture = undefined;
@@ -241,9 +241,9 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private findDevice(finger: Spot): PlanPoint | undefined {
     const { view } = this;
     if (!view) return undefined;
-    const distances = this.devices.map((device) => distanceOf(view.project(spotOf(device)), finger));
+    const distances = this.devices.map((device) => distanceOf(view.toCanvas(spotOf(device)), finger));
     const nearest = Math.min(...distances);
-    return nearest <= Math.max(reach, (iconSize / 2) * view.scale) ? this.devices[distances.indexOf(nearest)] : undefined;
+    return nearest <= Math.max(tolerance, (iconSize / 2) * view.scale) ? this.devices[distances.indexOf(nearest)] : undefined;
   }
 
   private windowToCanvas({ clientX, clientY }: PointerEvent): Spot {

@@ -11,20 +11,20 @@ const origin = { x: 0, y: 0 };
 describe('floor plan view', () => {
   it('turns the picture a quarter to the right and fits its width to the height of the canvas', () => {
     const view = open();
-    expect(view.project(origin)).toEqual({ x: 400, y: 0 });
-    expect(view.project({ x: 3000, y: 1500 })).toEqual({ x: 0, y: 800 });
-    expect(view.project({ x: 1500, y: 0 })).toEqual({ x: 400, y: 400 });
+    expect(view.toCanvas(origin)).toEqual({ x: 400, y: 0 });
+    expect(view.toCanvas({ x: 3000, y: 1500 })).toEqual({ x: 0, y: 800 });
+    expect(view.toCanvas({ x: 1500, y: 0 })).toEqual({ x: 400, y: 400 });
   });
 
   it('keeps the point between the fingers in its place, at any picture and enlargement', () => {
     const view = open();
     const point = { x: 1500, y: 750 };
-    const { x, y } = view.project(point);
+    const { x, y } = view.toCanvas(point);
     view.startPinch({ x: x - 40, y }, { x: x + 40, y });
     for (const half of [60, 90, 120]) view.pinch({ x: x - half, y }, { x: x + half, y });
     expect(view.scale).toBe(1.5);
-    expect(view.project(point).x).toBeCloseTo(x);
-    expect(view.project(point).y).toBeCloseTo(y);
+    expect(view.toCanvas(point).x).toBeCloseTo(x);
+    expect(view.toCanvas(point).y).toBeCloseTo(y);
   });
 
   it('takes no enlargement from 4 on, nor from fingers in one spot', () => {
@@ -42,7 +42,7 @@ describe('floor plan view', () => {
     ['higher than the canvas is wide', { width: 4000, height: 3000 }, { x: 0, y: 133, width: 400, height: 533 }],
   ])('opens with the whole picture, and goes back to it and no further: one %s', (_, picture, place) => {
     const shown = (view: PlanView) => {
-      const [start, end] = [view.project(origin), view.project({ x: picture.width, y: picture.height })];
+      const [start, end] = [view.toCanvas(origin), view.toCanvas({ x: picture.width, y: picture.height })];
       return { x: end.x, y: start.y, width: start.x - end.x, height: end.y - start.y };
     };
     const rounded = (box: object) => Object.fromEntries(Object.entries(box).map(([key, value]) => [key, Math.round(value) + 0]));

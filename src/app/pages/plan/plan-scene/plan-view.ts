@@ -16,7 +16,7 @@ const cardHeight = 290;
 const largestScale = 4;
 
 /** Limits a value to a range. If `low` is greater than `high`, returns the value halfway between them. */
-const between = (value: number, low: number, high: number) =>
+const clamp = (value: number, low: number, high: number) =>
   low > high ? (low + high) / 2 : Math.min(Math.max(value, low), high);
 const toHundredths = (value: number) => Math.round(value * 100) / 100;
 
@@ -60,8 +60,8 @@ export class PlanView {
   /** The scale at which the whole picture is visible. */
   private smallestScale: number;
   private pinchRatio = 1;
-  private grasped: Spot = this.offset;
-  private offsetThen: Spot = this.offset;
+  private gestureStart: Spot = this.offset;
+  private offsetAtStart: Spot = this.offset;
 
   constructor(
     private readonly canvas: Size,
@@ -82,19 +82,19 @@ export class PlanView {
   }
 
   /** Converts a position on the picture to a position in the scene. */
-  place({ x, y }: Spot): Spot {
+  toScene({ x, y }: Spot): Spot {
     return { x: this.scene.width - y / this.imgScale, y: x / this.imgScale };
   }
 
   /** Converts a position on the picture to a position on the canvas. */
-  project(spot: Spot): Spot {
-    const { x, y } = this.place(spot);
+  toCanvas(spot: Spot): Spot {
+    const { x, y } = this.toScene(spot);
     return { x: this.offset.x + x * this.scale, y: this.offset.y + y * this.scale };
   }
 
   /** Places a card below a point, or above it if there is not enough room below. */
   cardPlace(point: Spot): CardPlace {
-    const { y } = this.project(point);
+    const { y } = this.toCanvas(point);
     const gap = (iconSize / 2) * this.scale;
     return y + gap + cardHeight < this.canvas.height
       ? { top: Math.max(0, y + gap) }
@@ -102,17 +102,17 @@ export class PlanView {
   }
 
   startDrag(finger: Spot): void {
-    this.grasped = finger;
-    this.offsetThen = { ...this.offset };
+    this.gestureStart = finger;
+    this.offsetAtStart = { ...this.offset };
   }
 
   drag({ x, y }: Spot): void {
-    this.move({ x: this.offsetThen.x + x - this.grasped.x, y: this.offsetThen.y + y - this.grasped.y });
+    this.move({ x: this.offsetAtStart.x + x - this.gestureStart.x, y: this.offsetAtStart.y + y - this.gestureStart.y });
   }
 
   startPinch(one: Spot, other: Spot): void {
     this.pinchRatio = this.scale / distanceOf(one, other);
-    this.grasped = { x: (one.x + other.x) / 2, y: (one.y + other.y) / 2 };
+    this.gestureStart = { x: (one.x + other.x) / 2, y: (one.y + other.y) / 2 };
   }
 
   /** Zooms the floor. The point between the fingers keeps its position. */
@@ -123,8 +123,8 @@ export class PlanView {
     const growth = scale / this.scale;
     this.scale = scale;
     this.move({
-      x: this.grasped.x - (this.grasped.x - this.offset.x) * growth,
-      y: this.grasped.y - (this.grasped.y - this.offset.y) * growth,
+      x: this.gestureStart.x - (this.gestureStart.x - this.offset.x) * growth,
+      y: this.gestureStart.y - (this.gestureStart.y - this.offset.y) * growth,
     });
   }
 
@@ -138,7 +138,7 @@ export class PlanView {
    */
   private move({ x, y }: Spot): void {
     const { canvas, scene, scale } = this;
-    this.offset.x = between(x, canvas.width - scene.width * scale, this.overhang * scale);
-    this.offset.y = between(y, canvas.height - scene.height * scale, 0);
+    this.offset.x = clamp(x, canvas.width - scene.width * scale, this.overhang * scale);
+    this.offset.y = clamp(y, canvas.height - scene.height * scale, 0);
   }
 }

@@ -33,7 +33,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
 
   @ViewChild(PlanSceneComponent) private readonly scene!: PlanSceneComponent;
   /** The floor whose picture is shown. */
-  private drawn?: PlanFloor;
+  private shownFloor?: PlanFloor;
   private drawing?: Subscription;
 
   get areFloorsLost(): boolean {
@@ -133,18 +133,18 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
 
   /** Shows a floor: first its picture, then its check points. If the picture is already shown, only the check points reload. */
   private addBg(floor: PlanFloor): void {
-    const { drawn } = this;
-    const isDrawn = drawn?.buildingFloorId === floor.buildingFloorId && drawn.imageUrl === floor.imageUrl;
+    const { shownFloor } = this;
+    const isShown = shownFloor?.buildingFloorId === floor.buildingFloorId && shownFloor.imageUrl === floor.imageUrl;
     this.floor = floor;
     this.floorId = floor.buildingFloorId;
     this.drawing?.unsubscribe();
     this.isLost = false;
-    if (!isDrawn) this.clear();
-    this.drawing = (isDrawn ? of(floor) : this.draw(floor)).pipe(switchMap(() => this.loadPoint(floor))).subscribe();
+    if (!isShown) this.clear();
+    this.drawing = (isShown ? of(floor) : this.draw(floor)).pipe(switchMap(() => this.loadPoint(floor))).subscribe();
   }
 
   private clear(): void {
-    this.drawn = undefined;
+    this.shownFloor = undefined;
     this.currentDevice = {};
     this.devices = [];
     this.unplaced = 0;
@@ -155,7 +155,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     return from(this.loadPicture(floor)).pipe(
       tap((picture) => {
         this.scene.setBg(picture);
-        if (picture || !floor.imageUrl) this.drawn = floor;
+        if (picture || !floor.imageUrl) this.shownFloor = floor;
       }),
     );
   }

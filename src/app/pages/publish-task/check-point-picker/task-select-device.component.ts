@@ -55,7 +55,7 @@ export class TaskSelectDeviceComponent implements OnInit {
       this.rows = rows;
       const known = new Set(this.data.length ? this.rows.map(({ c }) => c) : []);
       this.choose(this.data.filter((id) => known.has(id)));
-      this.showAnew();
+      this.updateTrees();
     });
   }
 
@@ -66,12 +66,12 @@ export class TaskSelectDeviceComponent implements OnInit {
 
   search(event: Event): void {
     this.query = ((event.target as HTMLInputElement).value ?? '').trim().toLowerCase();
-    this.showAnew();
+    this.updateTrees();
   }
 
   reset(): void {
     this.choose([]);
-    this.showAnew();
+    this.updateTrees();
   }
 
   done(): void {
@@ -86,7 +86,7 @@ export class TaskSelectDeviceComponent implements OnInit {
     this.building.chosen.set(new Map(ids.map((id) => [id, undefined])));
   }
 
-  private showAnew(): void {
+  private updateTrees(): void {
     this.upToDate.clear();
     this.show();
   }

@@ -44,7 +44,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
     if (!/\w/.test(code)) return undefined;
     this.jumpLoad = true;
     try {
-      return await this.stay.during(this.resolver.orCopy(this.scanService.getQrcodeData(addressOf(code)), code));
+      return await this.stay.during(this.resolver.orCopy(this.scanService.getQrcodeData(requestUrl(code)), code));
     } catch (failure) {
       if (!this.stay.over) void this.basePageService.toast({ message: '未找到该巡查点' });
       throw failure;
@@ -71,9 +71,9 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
   protected override take(text: string): void {
     switch (this.scanType) {
       case ScanType.Text:
-        return this.handOver(text);
+        return this.returnCode(text);
       case ScanType.Code:
-        return this.handOver(lastSegment(text));
+        return this.returnCode(lastSegment(text));
       case ScanType.NavCode: {
         const resolve = (found: boolean) => found || this.scanAgain();
         return this.eventsService.observer?.next({ code: lastSegment(text), resolve } satisfies ReadCode);
@@ -88,7 +88,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
     return super.open(path, options);
   }
 
-  private handOver(text: string): void {
+  private returnCode(text: string): void {
     this.eventsService.observer?.next(text);
     this.back();
   }
@@ -99,7 +99,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
 }
 
 /** Returns the request URL for a code, with the query parameters of its label. */
-function addressOf(code: string): string {
+function requestUrl(code: string): string {
   const [name] = code.split('?');
   const fields = withoutOwnFields(Object.fromEntries(new URLSearchParams(code.slice(name.length))));
   const query = String(new URLSearchParams(fields));

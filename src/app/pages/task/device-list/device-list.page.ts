@@ -13,7 +13,7 @@ import { TaskService } from '@app/services/task.service';
 import { Orders } from '@app/services/orders';
 
 /** Maximum time in ms to wait for unsent records before the work order is submitted. */
-const patience = 10_000;
+const maxWait = 10_000;
 
 @Component({
   selector: 'app-device-list',
@@ -76,7 +76,7 @@ export class DeviceListPage extends WorkOrderPage {
       const sent = this.outbox.sendAll().catch(() => undefined);
       // Reloads the counts, because the check points of refused records are open again.
       const counted = sent.then(() => this.pages.refresh());
-      const waiting = Promise.race([counted, firstValueFrom(timer(patience))]);
+      const waiting = Promise.race([counted, firstValueFrom(timer(maxWait))]);
       await this.basePageService.whileLoading(waiting, { message: '上传中，请稍等...' });
     }
     const isUnsent = (await this.findUnsent()).length > 0;

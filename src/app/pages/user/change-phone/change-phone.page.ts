@@ -31,7 +31,7 @@ export class ChangePhonePage extends SmsCodePage {
   next(): Promise<void> {
     return this.working.run(async () => {
       const { telphone } = this;
-      const mistake = this.findMistake();
+      const mistake = this.findProblem();
       if (mistake) return this.basePageService.incomplete(mistake);
       const known = await this.stay.during(this.userService.isExitUser({ phone: telphone }));
       if (isSuccess(known)) return void this.basePageService.toast({ message: '此号码已被注册' });
@@ -56,7 +56,7 @@ export class ChangePhonePage extends SmsCodePage {
     });
   }
 
-  private findMistake(): string | undefined {
+  private findProblem(): string | undefined {
     if (!this.telphone) return '请填写手机号';
     if (!isPhoneNumber(this.telphone)) return '请填写正确的手机号';
     return this.telphone === this.oldPhone ? '请勿输入相同手机号码' : undefined;

@@ -40,14 +40,14 @@ export class ModifyPasswordPage extends SmsCodePage {
 
   submit(): Promise<void> {
     return this.saving.run(async () => {
-      const mistake = this.findMistake();
+      const mistake = this.findProblem();
       if (mistake) return this.basePageService.incomplete(mistake);
       const outcome = { done: '修改密码成功', refused: '修改密码失败' };
       if (await this.orders.send(this.userService.modifyUserPassword(this.request()), outcome)) await this.session.signOut();
     });
   }
 
-  private findMistake(): string | undefined {
+  private findProblem(): string | undefined {
     if (!this.captcha) return '请输入验证码';
     if (!isValidPass(this.password)) return '请输入正确密码';
     return this.password === this.confirmPassword ? undefined : '两次密码不一样';

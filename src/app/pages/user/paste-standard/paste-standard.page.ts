@@ -9,6 +9,6 @@ import { InfoPage } from '@app/pages/user/info-page';
   standalone: false,
 })
 export class PasteStandardPage extends InfoPage {
-  protected readonly usualTitle = '二维码贴码标准';
+  protected readonly defaultTitle = '二维码贴码标准';
   protected readonly typeCode = 'PASTE_STANDARD';
 }

@@ -24,7 +24,7 @@ export class ThemeDetailPage {
   }
 
   changeTheme(): void {
-    void this.choice.wear(this.flag ? this.infoName : '');
+    void this.choice.apply(this.flag ? this.infoName : '');
     this.flag = !this.flag;
   }
 }

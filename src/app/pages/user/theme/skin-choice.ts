@@ -19,7 +19,7 @@ export class SkinChoice {
   /** Resolves after the last save. Each save waits for the previous one, so that the profile contains the latest selection. */
   private saved: Promise<void> = Promise.resolve();
 
-  wear(themeImgUrl: string): Promise<void> {
+  apply(themeImgUrl: string): Promise<void> {
     void this.themeService.setActiveTheme(themeImgUrl);
     return (this.saved = this.saved.then(() => this.save(themeImgUrl)));
   }

@@ -52,6 +52,6 @@ export class ThemePage implements OnInit, ViewDidEnter {
 
   restoreDefault(): void {
     this.selectedTheme = undefined;
-    void this.choice.wear('');
+    void this.choice.apply('');
   }
 }

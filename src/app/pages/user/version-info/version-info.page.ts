@@ -11,7 +11,7 @@ import { InfoPage } from '@app/pages/user/info-page';
   standalone: false,
 })
 export class VersionInfoPage extends InfoPage {
-  protected readonly usualTitle = '功能介绍';
+  protected readonly defaultTitle = '功能介绍';
   protected readonly typeCode = 'FUNCTION_INTRODUCTION';
   private readonly gallery = inject(PreviewService);
 
