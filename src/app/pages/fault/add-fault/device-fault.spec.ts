@@ -14,7 +14,7 @@ describe('missingIn', () => {
     ['请选择部位', { faultLocations: ['a', ''], faultDescriptions: ['b', ''] }, true],
     ['请填写描述', { faultLocations: ['a', 'c'], faultDescriptions: ['b', ''] }, true],
     ['', { faultLocations: ['a'], faultDescriptions: ['b'] }, true],
-  ])('says "%s"', (missing, changes, needsPhoto) => {
+  ])('returns "%s"', (missing, changes, needsPhoto) => {
     expect(missingIn(fault(changes), needsPhoto)).toBe(missing);
   });
 });

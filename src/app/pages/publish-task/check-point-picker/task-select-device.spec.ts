@@ -50,7 +50,7 @@ describe('check point picker', () => {
     };
   }
 
-  it('keeps one choice in both trees, whatever is hidden', () => {
+  it('shares the selection between both trees, including hidden nodes', () => {
     const { picker, names, tick, fold, counts, type, answer } = open(9, 2, 404);
     reply.next(rows);
     expect(picker.selectedCount).toBe(2);
@@ -73,7 +73,7 @@ describe('check point picker', () => {
     expect(answer()).toEqual([]);
   });
 
-  it('gives up no choice while the check points could not be had', () => {
+  it("keeps the selection if the check points can't be loaded", () => {
     const { picker, answer } = open(2);
     reply.next(new Missing());
     expect([picker.isLoaded, picker.isLoading]).toEqual([false, false]);

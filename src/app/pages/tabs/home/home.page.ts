@@ -21,14 +21,14 @@ import { Project } from '@app/services/session/signed-in-state';
 import { StoreService } from '@app/services/store.service';
 import { UserService } from '@app/services/user.service';
 
-/** What the user sees first and most often: his project and its figures. */
+/** Home tab: the current project and its figures. */
 @Component({ selector: 'app-home', templateUrl: 'home.page.html', styleUrl: 'home.page.scss', standalone: false })
 export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLeave, OnDestroy {
   readonly builtInPictures = ['assets/img/slider/slider2.png'];
   readonly placeholders = ['half', 'half', 'half', 'half', 'wide', 'third', 'third', 'third'];
-  /** Absent until they are known. */
+  /** Undefined while loading. */
   projects?: Project[];
-  /** The project marked in the menu. */
+  /** Id of the project that is selected in the menu. */
   projectId = '';
   homeTitle = '';
   picArr: string[] = [];
@@ -38,21 +38,24 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   iotCounts: HomeCard[] = [];
   veryEarly?: HomeCard;
   eyeAndElectricalCounts: HomeCard[] = [];
-  /** Whether this project has figures is not known yet. */
+  /** Whether the app does not know yet if the project has figures. */
   loading = true;
-  /** Why the figures did not come. */
+  /** Error message if the figures could not be loaded. */
   trouble = '';
-  /** Stands below the projects that are known all the same. */
+  /** Error shown below the projects that are already known. */
   missingProjects?: Missing;
-  /** Tells of each load whether it brought them, unless it gave way to a newer one. */
+  /** Emits whether a request for the figures succeeded. Cancelled requests do not emit. */
   private readonly areRead = new Subject<boolean>();
-  /** The shown figures were read since the user opened this page. */
+  /** Whether the figures were loaded since the user opened the page. */
   areRecent = false;
-  /** What inspections need is to be copied onto the phone: much work, which begins once the figures are there. */
+  /**
+   * Whether the data for offline inspections must be copied to the phone. This takes long, so it starts after the figures are
+   * loaded.
+   */
   private isCopyDue = false;
 
   iotData: AppInfo[] = [];
-  /** Only the first solution is shown. */
+  /** Whether only the first solution is shown. */
   programHide = true;
 
   readonly live = new LiveConnection(() => this.readAnew());
@@ -70,7 +73,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
-    // After a sign-in the page is loading already, or about to.
+    // After a login, the page is already loading, or will do so in a moment.
     if (this.loads.get('projects')?.closed) this.doRefresh();
   });
   private readonly loads = new Map<string, Subscription>();
@@ -85,7 +88,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     return [...topCounts, fireAlarm, ...iotCounts, veryEarly, ...eyeAndElectricalCounts].some((card) => card?.show);
   }
 
-  /** The page first shows what is known without a network. */
+  /** First shows the stored data, which need no network. */
   ngOnInit(): void {
     const { projectId: id, projectName, isNfcCheck } = this.commonService;
     if (id) this.projects = [{ id, projectName, isNfcCheck }];
@@ -129,7 +132,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.showProject();
     this.commonService.loadSetPermission();
     this.isCopyDue = true;
-    // Figures that are on their way already are not asked for again.
+    // Avoids a second request if the figures are already loading.
     if (this.loads.get('cards')?.closed !== false) this.loadHomeData();
     this.getPhotoData();
   }
@@ -163,7 +166,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.basePageService.hideStatusBar();
   }
 
-  /** Shows which project is current; when it is another one than before, nothing of that one stays. */
+  /** Shows the current project. If it has changed, the data of the previous project are removed. */
   private showProject(): void {
     const { projectId, projectName } = this.commonService;
     this.homeTitle = projectName;
@@ -180,7 +183,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private loadProjects(): void {
     if (isMissing(this.projects)) this.projects = undefined;
     this.missingProjects = undefined;
-    // Whatever became of the list, the figures of earlier must not pass for today's.
+    // Loads the figures even if the projects could not be loaded. Otherwise, old figures would stay.
     const stay = () => {
       this.commonService.loadSetPermission();
       this.loadHomeData();
@@ -200,7 +203,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     });
   }
 
-  /** Tells whether the figures came, be it by a newer load that took the place of this one. */
+  /** Reloads the figures, and resolves to whether that succeeded. If a newer request replaces this one, its result counts. */
   private readAnew(): Promise<boolean> {
     this.badgeState();
     const isRead = firstValueFrom(this.areRead);
@@ -208,7 +211,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     return isRead;
   }
 
-  /** Figures of earlier give way in any case, but not those of a moment ago. */
+  /** Loads the figures. After an error, only figures that were loaded recently stay. */
   private loadHomeData(): void {
     let isRead: boolean | undefined;
     const show = (cards: Partial<HomeCards>) => {
@@ -255,7 +258,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.load('pictures', this.projectSetupService.findPhotoData().pipe(withoutRefusals), (stored) => {
       const pictures = Object.entries(stored ?? {}).filter(([name, address]) => name.includes('img') && address);
       const addresses = pictures.map(([, address]) => String(address));
-      // The same pictures go on where they are.
+      // Otherwise, the slideshow would start again with the same pictures.
       if (addresses.join() === this.picArr.join()) return;
       this.picArr = addresses;
       this.homeService.rememberPictures(addresses);
@@ -268,7 +271,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     });
   }
 
-  /** A load takes the place of the last one of its name, whose reply no longer counts. */
+  /** Subscribes to a request, and cancels the previous request with the same name. */
   private load<T>(name: string, source: Observable<T>, take: (value: T) => void): void {
     this.loads.get(name)?.unsubscribe();
     this.loads.set(name, source.subscribe(take));
