@@ -45,14 +45,14 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   /** Error shown below the projects that are already known. */
   missingProjects?: Missing;
   /** Emits whether a request for the figures succeeded. Cancelled requests do not emit. */
-  private readonly areRead = new Subject<boolean>();
+  private readonly cardsLoaded = new Subject<boolean>();
   /** Whether the figures were loaded since the user opened the page. */
   areRecent = false;
   /**
    * Whether the data for offline inspections must be copied to the phone. This takes long, so it starts after the figures are
    * loaded.
    */
-  private isCopyDue = false;
+  private mustCopyData = false;
 
   iotData: AppInfo[] = [];
   /** Whether only the first solution is shown. */
@@ -74,9 +74,9 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly navigation = inject(NavController);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
     // After a login, the page is already loading, or will do so in a moment.
-    if (this.loads.get('projects')?.closed) this.doRefresh();
+    if (this.requests.get('projects')?.closed) this.doRefresh();
   });
-  private readonly loads = new Map<string, Subscription>();
+  private readonly requests = new Map<string, Subscription>();
   private shownProject?: number | '';
 
   get iotList(): AppInfo[] {
@@ -116,7 +116,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
 
   ngOnDestroy(): void {
     this.refreshes.unsubscribe();
-    this.dropLoads(...this.loads.keys());
+    this.cancelRequests(...this.requests.keys());
   }
 
   doRefresh(): void {
@@ -131,9 +131,9 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.commonService.setProject(project);
     this.showProject();
     this.commonService.loadSetPermission();
-    this.isCopyDue = true;
+    this.mustCopyData = true;
     // Avoids a second request if the figures are already loading.
-    if (this.loads.get('cards')?.closed !== false) this.loadHomeData();
+    if (this.requests.get('cards')?.closed !== false) this.loadHomeData();
     this.getPhotoData();
   }
 
@@ -149,11 +149,11 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   openMore(): void {
-    this.leaveFor(['/drag-app']);
+    this.openScreen(['/drag-app']);
   }
 
   goSolutionDetail({ typeCode }: AppInfo): void {
-    this.leaveFor(['/solution-detail', typeCode]);
+    this.openScreen(['/solution-detail', typeCode]);
   }
 
   gotoPage({ id }: HomeCard): void {
@@ -161,7 +161,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.basePageService.hideStatusBar();
   }
 
-  private leaveFor(route: unknown[]): void {
+  private openScreen(route: unknown[]): void {
     void this.navigation.navigateForward(route);
     this.basePageService.hideStatusBar();
   }
@@ -174,39 +174,39 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     if (projectId === this.shownProject) return;
     this.shownProject = projectId;
     this.areRecent = false;
-    this.dropLoads('cards', 'pictures');
+    this.cancelRequests('cards', 'pictures');
     this.loading = true;
     this.picArr = this.homeService.lastPictures();
-    this.takeCards(this.homeService.lastHomeData());
+    this.showCards(this.homeService.lastHomeData());
   }
 
   private loadProjects(): void {
     if (isMissing(this.projects)) this.projects = undefined;
     this.missingProjects = undefined;
     // Loads the figures even if the projects could not be loaded. Otherwise, old figures would stay.
-    const stay = () => {
+    const loadCurrent = () => {
       this.commonService.loadSetPermission();
       this.loadHomeData();
     };
-    const miss = () => {
+    const handleError = () => {
       this.missingProjects = Missing.because(this.reasons.latest);
       if (!this.projects?.length) this.projects = this.missingProjects;
-      stay();
+      loadCurrent();
     };
-    const list = this.homeService.getProjectList().pipe(tap({ error: miss }));
-    this.load('projects', list, (projects) => {
+    const list = this.homeService.getProjectList().pipe(tap({ error: handleError }));
+    this.request('projects', list, (projects) => {
       this.projects = projects;
       const current = this.commonService.projectId;
       const project = current ? projects.find(({ id }) => id === current) : projects[0];
       if (project) this.changeProject(project);
-      else stay();
+      else loadCurrent();
     });
   }
 
   /** Reloads the figures, and resolves to whether that succeeded. If a newer request replaces this one, its result counts. */
   private readAnew(): Promise<boolean> {
     this.badgeState();
-    const isRead = firstValueFrom(this.areRead);
+    const isRead = firstValueFrom(this.cardsLoaded);
     this.loadHomeData();
     return isRead;
   }
@@ -216,18 +216,18 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     let isRead: boolean | undefined;
     const show = (cards: Partial<HomeCards>) => {
       this.loading = false;
-      if (this.isCopyDue) this.copying.getOfflineData();
-      this.isCopyDue = false;
+      if (this.mustCopyData) this.copying.getOfflineData();
+      this.mustCopyData = false;
       isRead = Boolean(cards.topCounts);
       this.trouble = isRead ? '' : this.reasons.latest;
       if (this.trouble && this.areRecent) return;
       this.areRecent = isRead;
-      this.takeCards(cards);
+      this.showCards(cards);
     };
     if (!this.commonService.projectId) {
       this.loading = !this.projects;
       this.trouble = isMissing(this.projects) ? this.projects.why : '';
-      return this.areRead.next(true);
+      return this.cardsLoaded.next(true);
     }
     const cards = this.commonService.getPermission().pipe(
       switchMap((codes) =>
@@ -235,10 +235,10 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       ),
       tap({ error: () => show({}) }),
     );
-    this.load('cards', cards.pipe(finalize(() => isRead !== undefined && this.areRead.next(isRead))), show);
+    this.request('cards', cards.pipe(finalize(() => isRead !== undefined && this.cardsLoaded.next(isRead))), show);
   }
 
-  private takeCards(cards: Partial<HomeCards>): void {
+  private showCards(cards: Partial<HomeCards>): void {
     this.topCounts = cards.topCounts ?? [];
     this.fireAlarm = cards.fireAlarm;
     this.iotCounts = cards.iotCounts ?? [];
@@ -247,7 +247,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private badgeState(): void {
-    this.load(
+    this.request(
       'unread',
       this.messageService.getUnreadData(),
       ({ obj }) => obj && this.storeService.sender.next(obj.alarmMsgTotal),
@@ -255,7 +255,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private getPhotoData(): void {
-    this.load('pictures', this.projectSetupService.findPhotoData().pipe(withoutRefusals), (stored) => {
+    this.request('pictures', this.projectSetupService.findPhotoData().pipe(withoutRefusals), (stored) => {
       const pictures = Object.entries(stored ?? {}).filter(([name, address]) => name.includes('img') && address);
       const addresses = pictures.map(([, address]) => String(address));
       // Otherwise, the slideshow would start again with the same pictures.
@@ -266,18 +266,18 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private loadIntroduce(): void {
-    this.load('solutions', this.userService.getAppInfoList({ typeCode: 'IOT' }), (entries) => {
+    this.request('solutions', this.userService.getAppInfoList({ typeCode: 'IOT' }), (entries) => {
       this.iotData = entries.filter(({ typeCode }) => typeCode);
     });
   }
 
   /** Subscribes to a request, and cancels the previous request with the same name. */
-  private load<T>(name: string, source: Observable<T>, take: (value: T) => void): void {
-    this.loads.get(name)?.unsubscribe();
-    this.loads.set(name, source.subscribe(take));
+  private request<T>(name: string, source: Observable<T>, take: (value: T) => void): void {
+    this.requests.get(name)?.unsubscribe();
+    this.requests.set(name, source.subscribe(take));
   }
 
-  private dropLoads(...names: string[]): void {
-    names.forEach((name) => this.loads.get(name)?.unsubscribe());
+  private cancelRequests(...names: string[]): void {
+    names.forEach((name) => this.requests.get(name)?.unsubscribe());
   }
 }
