@@ -16,7 +16,7 @@ import { ImmersionSensors } from './water-devices';
 
 const projectId = 3;
 
-/** What goes out, as the backend reads it: what has no value is not there, but null is. */
+/** Returns the body of the request as JSON, which drops undefined fields but keeps null. */
 function sent(): unknown {
   const { body } = TestBed.inject(HttpTestingController).expectOne(() => true).request;
   return JSON.parse(JSON.stringify(body));
@@ -32,7 +32,7 @@ describe('a changed sensor', () => {
   const thresholds = thresholdGroups.flatMap(({ rows }) => rows.flatMap(({ fields }) => fields));
   const texts = { ...Object.fromEntries(thresholds.map((field) => [field, ''])), leakageAlarmValue: '300' };
 
-  /** Reads a device, as the form does, and saves it with another ID. */
+  /** Loads a device, changes the id of its sensor, and returns the request that saves it. */
   function change(devices: MonitoredDevices, object: 'listObj' | 'object', row: object) {
     let found: unknown;
     devices.findOne(5).subscribe((device) => (found = device));
@@ -46,7 +46,7 @@ describe('a changed sensor', () => {
     return sent();
   }
 
-  it('hands back the nulls that came with it, and nothing that did not', () => {
+  it('is saved with the null fields that were loaded, but without missing fields', () => {
     const smoke = { ...ids, devId: null, sensorId: 'C1', networkType: 'NB_CT', signalValue: 3 };
     const told = { projectId, ...ids, devId: null, sensorId: 'C2', networkType: 'NB_CT', deviceType: 19 };
     expect(change(TestBed.inject(SmokeDetectors), 'listObj', smoke)).toEqual(told);
@@ -57,7 +57,7 @@ describe('a changed sensor', () => {
     });
   });
 
-  it('of electrical fire goes back as texts, but for what was chosen anew', () => {
+  it('of an electrical-fire monitor is saved with strings, except for a new brand', () => {
     const row = { id: 1, checkPointId: 4, deviceId: 5, sensorNo: 'C1', leakageAlarmValue: 300, brand: 2, tempValue: null };
     const told = { projectId, deviceId: '5', checkPointId: '4', sensorNo: 'C2', tempValue: '', ...texts };
     expect(change(TestBed.inject(ElectricalMonitors), 'object', row)).toEqual({ ...told, brand: '2' });

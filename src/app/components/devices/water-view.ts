@@ -4,7 +4,7 @@ import { DeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
 import { DeviceRecord, DeviceView, SensorNumber, SensorState, StateText, Tone, told } from './device-view';
 
-/** The ends of a gauge by what their fields end in. */
+/** Suffix of the fields for one end of a gauge; "2" is the system end. */
 export type End = '' | '2';
 
 const full = 10_000;
@@ -17,7 +17,7 @@ export function levelOf(value?: number | null, min?: number, max?: number): 'hig
 
 const onlineOf = (status: number | undefined) => status === 1;
 
-/** Only a leak is an alarm. */
+/** Only a leak (2) is shown as an alarm. */
 const leakTones: Record<number, Tone | undefined> = { 1: 'normal', 2: 'fault' };
 
 function leakOf({ leakMonitorStatus: status, leakMonitorStatusDesc: text }: Partial<WaterDevice>): StateText | undefined {
@@ -105,7 +105,7 @@ export function waterView(device: WaterDevice): DeviceView<WaterDevice> {
   };
 }
 
-/** Of a gauge with two ends, a record tells of one. */
+/** For a double-ended gauge, each record belongs to one of the two sensors. */
 function sensorOf({ deviceType, waterTerminalId, sensorNo }: WaterRecord): SensorNumber | undefined {
   if (deviceType !== DeviceType.bothWaterGage) return { label: '传感器ID', no: sensorNo };
   if (waterTerminalId == null) return undefined;
@@ -160,7 +160,7 @@ export function immersionRecord(record: WaterRecord): DeviceRecord {
     state: {
       value: value ? { text: `监测值 ${value}`, tone: value === '00' ? 'normal' : 'fault' } : undefined,
       condition: leak ?? monitored,
-      // "正常" need not be said twice.
+      // Avoids showing "正常" twice.
       troubles: leak && monitored && monitored.text !== leak.text ? [monitored] : [],
       ...reportedBy(record),
     },

@@ -67,7 +67,7 @@ describe('PagedList', () => {
   it('reads from the top again when rows have left it, so that none is skipped', () => {
     answer({ rows: rows(1, 2), total: 5 });
     void list.more();
-    // The second no longer belongs here: the third stands on the first page now.
+    // Row 2 was removed, so row 3 has moved to the first page.
     answer({ rows: rows(4, 5), total: 4 });
     expect(requests.slice(2).map(({ query }) => query.pageIndex)).toEqual([1, 2]);
     answer({ rows: rows(1, 3), total: 4 }, 2);
@@ -139,7 +139,7 @@ describe('PagedList', () => {
       }
     };
     asked();
-    // At the top he sees the newest.
+    // The user is at the top of the list.
     list.inView = () => [0, 1];
     const followed = list.follow();
     answerAll(5, 4);
@@ -164,7 +164,7 @@ describe('PagedList', () => {
     void list.follow();
     answer({ rows: rows(2, 3), total: 7 }, 4);
     answer({ rows: rows(4, 5), total: 7 });
-    // It reads on until the sixth is there too.
+    // Loads a further page, because row 6 is not loaded yet.
     expect([requests.length, ids()]).toEqual([10, [5, 6, 7]]);
   });
 

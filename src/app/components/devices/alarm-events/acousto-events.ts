@@ -45,7 +45,7 @@ export class AcoustoEvents extends AlarmEvents<LinkageEvent> {
   }
 }
 
-/** The events of the acousto-optic alarms, on a screen of their own or as a part of another. */
+/** Base class of the components that list the events of acousto-optic alarms. */
 @Directive()
 export abstract class AcoustoEventList extends AlarmEventListBase {
   override readonly pageSize = 10;

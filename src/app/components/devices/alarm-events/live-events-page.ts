@@ -8,7 +8,7 @@ import { ChartPageBase } from './chart-page-base';
 import { ChipGroup } from './chip-group';
 import { DeviceSummary } from './watched-events';
 
-/** The devices of a kind, and its recent events that are not over. */
+/** Base class of live screens, which show the status of all devices and the active events since yesterday. */
 @Directive()
 export abstract class LiveEventsPage extends ChartPageBase {
   override readonly title = this.looks.title;

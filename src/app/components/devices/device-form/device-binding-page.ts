@@ -15,13 +15,13 @@ import { Binding, BindingForm } from './binding-form';
 import { LabelScan } from './label-scan';
 import { PickOneService } from './pick-one.component';
 
-/** Binds sensors to devices that have none, one after the other. */
+/** Base class of the screens that bind sensors to devices. */
 @Directive()
 export abstract class DeviceBindingPage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
   readonly looks = this.devices.kind.devices;
   readonly form: BindingForm = new BindingForm(this.devices);
-  /** What is to be entered of a sensor shows only with the device. */
+  /** Whether the sensor fields only appear after a device type has been selected. */
   readonly isLedByDevice = !this.form.inputs.length;
   readonly record = new RecordForm<Binding>('binding', {
     fields: { read: () => this.form.value, show: (binding) => this.form.show(binding) },
@@ -29,7 +29,7 @@ export abstract class DeviceBindingPage implements OnInit {
     save: (binding) => this.save(binding),
   });
 
-  /** Where it hangs stands above what is entered of the sensor. */
+  /** Whether the location is shown above the sensor fields. */
   get isPlaceFirst(): boolean {
     return Boolean(this.form.place) || this.isLedByDevice;
   }
@@ -56,7 +56,7 @@ export abstract class DeviceBindingPage implements OnInit {
     if (point) form.setCheckPoint(point);
   }
 
-  /** Of the points that bear the chosen name. */
+  /** Lets the user select one of the check points with the selected name, by id. */
   async pickPointId(): Promise<void> {
     const { form } = this;
     const isNamesake = ({ pointName }: CheckPoint) => pointName === form.checkPoint?.pointName;
@@ -87,7 +87,7 @@ export abstract class DeviceBindingPage implements OnInit {
     this.scanner.readSensor(input, this.devices.sensorLabels);
   }
 
-  /** Leaves the screen after the last device; otherwise empties the form for the next one. */
+  /** Saves the form. Then leaves the screen, or clears the form for the next device if `isLast` is false. */
   submitForm(isLast: boolean): Promise<void> {
     const { titles, shownBy } = this.looks;
     const order: Order = {

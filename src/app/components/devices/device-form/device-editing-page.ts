@@ -18,7 +18,7 @@ interface Editing {
   place?: Place;
 }
 
-/** Changes the sensors of a device that has some; its place is only shown, unless the kind stands on a map. */
+/** Base class of the screens that edit the sensors of a device. The location can only be edited for kinds with a map. */
 @Directive()
 export abstract class DeviceEditingPage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
@@ -26,7 +26,7 @@ export abstract class DeviceEditingPage implements OnInit {
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
   inputs: SensorInput[] = [];
-  /** The place of its check point, for a kind that stands on the map. */
+  /** Location of the check point. Undefined for kinds without a map. */
   readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
   readonly form = new RecordForm<Editing>('editing', {
     read: () => this.read(),
@@ -46,7 +46,7 @@ export abstract class DeviceEditingPage implements OnInit {
     void this.form.open(this.looks.screens.editing, this.deviceId);
   }
 
-  /** The ranges that the device has had. */
+  /** Opens the previous limits of the device. */
   showHistory(): void {
     if (this.device) void this.navigation.navigateForward([this.looks.screens.limits, this.device.id, this.device.deviceType]);
   }

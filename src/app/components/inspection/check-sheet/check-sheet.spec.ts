@@ -14,7 +14,7 @@ function sheetOf(...items: CheckItem[]) {
   return { device, sheet: new CheckSheet([device], incomplete) };
 }
 
-/** Of the point whose record waits to be sent, and of the one inspected without a network. */
+/** Returns the status of the check point for a queued record and for an offline inspection. */
 function statuses(sheet: CheckSheet) {
   const [queued, offline] = [{ taskCheckPointStatus: 0 }, { taskCheckPointStatus: 0 }];
   sheet.setPointStatus(queued);

@@ -7,10 +7,10 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { AppInfo, AppInfoQuery } from '@app/services/app-info';
 import { UserService } from '@app/services/user.service';
 
-/** A screen that shows one text of the backend's editors; its address may end with the text's key. */
+/** Base class of screens that show one text from the backend, such as a help page. The `key` in the route selects the text. */
 @Directive()
 export abstract class InfoDetailPage implements OnInit {
-  /** Absent until it is there. */
+  /** Undefined while loading. */
   info?: AppInfo;
   isLost = false;
   protected readonly key = inject(ActivatedRoute).snapshot.paramMap.get('key') ?? '';
@@ -35,6 +35,6 @@ export abstract class InfoDetailPage implements OnInit {
   protected abstract query(): AppInfoQuery;
 }
 
-/** What the template of such a screen is made of. */
+/** Imports for the modules of screens that extend `InfoDetailPage`. */
 @NgModule({ exports: [BackButtonModule, ComponentsModule, RichTextModule, UiModule] })
 export class InfoDetailModule {}

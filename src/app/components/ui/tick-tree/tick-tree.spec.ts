@@ -3,7 +3,7 @@ import { TickNode, TickTree, narrow } from './tick-tree';
 const choice = (id: number): TickNode<string> => ({ name: `p${id}`, id, value: `value ${id}` });
 const group = (name: string, ...children: TickNode<string>[]): TickNode<string> => ({ name, children });
 
-/** A company with two departments; 13 belongs to both. */
+/** A company with two departments; person 13 belongs to both. */
 const company = () => [group('company', group('a', choice(11), choice(12), choice(13)), group('b', choice(21), choice(13)))];
 
 function build(nodes: TickNode<string>[] = company(), startsOpen = true) {
