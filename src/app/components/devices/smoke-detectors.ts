@@ -33,8 +33,8 @@ function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
   const { id, deviceId, deviceType = smoke.deviceTypes[0], sensorId, heartbeatTimeDesc: heard } = device;
   const { buildingName: building = '', floorName: floor = '', pointLocationDesc: place = '' } = device;
   const condition = conditionOf(device);
-  // Some that are offline say so in place of the time, too.
-  const told = heard === condition.text ? undefined : heard;
+  // For some offline detectors, this field contains the condition instead of a time.
+  const lastReport = heard === condition.text ? undefined : heard;
   return {
     id,
     deviceId,
@@ -47,19 +47,19 @@ function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
     floor,
     place,
     sensors: [{ label: '传感器ID', no: sensorId }],
-    states: [{ condition, ...reportedBy(device), isOnline: told ? told !== '离线' : undefined, heard: told }],
+    states: [{ condition, ...reportedBy(device), isOnline: lastReport ? lastReport !== '离线' : undefined, heard: lastReport }],
     row: device,
   };
 }
 
-/** A record of an event names the event, also when the detector is back to normal. */
+/** Returns the type of a past event, and that it is over. */
 function pastConditionOf(event: SmokeAlarmEvent): StateText {
   const name = smokeDetectorText(event.eventType);
   const condition = conditionOf(event);
   return event.recoverStatus === 1 && name ? { ...condition, text: `${name} 已恢复` } : condition;
 }
 
-/** A detector that was offline told nothing else. */
+/** Records of type "offline" contain no other values. */
 export function smokeRecord(event: SmokeAlarmEvent): DeviceRecord {
   const { id, createTimeDesc, createTime = '', sensorId, eventType, deviceStatus, recoverStatus, electricQuantity } = event;
   const isOnline = deviceStatus === 1;
