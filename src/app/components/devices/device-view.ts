@@ -14,7 +14,7 @@ export interface SensorState {
   signal?: string;
   isOnline?: boolean;
   /** Time of the last report, if known. */
-  heard?: string;
+  lastReport?: string;
   /** In percent. */
   battery?: number;
   /** Further problems of the sensor. */
@@ -78,9 +78,9 @@ export interface DeviceRecord {
 }
 
 /** The backend sends "/" for missing texts. Returns undefined instead. */
-export const told = (text: string | undefined): string | undefined => (text === '/' ? undefined : text || undefined);
+export const knownText = (text: string | undefined): string | undefined => (text === '/' ? undefined : text || undefined);
 
 /** Copies fields that a request must return to the backend unchanged. Missing fields stay missing, and null stays null. */
-export function asTold<T extends object>(row: T, ...fields: (keyof T)[]): object {
+export function copyFields<T extends object>(row: T, ...fields: (keyof T)[]): object {
   return Object.fromEntries(fields.filter((field) => field in row).map((field) => [field, row[field] ?? null]));
 }

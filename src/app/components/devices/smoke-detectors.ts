@@ -8,7 +8,7 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { NetworkType, SmokeAlarmEvent, SmokeDetectorService, SmokeDevice } from '@app/services/smoke-detector.service';
 import { Device } from '@app/services/system.service';
-import { DeviceRecord, DeviceView, SensorState, StateText, asTold } from './device-view';
+import { DeviceRecord, DeviceView, SensorState, StateText, copyFields } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorChoice, SensorInput } from './sensor-fields/sensor-input';
 
@@ -47,7 +47,7 @@ function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
     floor,
     place,
     sensors: [{ label: '传感器ID', no: sensorId }],
-    states: [{ condition, ...reportedBy(device), isOnline: lastReport ? lastReport !== '离线' : undefined, heard: lastReport }],
+    states: [{ condition, ...reportedBy(device), isOnline: lastReport ? lastReport !== '离线' : undefined, lastReport }],
     row: device,
   };
 }
@@ -122,7 +122,7 @@ export class SmokeDetectors extends MonitoredDevices<SmokeDevice> {
   modify({ row }: DeviceView<SmokeDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> | undefined {
     const changes = entered(inputs);
     if (changes.sensorId === row.sensorId && changes.networkType === row.networkType) return undefined;
-    const ids = asTold(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId', 'devId');
+    const ids = copyFields(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId', 'devId');
     return this.service.updateSmoke({ ...ids, deviceType: smoke.deviceTypes[0], ...changes });
   }
 

@@ -9,7 +9,7 @@ import { DeviceType, SystemDeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
 import { WatergageService } from '@app/services/watergage.service';
 import { filteredKinds } from './device-filter/device-filter';
-import { DeviceRecord, DeviceView, asTold } from './device-view';
+import { DeviceRecord, DeviceView, copyFields } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorInput } from './sensor-fields/sensor-input';
 import { End, gaugeRecord, immersionRecord, waterView } from './water-view';
@@ -54,8 +54,8 @@ export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
 
   modify({ row }: DeviceView<WaterDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> {
     const ids = {
-      ...asTold(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId'),
-      ...(inputs.length > 1 && asTold(row, 'id2')),
+      ...copyFields(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId'),
+      ...(inputs.length > 1 && copyFields(row, 'id2')),
     };
     return this.service.modifyWatergage({ ...this.fieldsOf(inputs), ...ids, ...this.bindingKind });
   }

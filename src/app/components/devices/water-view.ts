@@ -2,7 +2,7 @@ import { watergageText } from '@app/components/ui/pipes/watergage.pipe';
 import { fromHundredths } from '@app/services/hundredths';
 import { DeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
-import { DeviceRecord, DeviceView, SensorNumber, SensorState, StateText, Tone, told } from './device-view';
+import { DeviceRecord, DeviceView, SensorNumber, SensorState, StateText, Tone, knownText } from './device-view';
 
 /** Suffix of the fields for one end of a gauge; "2" is the system end. */
 export type End = '' | '2';
@@ -26,13 +26,13 @@ function leakOf({ leakMonitorStatus: status, leakMonitorStatusDesc: text }: Part
 }
 
 function stateOf(device: WaterDevice, end: End, label: string): SensorState {
-  const text = told(device[`presentValue${end}Desc`]);
+  const text = knownText(device[`presentValue${end}Desc`]);
   const isOut = levelOf(device[`presentValue${end}`], device[`minValue${end}`], device[`maxValue${end}`]);
   const hasSensor = Boolean(device[`sensorNo${end}`]);
   return {
     value: text && label ? { text: label + text, tone: isOut && 'fault' } : undefined,
     ...(hasSensor && {
-      signal: told(device[`signalIntensity${end}Desc`]),
+      signal: knownText(device[`signalIntensity${end}Desc`]),
       isOnline: onlineOf(device[`deviceStatus${end}`]),
       battery: fromHundredths(device[`electricQuantity${end}`]),
     }),
@@ -119,7 +119,7 @@ function valueLabel({ deviceType, waterTerminalId }: WaterRecord): string {
 
 function reportedBy(record: WaterRecord): SensorState {
   return {
-    signal: told(record.signalIntensityDesc),
+    signal: knownText(record.signalIntensityDesc),
     isOnline: onlineOf(record.deviceStatus),
     battery: fromHundredths(record.electricQuantity),
   };
@@ -150,7 +150,7 @@ export function gaugeRecord(record: WaterRecord): DeviceRecord {
 
 export function immersionRecord(record: WaterRecord): DeviceRecord {
   const { id, createTimeDesc: time, sensorNo, leakMonitorStatus, monitorStatus, electricQuantity } = record;
-  const value = told(record.presentValueDesc);
+  const value = knownText(record.presentValueDesc);
   const leak = leakOf({ leakMonitorStatus });
   const monitored = monitorOf(monitorStatus);
   return {

@@ -8,7 +8,7 @@ import { Selection } from './selection';
 @Component({
   selector: 'app-hidden-ticks',
   template: `
-    @if (list.answered && selection.countBesides(list.rows); as count) {
+    @if (list.answered && selection.countOutside(list.rows); as count) {
       <p role="status">另有{{ count }}项已勾选，当前未显示</p>
     }
   `,

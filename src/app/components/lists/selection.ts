@@ -32,7 +32,7 @@ export class Selection<T extends Identified> {
   }
 
   /** Returns how many selected rows are not in `rows`. */
-  countBesides(rows: readonly T[]): number {
+  countOutside(rows: readonly T[]): number {
     return this.size && this.size - rows.filter((row) => this.has(row)).length;
   }
 

@@ -106,7 +106,7 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
   ngOnChanges({ marks, chosen, here, pin }: SimpleChanges): void {
     this.zone.runOutsideAngular(() => {
       if (marks) void this.drawMarks();
-      if (chosen) this.stressChosen();
+      if (chosen) this.highlightChosen();
       if (here || pin) this.drawPlaces();
     });
   }
@@ -149,13 +149,13 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
       shown.on('click', ({ layerPoint }) => this.zone.run(() => this.markTap.emit(this.marksAt(layerPoint))));
       this.markLayer.addLayer(shown);
     }
-    this.stressChosen();
+    this.highlightChosen();
   }
 
   private marksAt(finger: Point): M[] {
     const shown = [...this.drawn.values()];
     const nearest = shown.reduce((near, other) => (other.distanceTo(finger) < near.distanceTo(finger) ? other : near));
-    return [...this.drawn].flatMap(([mark, other]) => (other.standsWith(nearest) ? mark : [])).reverse();
+    return [...this.drawn].flatMap(([mark, other]) => (other.isNear(nearest) ? mark : [])).reverse();
   }
 
   private pictureAt(url: string): Promise<HTMLCanvasElement> {
@@ -164,10 +164,10 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
     return known;
   }
 
-  private stressChosen(): void {
+  private highlightChosen(): void {
     const { drawn, chosen } = this;
     for (const [mark, shown] of drawn) {
-      shown.stress(mark === chosen);
+      shown.setLarge(mark === chosen);
       // Puts the previously selected marker back in its normal order.
       shown.bringToFront();
     }

@@ -35,8 +35,7 @@ export class PictureMark extends CircleMarker {
     super(place, { radius: 2 * size, bubblingMouseEvents: false });
   }
 
-  /** Enlarges the picture. */
-  stress(isLarge: boolean): void {
+  setLarge(isLarge: boolean): void {
     if (this.isLarge === isLarge) return;
     this.isLarge = isLarge;
     this.redraw();
@@ -48,7 +47,7 @@ export class PictureMark extends CircleMarker {
     return Math.hypot(x - _point.x, y - _point.y + size / 2);
   }
 
-  standsWith(other: PictureMark): boolean {
+  isNear(other: PictureMark): boolean {
     return (this as unknown as Drawing)._point.distanceTo((other as unknown as Drawing)._point) < apart;
   }
 

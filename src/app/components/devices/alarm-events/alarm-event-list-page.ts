@@ -41,9 +41,9 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   readonly isMissing = isMissing;
 
   /** Request field for the event or device that a message or another screen opened the list for. Empty for the normal list. */
-  protected readonly wanted = this.findWanted();
+  protected readonly openedFor = this.findOpenedFor();
   /** Whether the list shows a single event, so that it needs no search and no filters. */
-  readonly isOneEvent: boolean = 'id' in this.wanted;
+  readonly isOneEvent: boolean = 'id' in this.openedFor;
   readonly title: string = '告警事件';
   /** Heading above the events. */
   readonly heading: string = '事件列表';
@@ -73,7 +73,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   /** Whether the list was opened for an event or device. Then it has no period, and therefore no charts. */
   get isForAllTime(): boolean {
-    return Object.keys(this.wanted).length > 0;
+    return Object.keys(this.openedFor).length > 0;
   }
 
   /** Filters that are currently shown. Some depend on a selection in another filter. */
@@ -196,7 +196,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   /** Returns the request fields for the period, the search text and the filters. */
   protected choices(): EventQuery {
     return {
-      ...(this.isForAllTime ? this.wanted : this.period),
+      ...(this.isForAllTime ? this.openedFor : this.period),
       ...(this.query && { [this.searchKind.field]: this.query }),
       ...this.filter?.query,
       ...Object.assign({}, ...this.offered.map(({ query }) => query)),
@@ -220,7 +220,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
   }
 
-  private findWanted(): EventQuery {
+  private findOpenedFor(): EventQuery {
     const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;
     const { byMessage, byScreen = 'recordId' } = this.kind.events.opened;
     const recordId = queryParamMap.get('recordId');

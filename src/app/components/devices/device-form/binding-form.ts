@@ -82,7 +82,7 @@ export class BindingForm {
 
   setDeviceType(type?: SystemDeviceType): void {
     this.deviceType = type;
-    this.askFor(this.devices.inputsForType(type));
+    this.updateInputs(this.devices.inputsForType(type));
     this.setDevice();
     if (!this.devices.choosesOnlyOnes) return;
     this.lookup = type
@@ -113,7 +113,7 @@ export class BindingForm {
    * Updates the sensor fields for another device type. If it has the same sensors, or no type is selected, the typed text is
    * kept.
    */
-  private askFor(inputs: SensorInput[]): void {
+  private updateInputs(inputs: SensorInput[]): void {
     const labelsOf = (each: SensorInput[]) => each.map(({ label }) => label).join();
     if (labelsOf(inputs) === labelsOf(this.inputs)) this.inputs.forEach((input, index) => input.follow(inputs[index]));
     else if (inputs.length) this.inputs = inputs;

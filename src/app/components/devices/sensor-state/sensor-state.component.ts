@@ -18,7 +18,7 @@ export class SensorStateComponent {
 
   /** Time of the last report, or whether the sensor is online. */
   get connection(): string | undefined {
-    const { heard, isOnline } = this.state;
-    return heard || (isOnline === undefined ? undefined : isOnline ? '在线' : '离线');
+    const { lastReport, isOnline } = this.state;
+    return lastReport || (isOnline === undefined ? undefined : isOnline ? '在线' : '离线');
   }
 }

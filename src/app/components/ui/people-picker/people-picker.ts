@@ -1,7 +1,7 @@
 import { Directive, Input, OnDestroy, OnInit, inject } from '@angular/core';
 import { Observable, Subscription, switchMap, timer } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
-import { TickNode, TickTree, narrow, without } from '@app/components/ui/tick-tree/tick-tree';
+import { TickNode, TickTree, excludeNodes, filterNodes } from '@app/components/ui/tick-tree/tick-tree';
 
 /** A search request is sent when the user has not typed for this time, in ms. */
 const pause = 300;
@@ -25,7 +25,7 @@ export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
   abstract readonly tree: TickTree<P>;
 
   protected readonly overlays = inject(OverlayService);
-  private everybody: TickNode<P>[] = [];
+  private allPeople: TickNode<P>[] = [];
   private load?: Subscription;
 
   get heading(): string | undefined {
@@ -62,35 +62,35 @@ export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
   }
 
   loadPeople(): void {
-    this.load = this.find('').subscribe((people) => people && this.begin(people));
+    this.load = this.find('').subscribe((people) => people && this.showPeople(people));
   }
 
   search(event: Event): void {
     this.query = ((event.target as HTMLInputElement).value ?? '').toLowerCase();
-    if (this.isLoaded) this.narrow();
+    if (this.isLoaded) this.filterPeople();
     else if (!this.isLoading) this.loadPeople();
   }
 
-  private begin(people: TickNode<P>[]): void {
-    this.everybody = people;
+  private showPeople(people: TickNode<P>[]): void {
+    this.allPeople = people;
     this.isLoaded = true;
     this.tree.show(people);
     this.tree.choose(this.chosenIds);
-    if (this.query) this.narrow();
+    if (this.query) this.filterPeople();
   }
 
   /**
    * Shows matches among the loaded people at once, then adds those that the backend finds. Rows that are already visible don't
    * move, because the user may be about to tap one.
    */
-  private narrow(): void {
+  private filterPeople(): void {
     const { query } = this;
     this.load?.unsubscribe();
-    if (!query) return this.tree.show(this.everybody);
-    const known = narrow(this.everybody, query);
+    if (!query) return this.tree.show(this.allPeople);
+    const known = filterNodes(this.allPeople, query);
     this.tree.show(known, true);
     this.load = timer(pause)
       .pipe(switchMap(() => this.find(query)))
-      .subscribe((people) => people && this.tree.add(without(people, known)));
+      .subscribe((people) => people && this.tree.add(excludeNodes(people, known)));
   }
 }

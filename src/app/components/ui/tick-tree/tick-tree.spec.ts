@@ -1,4 +1,4 @@
-import { TickNode, TickTree, narrow } from './tick-tree';
+import { TickNode, TickTree, filterNodes } from './tick-tree';
 
 const choice = (id: number): TickNode<string> => ({ name: `p${id}`, id, value: `value ${id}` });
 const group = (name: string, ...children: TickNode<string>[]): TickNode<string> => ({ name, children });
@@ -53,7 +53,7 @@ describe('TickTree', () => {
     fold('b');
     fold('b');
     expect(names()).toEqual(['a', 'b']);
-    tree.show(narrow(tree.nodes(), ' P1'), true);
+    tree.show(filterNodes(tree.nodes(), ' P1'), true);
     expect(names()).toEqual(['a', 'p11', 'p12', 'p13', 'b', 'p13']);
     tap('b');
     tap('p12');

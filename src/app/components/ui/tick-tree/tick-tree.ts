@@ -38,17 +38,17 @@ const groupsOf = <T>(nodes: Nodes<T>): TickNode<T>[] =>
   nodes.flatMap((node) => (node.children ? [node, ...groupsOf(node.children)] : []));
 
 /** Filters the tree by name. Groups whose name matches keep all their children. */
-export function narrow<T>(nodes: Nodes<T>, words: string): TickNode<T>[] {
-  const wanted = words.trim().toLowerCase();
+export function filterNodes<T>(nodes: Nodes<T>, text: string): TickNode<T>[] {
+  const wanted = text.trim().toLowerCase();
   return nodes.flatMap((node) => {
     if (node.name.toLowerCase().includes(wanted)) return [node];
-    const children = node.children && narrow(node.children, words);
+    const children = node.children && filterNodes(node.children, text);
     return children?.length ? [{ ...node, children }] : [];
   });
 }
 
 /** Removes nodes whose id also occurs in `others`, and groups that become empty. */
-export function without<T>(nodes: Nodes<T>, others: Nodes<T>): TickNode<T>[] {
+export function excludeNodes<T>(nodes: Nodes<T>, others: Nodes<T>): TickNode<T>[] {
   const ids = new Set(others.flatMap(choicesOf).map(({ id }) => id));
   const remain = (node: TickNode<T>): TickNode<T>[] => {
     if (!node.children) return ids.has(node.id) ? [] : [node];

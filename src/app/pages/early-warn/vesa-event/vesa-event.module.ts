@@ -19,7 +19,7 @@ export class VesaEventPage extends LiveEventsPage {
   /** Reads all again on each return. */
   override ionViewWillEnter(): void {
     if (this.takeChange()) this.doRefresh();
-    else if (this.isReturn) void this.readAnew();
+    else if (this.wasShown) void this.readAnew();
   }
 
   protected override show(summary: DeviceSummary): void {
