@@ -8,7 +8,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { SystemService } from '@app/services/system.service';
 import { DeviceListPage } from './device-list-page';
 
-it('A list of devices shows its newest counts, and none when they were refused', () => {
+it('the device list shows the newest counts, and none after an error', () => {
   const answers: Subject<Counts | undefined>[] = [];
   const count = () => answers[answers.push(new Subject()) - 1];
   const nothing = () => of([]);
