@@ -11,7 +11,7 @@ import { axisMaximum, valueCurveOption } from './value-curve';
 const [blue, red, grey] = ['#10aeff', '#fe5741', '#e0e0e0'];
 const missing = undefined;
 
-/** What a touch at this place tells. */
+/** Returns the text of the tooltip. */
 function told({ tooltip }: EChartsOption, dataIndex: number, series: object[] = [{}]): string {
   const { formatter } = tooltip as { formatter: (touched: object[]) => string };
   return formatter(series.map((one) => ({ ...one, dataIndex })));
@@ -69,7 +69,7 @@ it('The lines of readings have gaps, never zeros, where nothing was measured', (
       { name: '电压2', values: [missing, null, '', missing, null] },
     ]),
   );
-  // The legend draws a line, too.
+  // The legend of each series also contains a line.
   expect([lines('#7CD23B').length, areas('#7CD23B').length, lines('#F2359D').length]).toEqual([2, 1, 1]);
 });
 

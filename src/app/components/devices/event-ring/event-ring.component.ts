@@ -7,7 +7,7 @@ import { Counts, MonitoredDevices } from '@app/components/devices/monitored-devi
 import { EventPeriod } from '@app/services/alarm-event';
 import { monthToDate } from '@app/services/period';
 
-/** What one device reported in a range of days, by kind. Another `device` loads anew. */
+/** Ring chart of the events of one device in a period, by type. Reloads when `device` changes. */
 @Component({
   selector: 'app-event-ring',
   templateUrl: 'event-ring.component.html',
@@ -18,7 +18,7 @@ export class EventRingComponent implements OnChanges {
   @Input({ required: true }) device!: DeviceView;
   option?: ChartOption;
   period = monthToDate();
-  /** The counts of the period could not be had. */
+  /** Whether loading the counts failed. */
   isLost = false;
 
   private loading?: Subscription;
