@@ -22,7 +22,7 @@ export interface RingLook {
   /**
    * Returns the label of a slice; parts of it can be styled as `{dark|…}`. By default, the name, the count and the percentage.
    */
-  tell?: (name: string, count: number, share: string) => string;
+  labelOf?: (name: string, count: number, share: string) => string;
 }
 
 /** Minimum size of a slice as a share of the ring (3 degrees), so that a single fire is visible among thousands of events. */
@@ -36,7 +36,7 @@ const shareOf = (part: number, whole: number) => `${whole ? Number(((part / whol
  */
 export function ringOption(look: RingLook): ChartOption {
   const { name, slices, centre, radius, startAngle = 90, hasLegend = false } = look;
-  const { tell = (slice, count, share) => `${slice}  ${count}  ${share}` } = look;
+  const { labelOf: tell = (slice, count, share) => `${slice}  ${count}  ${share}` } = look;
   /** Labels of empty slices would overlap. The legend names these slices. */
   const isLabelled = (count?: number) => Boolean(count) || !hasLegend;
   const counts = slices.map(({ value }) => numberOf(value));
@@ -50,10 +50,10 @@ export function ringOption(look: RingLook): ChartOption {
     const hidden = (sumOf(counts) ?? 0) - shown;
     const data = slices.map(({ name, color }, index) => {
       const count = counts[index];
-      const isTold = count !== undefined && shown > 0;
+      const isKnown = count !== undefined && shown > 0;
       return {
         name,
-        value: isTold ? count && Math.max(count, shown * smallest) : ('-' as const),
+        value: isKnown ? count && Math.max(count, shown * smallest) : ('-' as const),
         itemStyle: { color },
         label: { formatter: tell(name, count ?? 0, shareOf(count ?? 0, shown)), show: isLabelled(count) },
         labelLine: { show: isLabelled(count) },

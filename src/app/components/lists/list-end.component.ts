@@ -29,7 +29,7 @@ const ahead = '200px';
   selector: 'app-list-end',
   templateUrl: 'list-end.component.html',
   styleUrl: 'list-end.component.scss',
-  host: { '[class.stale]': 'list.isStale && !isToldStale' },
+  host: { '[class.stale]': 'list.isStale && !hasLiveState' },
   standalone: false,
 })
 export class ListEndComponent implements OnInit {
@@ -41,7 +41,7 @@ export class ListEndComponent implements OnInit {
   /** First element of the list, if there is other content above it. New search results are scrolled to this element. */
   @Input() start?: HTMLElement;
   /** Whether `app-live-state` already says that the rows are outdated, so that this component doesn't. */
-  @Input() isToldStale = false;
+  @Input() hasLiveState = false;
   /** Emits when the user taps retry, for screens that must also reload other data. */
   @Output() readonly again = new EventEmitter<void>();
 

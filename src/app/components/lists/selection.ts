@@ -57,7 +57,7 @@ export class Selection<T extends Identified> {
   }
 
   /** Deselects rows that no longer exist in the backend. Resolves to true if no selected row is left. */
-  async dropGone(read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
+  async deselectDeleted(read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
     if (!this.size) return true;
     const rows = await firstValueFrom(readAllPages((pageIndex) => read({ pageIndex, pageSize: 1000 })));
     if (isMissing(rows)) return rows;
@@ -72,8 +72,8 @@ export class Selection<T extends Identified> {
 }
 
 /** Resolves to true if none of the rows exists any more. */
-export function areGone(ids: number[], read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
+export function areDeleted(ids: number[], read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
   const rows = new Selection<Identified>();
   rows.add(ids.map((id) => ({ id })));
-  return rows.dropGone(read);
+  return rows.deselectDeleted(read);
 }

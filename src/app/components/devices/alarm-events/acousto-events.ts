@@ -27,7 +27,7 @@ export class AcoustoEvents extends AlarmEvents<LinkageEvent> {
     return this.service.loadEventFaultCount(period);
   }
 
-  tell(event: LinkageEvent): EventLine[] {
+  describe(event: LinkageEvent): EventLine[] {
     const { createTime = '', endHeartbeatTime, recoverStatus, recoverStatusDesc } = event;
     const { checkPointQrNo, faultCheckPointQrNo = '', sensorId = '', buildingName, floorName, pointLocation } = event;
     const time = endHeartbeatTime ? `${createTime} - ${endHeartbeatTime}` : createTime;

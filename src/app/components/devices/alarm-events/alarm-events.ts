@@ -44,7 +44,7 @@ export abstract class AlarmEvents<E extends AlarmEvent = AlarmEvent> {
   abstract count(period: EventPeriod): Observable<EventCounts | undefined>;
   /** Loads the number of handled events in a period, by type and cause. */
   abstract countCauses(period: EventPeriod): Observable<ExceptionTypeCount[][]>;
-  abstract tell(event: E): EventLine[];
+  abstract describe(event: E): EventLine[];
 
   /** Returns a line with the time of the event, and whether it is over. */
   protected timeLine({ createTime = '', recoverTime, recoverStatus, recoverStatusDesc }: AlarmEvent): EventLine {

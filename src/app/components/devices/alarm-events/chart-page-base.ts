@@ -13,7 +13,7 @@ export abstract class ChartPageBase extends AlarmEventListBase {
   override readonly events = inject(AlarmEvents) as WatchedEvents;
   override readonly isOneEvent = false;
   override readonly filtersAtHeading = true;
-  protected readonly looks = this.events.kind.events.live;
+  protected readonly config = this.events.kind.events.live;
   protected override readonly searchesAsTyped = true;
   abstract override readonly live: LiveConnection;
 
@@ -28,7 +28,7 @@ export abstract class ChartPageBase extends AlarmEventListBase {
   }
 
   /** Reloads the list and the figures above it. Resolves to true if both succeeded. */
-  protected async readAnew(): Promise<boolean> {
+  protected async reloadAll(): Promise<boolean> {
     const [isListed, isCounted] = await Promise.all([this.pages.follow(), this.loadAround()]);
     return isListed && isCounted;
   }

@@ -18,7 +18,7 @@ export class DeviceSummaryComponent {
   @Input({ required: true }) columns: TableColumn[] = [];
   @Input({ required: true }) period!: EventPeriod;
   /** Whether loading the counts failed. */
-  @Input() isLost = false;
+  @Input() hasFailed = false;
   @Output() readonly periodChange = new EventEmitter<EventPeriod>();
   @Output() readonly again = new EventEmitter<void>();
   private readonly overlays = inject(OverlayService);

@@ -37,7 +37,7 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
     return of([]);
   }
 
-  tell(event: ElectricalAlarmEvent): EventLine[] {
+  describe(event: ElectricalAlarmEvent): EventLine[] {
     const { createTime = '', recoverStatus, deviceName = '', deviceQrNo, description = '', handleStatus } = event;
     const { pointQrNo = '', sensorNo = '', buildingName, floorName, deviceLocation } = event;
     const isOver = recoverStatus === 1;

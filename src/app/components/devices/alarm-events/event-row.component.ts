@@ -21,7 +21,7 @@ export class EventRowComponent implements OnChanges {
   lines: EventLine[] = [];
 
   ngOnChanges(): void {
-    const [time, ...others] = this.kind.tell(this.event);
+    const [time, ...others] = this.kind.describe(this.event);
     this.lines = [
       { ...time, text: keepTimesWhole(time.text || '-') },
       ...others.map((line) => ({ ...line, text: keepNumbersWhole(line.text) })),

@@ -48,7 +48,7 @@ export class FireEvents extends WatchedEvents<FireAlarmEvent> {
     return merge(sums, hosts);
   }
 
-  tell(event: FireAlarmEvent): EventLine[] {
+  describe(event: FireAlarmEvent): EventLine[] {
     const { createTime = '', recoverTime, recoverStatus, alarmPosition } = event;
     const isOver = recoverStatus === 1 && recoverTime;
     return [
@@ -64,7 +64,7 @@ export class FireEvents extends WatchedEvents<FireAlarmEvent> {
 export class LiveFireEvents extends FireEvents {
   protected override readonly form = form;
 
-  override tell(event: FireAlarmEvent): EventLine[] {
+  override describe(event: FireAlarmEvent): EventLine[] {
     const { createTime = '', descripton, alarmPosition } = event;
     return [
       { text: createTime },

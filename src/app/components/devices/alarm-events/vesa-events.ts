@@ -45,7 +45,7 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
     return found.pipe(map((summary) => (summary && !isMissing(summary) ? sensorChips(summary.listObj) : undefined)));
   }
 
-  tell(event: VesaEvent): EventLine[] {
+  describe(event: VesaEvent): EventLine[] {
     const { loopName = '', detector = '', detectorType, sensorName = '', eventDesc, handleMeasure, position } = event;
     return [
       { text: this.getTime(event), ...this.recoveryAtEnd(event) },

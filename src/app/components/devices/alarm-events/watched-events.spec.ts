@@ -161,12 +161,12 @@ describe('live and history screens of events', () => {
     { recoverStatus: 1, expected: '' },
   ])('show the time of an event as "$expected"', ({ expected, ...event }) => {
     open(History, VesaEvents);
-    expect(TestBed.inject(VesaEvents).tell(event as VesaEvent)[0].text).toBe(expected);
+    expect(TestBed.inject(VesaEvents).describe(event as VesaEvent)[0].text).toBe(expected);
   });
 
   it("show the backend's name for an event of an unknown type", () => {
     open(History, FireEvents);
     const event = { eventType: 99, eventTypeDesc: '屏蔽' } as FireAlarmEvent;
-    expect(TestBed.inject(FireEvents).tell(event)[1].text).toBe('屏蔽');
+    expect(TestBed.inject(FireEvents).describe(event)[1].text).toBe('屏蔽');
   });
 });

@@ -33,7 +33,7 @@ export abstract class WaterEvents extends AlarmEvents<WaterAlarmEvent> {
     return this.service.loadEventFaultCount({ ...period, deviceTypes: this.kind.deviceTypes });
   }
 
-  tell(event: WaterAlarmEvent): EventLine[] {
+  describe(event: WaterAlarmEvent): EventLine[] {
     const { deviceSysName = '', qrNo, pointQrNo = '', buildingNameDesc, buildingFloorNameDesc, pointLocation } = event;
     return [
       this.timeLine({ ...event, createTime: event.createTimeDesc || event.createTime }),

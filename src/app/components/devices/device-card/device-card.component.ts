@@ -15,13 +15,13 @@ import { DeviceView, StateText } from '@app/components/devices/device-view';
 export class DeviceCardComponent {
   @Input({ required: true }) device!: DeviceView;
   /** Details of the sensors: all states, only the values, or only the ids. */
-  @Input() tells: 'states' | 'values' | 'ids' = 'states';
+  @Input() details: 'states' | 'values' | 'ids' = 'states';
   @Input() hasPicture = true;
   readonly fallback = 'assets/img/default.png';
 
   /** Status of the first sensor, shown next to the device name because there is no room for it next to the picture. */
   get condition(): StateText | undefined {
-    if (!this.hasPicture || this.tells !== 'states') return undefined;
+    if (!this.hasPicture || this.details !== 'states') return undefined;
     return this.device.states.find(({ condition }) => condition?.text)?.condition;
   }
 }

@@ -13,13 +13,13 @@ import { isMissing } from '@app/services/request/readers';
 @Directive()
 export abstract class DeviceDetailPage extends RefreshablePage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
-  readonly looks = this.devices.kind.devices;
-  protected override readonly constructorName = this.looks.shownBy.detail;
+  readonly config = this.devices.kind.devices;
+  protected override readonly constructorName = this.config.shownBy.detail;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
   /** Set if there is no device to show: an empty list if it was unbound, or `Missing` if the request failed. */
   none?: readonly never[];
-  hasEditPermission = this.looks.isOpenToAll ?? false;
+  hasEditPermission = this.config.isOpenToAll ?? false;
 
   protected readonly navigation = inject(NavController);
   private readonly commonService = inject(CommonService);
@@ -36,12 +36,12 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   }
 
   edit(): void {
-    void this.navigation.navigateForward([this.looks.screens.editing, this.deviceId]);
+    void this.navigation.navigateForward([this.config.screens.editing, this.deviceId]);
   }
 
   /** Opens the records of the device. `id2` lets that screen filter them by sensor, if the device has two. */
   showRecords({ id, id2, deviceId }: DeviceView): void {
-    const { screens, recordsOfBinding } = this.looks;
+    const { screens, recordsOfBinding } = this.config;
     void this.navigation.navigateForward([screens.records, recordsOfBinding ? id : deviceId], { queryParams: { id, id2 } });
   }
 
@@ -64,7 +64,7 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   }
 
   private loadPermission(): void {
-    if (this.looks.isOpenToAll) return;
+    if (this.config.isOpenToAll) return;
     const { editPermission, devices } = this.devices.kind;
     this.commonService.holds(editPermission, devices.limitsPermission).subscribe((may) => (this.hasEditPermission = may));
   }

@@ -19,10 +19,10 @@ import { PickOneService } from './pick-one.component';
 @Directive()
 export abstract class DeviceBindingPage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
-  readonly looks = this.devices.kind.devices;
+  readonly config = this.devices.kind.devices;
   readonly form: BindingForm = new BindingForm(this.devices);
   /** Whether the sensor fields only appear after a device type has been selected. */
-  readonly isLedByDevice = !this.form.inputs.length;
+  readonly needsTypeFirst = !this.form.inputs.length;
   readonly record = new RecordForm<Binding>('binding', {
     fields: { read: () => this.form.value, show: (binding) => this.form.show(binding) },
     findProblem: () => this.form.problem,
@@ -31,7 +31,7 @@ export abstract class DeviceBindingPage implements OnInit {
 
   /** Whether the location is shown above the sensor fields. */
   get isPlaceFirst(): boolean {
-    return Boolean(this.form.place) || this.isLedByDevice;
+    return Boolean(this.form.place) || this.needsTypeFirst;
   }
 
   private readonly overlays = inject(OverlayService);
@@ -40,7 +40,7 @@ export abstract class DeviceBindingPage implements OnInit {
   protected readonly basePageService = inject(BasePageService);
 
   ngOnInit(): void {
-    void this.record.open(this.looks.screens.binding);
+    void this.record.open(this.config.screens.binding);
   }
 
   async selectFloor(): Promise<void> {
@@ -89,7 +89,7 @@ export abstract class DeviceBindingPage implements OnInit {
 
   /** Saves the form. Then leaves the screen, or clears the form for the next device if `isLast` is false. */
   submitForm(isLast: boolean): Promise<void> {
-    const { titles, shownBy } = this.looks;
+    const { titles, shownBy } = this.config;
     const order: Order = {
       done: titles.bound ?? '新增成功',
       refused: '新增失败',

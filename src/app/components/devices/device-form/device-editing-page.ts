@@ -22,12 +22,12 @@ interface Editing {
 @Directive()
 export abstract class DeviceEditingPage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
-  readonly looks = this.devices.kind.devices;
+  readonly config = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
   inputs: SensorInput[] = [];
   /** Location of the check point. Undefined for kinds without a map. */
-  readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
+  readonly place = this.config.isOnMap ? new PointPlace() : undefined;
   readonly form = new RecordForm<Editing>('editing', {
     read: () => this.read(),
     fields: {
@@ -43,12 +43,12 @@ export abstract class DeviceEditingPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
 
   ngOnInit(): void {
-    void this.form.open(this.looks.screens.editing, this.deviceId);
+    void this.form.open(this.config.screens.editing, this.deviceId);
   }
 
   /** Opens the previous limits of the device. */
   showHistory(): void {
-    if (this.device) void this.navigation.navigateForward([this.looks.screens.limits, this.device.id, this.device.deviceType]);
+    if (this.device) void this.navigation.navigateForward([this.config.screens.limits, this.device.id, this.device.deviceType]);
   }
 
   scanSensor(input: SensorInput): void {
@@ -60,7 +60,7 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   submitForm(): Promise<void> {
-    const { shownBy, screens } = this.looks;
+    const { shownBy, screens } = this.config;
     return this.form.submit({
       done: '修改成功',
       refused: '修改失败',

@@ -24,7 +24,7 @@ it('the device list shows the newest counts, and none after an error', () => {
   });
   const page = TestBed.runInInjectionContext(() => new (class extends DeviceListPage {})());
   page.ngOnInit();
-  const alarms = page.looks.counters.find((counter) => page.chipOf(counter)?.filter)!;
+  const alarms = page.config.counters.find((counter) => page.chipOf(counter)?.filter)!;
   page.setStatus(page.chipOf(alarms)!);
   expect(answers).toHaveLength(2);
   answers[1].next({ [alarms.key]: 1 });

@@ -18,11 +18,11 @@ import { FilteredDevicesPage } from './filtered-devices-page';
  */
 @Directive()
 export abstract class DeviceListPage extends FilteredDevicesPage {
-  readonly looks = this.kind.devices;
-  protected override readonly constructorName = this.looks.shownBy.list;
+  readonly config = this.kind.devices;
+  protected override readonly constructorName = this.config.shownBy.list;
   readonly events = this.kind.events.screen;
   /** If a message without a device id opened this screen, shows the devices that are offline. */
-  chip = (inject(ActivatedRoute).snapshot.queryParamMap.has('messStr') && this.chipNamed('离线')) || this.looks.chips[0];
+  chip = (inject(ActivatedRoute).snapshot.queryParamMap.has('messStr') && this.chipNamed('离线')) || this.config.chips[0];
   /** Undefined while loading. */
   counts?: Counts;
   mayEdit = false;
@@ -69,13 +69,13 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
 
   override reset(): void {
     this.filter.reset();
-    this.setStatus(this.looks.chips[0]);
+    this.setStatus(this.config.chips[0]);
   }
 
   async showMore(event: Event): Promise<void> {
-    const { binding, unbinding } = this.looks.screens;
+    const { binding, unbinding } = this.config.screens;
     const btns = [
-      ...(this.mayEdit || this.looks.isOpenToAll ? [{ name: '绑定', eve: 'add' }] : []),
+      ...(this.mayEdit || this.config.isOpenToAll ? [{ name: '绑定', eve: 'add' }] : []),
       ...(this.mayEdit ? [{ name: '解绑', eve: 'delete' }] : []),
       { name: '筛选', eve: 'filter' },
     ];
@@ -85,11 +85,11 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   }
 
   showStandard({ limits }: DeviceView): void {
-    void this.basePageService.alert({ header: `${this.looks.titles.list}标准`, message: limits, buttons: ['我知道了'] });
+    void this.basePageService.alert({ header: `${this.config.titles.list}标准`, message: limits, buttons: ['我知道了'] });
   }
 
   open({ deviceId }: DeviceView): void {
-    void this.navigation.navigateForward([this.looks.screens.detail, deviceId]);
+    void this.navigation.navigateForward([this.config.screens.detail, deviceId]);
   }
 
   protected override criteria(): DevicesQuery {
@@ -97,7 +97,7 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   }
 
   private chipNamed(name?: string): StateChip | undefined {
-    return this.looks.chips.find(({ text }) => text === name);
+    return this.config.chips.find(({ text }) => text === name);
   }
 
   /** Loads the counts and the user's permissions, which don't depend on the filters. */

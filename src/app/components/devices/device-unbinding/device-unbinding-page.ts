@@ -34,7 +34,7 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const unbinding = this.devices.unbind(this.selection.ids);
-      const arrived = () => this.selection.dropGone((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
+      const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
       const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list], arrived };
       if (await this.orders.send(unbinding, outcome)) return back();
       // Another user may have unbound some of the devices.

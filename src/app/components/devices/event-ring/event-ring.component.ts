@@ -19,7 +19,7 @@ export class EventRingComponent implements OnChanges {
   option?: ChartOption;
   period = monthToDate();
   /** Whether loading the counts failed. */
-  isLost = false;
+  hasFailed = false;
 
   private loading?: Subscription;
   private readonly devices = inject(MonitoredDevices);
@@ -44,11 +44,11 @@ export class EventRingComponent implements OnChanges {
 
   loadChartData(): void {
     this.loading?.unsubscribe();
-    this.isLost = false;
+    this.hasFailed = false;
     if (!this.hasSensor) return;
     const counts = this.devices.countEvents({ deviceId: this.device.deviceId, ...this.period });
     this.loading = counts.subscribe((found) => {
-      this.isLost = !found;
+      this.hasFailed = !found;
       this.option = found && this.draw(found);
     });
   }

@@ -54,7 +54,7 @@ export class ExceptionHandlingComponent implements OnInit {
   });
   private readonly deviceService = inject(DeviceService);
 
-  get isLost(): boolean {
+  get hasFailed(): boolean {
     return isMissing(this.types);
   }
 

@@ -24,7 +24,7 @@ interface Curve {
   limits: [min?: number, max?: number];
   option?: ChartOption;
   /** Whether the values could not be loaded. */
-  isLost?: boolean;
+  hasFailed?: boolean;
 }
 
 const titles: Record<number, string> = {
@@ -91,7 +91,7 @@ export class ValueCurvesComponent implements OnChanges {
   setDateType(dateType: 1 | 2 | 3): void {
     this.dateType = dateType;
     if (dateType !== 1) this.days = undefined;
-    this.drawAnew();
+    this.reload();
   }
 
   openCalendar(): Promise<void> {
@@ -102,7 +102,7 @@ export class ValueCurvesComponent implements OnChanges {
     const days = await this.calendar.pickPeriod(this.days);
     if (!days) return;
     this.days = days;
-    this.drawAnew();
+    this.reload();
   }
 
   private async pickLongPeriod(): Promise<void> {
@@ -115,11 +115,11 @@ export class ValueCurvesComponent implements OnChanges {
     if (!picked) return;
     if (isMonth) this.monthDate = picked;
     else this.yearDate = picked;
-    this.drawAnew();
+    this.reload();
   }
 
   /** Reloads the charts after the period was changed. Clears them first, because they belong to the previous period. */
-  drawAnew(): void {
+  reload(): void {
     for (const curve of this.curves) curve.option = undefined;
     this.loadChartData();
   }
@@ -129,7 +129,7 @@ export class ValueCurvesComponent implements OnChanges {
     this.loads.unsubscribe();
     this.loads = new Subscription();
     for (const curve of this.curves) {
-      curve.isLost = false;
+      curve.hasFailed = false;
       const query = { deviceId: this.device.deviceId, terminal: curve.terminal, ...this.buildDateParam() };
       this.loads.add(this.service.loadDetailChartData(query).subscribe((points) => this.draw(curve, points)));
     }
@@ -141,8 +141,8 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private draw(curve: Curve, points: CurvePoint[]): void {
-    curve.isLost = isMissing(points);
-    if (curve.isLost) return void (curve.option = undefined);
+    curve.hasFailed = isMissing(points);
+    if (curve.hasFailed) return void (curve.option = undefined);
     const last = points.at(-1)?.presentValue;
     if (last && levelOf(last, ...curve.limits)) this.faults.add(curve.terminal);
     curve.option = valueCurveOption({

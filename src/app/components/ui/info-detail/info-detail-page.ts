@@ -12,7 +12,7 @@ import { UserService } from '@app/services/user.service';
 export abstract class InfoDetailPage implements OnInit {
   /** Undefined while loading. */
   info?: AppInfo;
-  isLost = false;
+  hasFailed = false;
   protected readonly key = inject(ActivatedRoute).snapshot.paramMap.get('key') ?? '';
   private readonly userService = inject(UserService);
 
@@ -25,10 +25,10 @@ export abstract class InfoDetailPage implements OnInit {
   }
 
   load(): void {
-    this.isLost = false;
+    this.hasFailed = false;
     this.userService.getAppInfo(this.query()).subscribe({
       next: ([info = {}]) => (this.info = info),
-      error: () => (this.isLost = true),
+      error: () => (this.hasFailed = true),
     });
   }
 

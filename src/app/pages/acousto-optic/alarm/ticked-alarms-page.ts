@@ -25,9 +25,9 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
     this.selection.renew(rows);
   }
 
-  protected override async readAnew(): Promise<boolean> {
-    await this.selection.dropGone((page) => this.fetchOwn(page));
-    return super.readAnew();
+  protected override async reloadAll(): Promise<boolean> {
+    await this.selection.deselectDeleted((page) => this.fetchOwn(page));
+    return super.reloadAll();
   }
 
   protected ask(message: string, work: () => Promise<unknown>): void {
