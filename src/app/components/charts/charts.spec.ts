@@ -1,7 +1,7 @@
 import type { EChartsOption } from 'echarts';
 import { ExceptionTypeCount } from '@app/services/alarm-event';
 import { barChart, changeZoom, maxNum } from './day-bars';
-import { renderChart } from './drawn';
+import { drawn } from './drawn';
 import { axisEnd, faultBarOption } from './fault-bars';
 import { escapeHtml } from './house';
 import { linesOption } from './lines';
@@ -39,7 +39,7 @@ describe('The curve of a sensor', () => {
     },
     { of: 'no value', values: [missing], pieces: 0, dots: 0 },
   ])('is drawn of $of, with its limits', ({ values, pieces, dots }) => {
-    const { lines, areas, texts } = renderChart(curve(values));
+    const { lines, areas, texts } = drawn(curve(values));
     expect([lines(blue).length, areas(blue).length, lines(red).length]).toEqual([pieces, dots, 2]);
     expect(texts.includes('暂无数据')).toBe(!pieces && !dots);
   });
@@ -63,7 +63,7 @@ describe('The curve of a sensor', () => {
 
 it('The lines of readings have gaps, never zeros, where nothing was measured', () => {
   const times = ['10:00', '10:30', '11:00', '11:30', '12:00'];
-  const { lines, areas } = renderChart(
+  const { lines, areas } = drawn(
     linesOption(times, [
       { name: '电压1', values: ['220', 221, null, 220, ''] },
       { name: '电压2', values: [missing, null, '', missing, null] },
@@ -90,7 +90,7 @@ describe('A ring', () => {
     { of: 'counts that are missing', values: [null, missing, 2], total: '2', slices: [0, 0, 1], label: '火警  2  100%' },
     { of: 'no known count', values: [null, missing], total: '-', slices: [1, 0, 0] },
   ])('of $of tells $total', ({ values, total, slices, label }) => {
-    const { areas, texts } = renderChart(ring(values));
+    const { areas, texts } = drawn(ring(values));
     const visible = [grey, 'orange', red].map((color) => areas(color).filter((path) => /A54/.test(path)).length);
     expect(visible).toEqual(slices);
     expect(texts).toContain(total);
@@ -99,9 +99,9 @@ describe('A ring', () => {
   });
 
   it('counts no more what is hidden in its legend', () => {
-    const hidden = renderChart(ring([70, 2, 1], 80), { 离线: false });
+    const hidden = drawn(ring([70, 2, 1], 80), { 离线: false });
     expect(hidden.texts).toEqual(expect.arrayContaining(['10', '故障  2  66.67%', '火警  1  33.33%']));
-    expect(renderChart(ring([70]), { 离线: false }).texts).toContain('0');
+    expect(drawn(ring([70]), { 离线: false }).texts).toContain('0');
   });
 });
 
@@ -122,7 +122,7 @@ describe('The bars of days', () => {
     { days: 92, shown: 14, first: day(0) },
     { days: 365, shown: 12, first: '2026-01' },
   ])('of $days days stand apart, the single fire among them', ({ days, shown, first }) => {
-    const { areas, texts } = renderChart(bars(days, (at) => (at === 5 ? 1 : 0)));
+    const { areas, texts } = drawn(bars(days, (at) => (at === 5 ? 1 : 0)));
     const others = areas(grey).map((path) => /M([\d.]+) [\d.]+l([\d.]+) 0/.exec(path)!.slice(1).map(Number));
     expect(others).toHaveLength(shown);
     expect(others.every(([left, width], at) => !at || left >= others[at - 1][0] + width)).toBe(true);
@@ -144,7 +144,7 @@ describe('The bars of days', () => {
         1,
       ),
     ).toContain('时间：2026-02-01 - 2026-02-28<br>火警：28');
-    expect(renderChart(bars(0, () => 1)).texts).toContain('暂无数据');
+    expect(drawn(bars(0, () => 1)).texts).toContain('暂无数据');
   });
 
   it('leave room above the busiest day, more above an even number', () => {
@@ -166,15 +166,15 @@ describe('The bars of exception types', () => {
     }));
 
   it('are put together from what is known', () => {
-    const { areas, texts } = renderChart(faultBarOption([group('超高', 1, 2), group('超低', null, 3)]));
+    const { areas, texts } = drawn(faultBarOption([group('超高', 1, 2), group('超低', null, 3)]));
     expect([areas(red).length, areas(blue).length]).toEqual([1, 2]);
     expect(texts).toEqual(expect.arrayContaining(['超高', '超低', '4']));
-    expect(renderChart(faultBarOption([])).texts).toContain('暂无数据');
+    expect(drawn(faultBarOption([])).texts).toContain('暂无数据');
   });
 
   it('have names that fit side by side', () => {
     const names = ['漏水传感器故障', '撞击传感器故障', '撞击报警', '开盖报警', '电池电量低', '水压超高', '离线'];
-    const { texts } = renderChart(faultBarOption(names.map((name) => group(name, 1))));
+    const { texts } = drawn(faultBarOption(names.map((name) => group(name, 1))));
     expect(texts).toEqual(expect.arrayContaining(['漏水', '传感', '离线']));
   });
 

@@ -6,7 +6,7 @@ import { init } from './echarts';
 /**
  * For tests: renders a chart as on a small phone and returns its texts and shapes. Throws if it contains "NaN" or "undefined".
  */
-export function renderChart(option: ChartOption, selected: Selected = {}) {
+export function drawn(option: ChartOption, selected: Selected = {}) {
   use(SVGRenderer);
   // Without a canvas, which the test DOM lacks, the library measures texts by a table.
   setPlatformAPI({ createCanvas: () => undefined as unknown as HTMLCanvasElement });

@@ -35,7 +35,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   @ViewChild('row', { read: ElementRef }) protected row?: ElementRef<HTMLElement>;
 
   /** Whether the screen has been opened before. */
-  protected wasShown = false;
+  protected isReturn = false;
   private readonly project = inject(ScreenProject);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   private made?: PagedList<T, Q, M>;
@@ -101,7 +101,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   }
 
   ionViewDidEnter(): void {
-    this.wasShown = true;
+    this.isReturn = true;
     this.initConfig();
   }
 

@@ -28,7 +28,7 @@ export abstract class ChartPageBase extends AlarmEventListBase {
   }
 
   /** Reloads the list and the figures above it. Resolves to true if both succeeded. */
-  protected async reloadAll(): Promise<boolean> {
+  protected async readAnew(): Promise<boolean> {
     const [isListed, isCounted] = await Promise.all([this.pages.follow(), this.loadAround()]);
     return isListed && isCounted;
   }

@@ -108,7 +108,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     const sheet = new CheckSheet(devices, (item) => this.incomplete(item));
     const isFirst = !this.checkPoint && !!checkPoint;
     const refused = isFirst ? await this.findRefused() : undefined;
-    // Waits if the record is being sent again at the moment.
+    // It may be on its way once more, which takes its time.
     const record = refused && (await this.outbox.correct<HandedInRecord>(refused, this.work));
     if (refused && !record) return this.back();
     this.none = [];

@@ -5,7 +5,7 @@ import { wholeNumber } from './whole-number';
 const least = 1;
 const most = 999;
 
-/** Number field for the number of devices, with buttons to increase and decrease it. */
+/** How many devices of a kind there are: stepped up and down, or typed. */
 @Component({
   selector: 'app-count-stepper',
   templateUrl: 'count-stepper.component.html',
@@ -26,7 +26,7 @@ export class CountStepperComponent {
     else void this.basePageService.toast({ message: `数量最大值为${most}` });
   }
 
-  /** While the user is typing, an empty field is allowed and counts as 0. */
+  /** An empty field counts as none until the user leaves it. */
   type(text: string): void {
     this.num.set(wholeNumber(text, most));
   }

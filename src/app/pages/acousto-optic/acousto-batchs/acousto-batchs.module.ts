@@ -34,7 +34,7 @@ export class AcoustoBatchsPage extends TickedAlarmsPage {
       // They may have begun or ended to sound since they were ticked.
       if (!(await this.areSilent(rows))) return this.ask('确定操作当前所选项!', () => this.silence({ ids }, rows));
       void this.basePageService.toast({ message: '所选项已全部为消音状态!' });
-      await this.reloadAll();
+      await this.readAnew();
     });
   }
 }

@@ -159,7 +159,7 @@ export class AcoustoDevicePage extends AlarmListPage {
     this.commonService.holds(this.kind.editPermission).subscribe((may) => (this.mayEdit = may));
   }
 
-  protected override async reloadAll(): Promise<boolean> {
+  protected override async readAnew(): Promise<boolean> {
     const [areListed, areCounted] = await Promise.all([this.pages.follow(), this.loadSummary()]);
     return areListed && areCounted;
   }

@@ -24,7 +24,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   readonly kind = acoustoOptic;
   searchKind = this.kind.searches[0];
   readonly isSounding = isSounding;
-  readonly live = new LiveConnection(() => this.reloadAll());
+  readonly live = new LiveConnection(() => this.readAnew());
   protected readonly service = inject(AcoustoOpticsService);
   protected readonly basePageService = inject(BasePageService);
   private readonly destroyed = inject(DestroyRef);
@@ -63,10 +63,10 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
       const end = this.listen(alarms, 3000).pipe(last(), takeUntilDestroyed(this.destroyed));
       end.subscribe((sound) => {
         if (sound === 'none') this.tellSilence();
-        void this.reloadAll();
+        void this.readAnew();
       });
     } else void this.basePageService.toast({ message: (isRefused && reply.msg) || '操作失败!' });
-    await this.reloadAll();
+    await this.readAnew();
   }
 
   /** Asks the backend, whatever the list shows. */
@@ -97,7 +97,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     );
   }
 
-  protected reloadAll(): Promise<boolean> {
+  protected readAnew(): Promise<boolean> {
     return this.pages.follow();
   }
 }

@@ -25,9 +25,9 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
     this.selection.renew(rows);
   }
 
-  protected override async reloadAll(): Promise<boolean> {
+  protected override async readAnew(): Promise<boolean> {
     await this.selection.deselectDeleted((page) => this.fetchOwn(page));
-    return super.reloadAll();
+    return super.readAnew();
   }
 
   protected ask(message: string, work: () => Promise<unknown>): void {

@@ -1,8 +1,7 @@
-import { renderChart } from '@app/components/charts/drawn';
+import { drawn } from '@app/components/charts/drawn';
 import { getCharts } from './summary-chart';
 
-const slices = ({ areas }: ReturnType<typeof renderChart>) =>
-  ['#fe5741', '#29ab91', '#e0e0e0'].map((color) => areas(color).length);
+const slices = ({ areas }: ReturnType<typeof drawn>) => ['#fe5741', '#29ab91', '#e0e0e0'].map((color) => areas(color).length);
 
 it.each([
   {
@@ -16,7 +15,7 @@ it.each([
   { of: 'an unknown rest', report: [10, 3, undefined], shown: [1, 1, 0], texts: ['30%', '异常设备3', '70%', '正常设备7'] },
 ])('a summary of $of is drawn with all its numbers', ({ report, shown, texts }) => {
   const [deviceTotalNum, deviceExceptionNum, deviceNormalNum] = report;
-  const ring = renderChart(getCharts(1, { deviceTotalNum, deviceExceptionNum, deviceNormalNum }));
+  const ring = drawn(getCharts(1, { deviceTotalNum, deviceExceptionNum, deviceNormalNum }));
   expect(slices(ring)).toEqual(shown);
   expect(ring.texts).toEqual(expect.arrayContaining(texts));
 });

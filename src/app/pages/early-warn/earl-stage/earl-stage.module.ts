@@ -14,7 +14,7 @@ import { Newest } from '@app/services/newest';
   standalone: false,
 })
 export class EarlStagePage extends EventHistoryPage {
-  readonly live = new LiveConnection(() => this.reloadAll());
+  readonly live = new LiveConnection(() => this.readAnew());
 
   private readonly vesaEvents = inject(VesaEvents);
   private readonly sensors = new Newest();

@@ -14,12 +14,12 @@ import { LiveConnection } from '@app/services/live-connection';
   standalone: false,
 })
 export class VesaEventPage extends LiveEventsPage {
-  readonly live = new LiveConnection(() => this.reloadAll());
+  readonly live = new LiveConnection(() => this.readAnew());
 
   /** Reads all again on each return. */
   override ionViewWillEnter(): void {
     if (this.takeChange()) this.doRefresh();
-    else if (this.wasShown) void this.reloadAll();
+    else if (this.isReturn) void this.readAnew();
   }
 
   protected override show(summary: DeviceSummary): void {

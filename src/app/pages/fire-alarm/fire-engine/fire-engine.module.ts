@@ -16,7 +16,7 @@ import { Paging } from '@app/services/request/readers';
   standalone: false,
 })
 export class FireEnginePage extends EventHistoryPage {
-  readonly live = new LiveConnection(() => this.reloadAll(), { mark: 's' });
+  readonly live = new LiveConnection(() => this.readAnew(), { mark: 's' });
   /** The days come with the list, but once they are there they stay as they are when only the list is filtered. */
   private isFiltering = false;
   /** Of the load that was asked for last: only that one is answered. */

@@ -14,7 +14,7 @@ import { LiveConnection } from '@app/services/live-connection';
   standalone: false,
 })
 export class FireListPage extends LiveEventsPage implements ViewDidLeave {
-  readonly live = new LiveConnection(() => this.reloadAll(), {
+  readonly live = new LiveConnection(() => this.readAnew(), {
     topic: 'reg_FIREALARM_',
     unsupported: '不支持webscoket!',
   });

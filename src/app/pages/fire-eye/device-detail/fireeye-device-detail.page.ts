@@ -42,7 +42,7 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   override ionViewWillEnter(): void {
     this.loadCamera();
     // An event may have been handled meanwhile.
-    if (this.wasShown) void this.pages.refresh();
+    if (this.isReturn) void this.pages.refresh();
     this.commonService.holds(fireEye.editPermission).subscribe((may) => (this.hasEditPermission = may));
   }
 

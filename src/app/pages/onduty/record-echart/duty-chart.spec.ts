@@ -1,4 +1,4 @@
-import { renderChart } from '@app/components/charts/drawn';
+import { drawn } from '@app/components/charts/drawn';
 import { dutyChart } from './duty-chart';
 
 describe('The chart of duty', () => {
@@ -7,12 +7,12 @@ describe('The chart of duty', () => {
     [[2, 1], [0, 1], '5'],
     [[2, 1], [0, 0], '10'],
   ])('has room for the most faults %j and the most isolations %j: up to %s', (faultList, isolateList, end) =>
-    expect(renderChart(dutyChart({ timeList: ['1日', '2日'], faultList, isolateList })).texts).toContain(end),
+    expect(drawn(dutyChart({ timeList: ['1日', '2日'], faultList, isolateList })).texts).toContain(end),
   );
 
   it('shows the latest half of a month, with nothing on a day that nobody wrote about', () => {
     const timeList = Array.from({ length: 15 }, (_, day) => `${day + 1}日`);
-    const { texts, areas } = renderChart(
+    const { texts, areas } = drawn(
       dutyChart({ timeList, faultList: timeList.map((_, day) => (day % 2 ? day : null)), isolateList: [] }),
     );
     expect(texts).toContain('15日');

@@ -55,7 +55,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   /** Only the first solution is shown. */
   programHide = true;
 
-  readonly live = new LiveConnection(() => this.reloadAll());
+  readonly live = new LiveConnection(() => this.readAnew());
   @ViewChild('projectMenu') private readonly menu?: IonMenu;
   @ViewChild(SlidesComponent) private readonly slides?: SlidesComponent;
   private readonly reasons = inject(Reasons);
@@ -201,7 +201,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   /** Tells whether the figures came, be it by a newer load that took the place of this one. */
-  private reloadAll(): Promise<boolean> {
+  private readAnew(): Promise<boolean> {
     this.badgeState();
     const isRead = firstValueFrom(this.areRead);
     this.loadHomeData();
