@@ -73,7 +73,7 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
   };
 
   return {
-    // Without this, live updates would let all bars grow from zero again.
+    // Otherwise, all bars would grow from zero again at each live update.
     animation: false,
     title: nothingToShow(!days.length),
     tooltip: {

@@ -83,7 +83,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     this.scroller = await this.content.getScrollElement();
     const look = () => this.unseen.update((count) => count && Math.min(count, this.findView()?.[0] ?? count));
     this.zone.runOutsideAngular(() => this.scroller!.addEventListener('scroll', look, { passive: true }));
-    // Ionic adds this class after the directive is created.
+    // Ionic adds the class `ion-page` after this directive is created.
     const page = this.host.closest('.ion-page');
     page?.addEventListener('ionViewDidLeave', () => {
       this.left = this.findView();
@@ -92,7 +92,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     page?.addEventListener('ionViewWillEnter', () => this.release());
   }
 
-  /** Cancels the delayed release of the previous touch. */
+  /** Pauses live updates while the user touches the rows. */
   protected touch(): void {
     clearTimeout(this.releasing);
     this.isTouched.next(true);

@@ -98,7 +98,7 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
     });
   }
 
-  /** Whether the app may move the map, because the user has not moved it yet. */
+  /** Whether the app may still move the map, because the user has not touched it yet. */
   get isFree(): boolean {
     return !this.isTouched || !this.isShown;
   }
@@ -168,7 +168,7 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
     const { drawn, chosen } = this;
     for (const [mark, shown] of drawn) {
       shown.setLarge(mark === chosen);
-      // Puts the previously selected marker back in its normal order.
+      // Moves all markers to the front one after the other, which restores their order. The selected one comes last.
       shown.bringToFront();
     }
     if (chosen) drawn.get(chosen)?.bringToFront();

@@ -18,8 +18,8 @@ import { ChipGroup } from './chip-group';
 import { EventBatch } from './event-batch';
 
 /**
- * Event list of one kind of device, with charts of a period. Users handle events one by one or several together. The screen
- * provides the `AlarmEvents` of the kind, which contain all that differs between kinds.
+ * Event list of one kind of device, with charts of a period. Users handle events one by one or several together. The module of
+ * the screen provides the `AlarmEvents` of the kind.
  */
 @Directive()
 export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends PagedListPage<E, EventQuery> implements OnInit {

@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { DeviceView, StateText } from '@app/components/devices/device-view';
 
 /**
- * Card with the name, sensors and location of a monitored device. Content with `slot="start"` is shown before the card, with
- * `slot="end"` at the end of the title, and `p` elements as additional lines.
+ * Card with the name, sensors and location of a monitored device. Projected content is shown first (`slot="start"`), at the end
+ * of the title (`slot="end"`), or as additional lines (`p` elements).
  */
 @Component({
   selector: 'app-device-card',

@@ -80,7 +80,7 @@ describe('DeviceFilter', () => {
     const replies = [late, of([{ id: 80, floorName: '1层' }])];
     system.loadFloors.mockReturnValueOnce(defer(() => replies.shift()!));
     filter.choose(filter.building, 8);
-    expect([filter.floor.isAwaited, filter.floor.options]).toEqual([true, []]);
+    expect([filter.floor.isLoading, filter.floor.options]).toEqual([true, []]);
     late.next(new Missing());
     filter.open();
     expect(filter.floor.options).toEqual([{ id: 80, text: '1层' }]);

@@ -40,8 +40,7 @@ export class PlaceChoice {
     return this.value !== all;
   }
 
-  /** Whether the options are being loaded. */
-  get isAwaited(): boolean {
+  get isLoading(): boolean {
     return this.loading?.closed === false;
   }
 

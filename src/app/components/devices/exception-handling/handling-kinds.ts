@@ -67,7 +67,7 @@ export class HandlingKinds {
   private readonly acoustoOpticsService = inject(AcoustoOpticsService);
   private readonly fireEyeService = inject(FireEyeService);
 
-  /** Electrical-fire monitors have their own screen for handling events. */
+  /** All kinds except electrical-fire monitors, whose events are handled on a different screen. */
   private readonly kinds: Record<Exclude<KindName, 'electricalFire'>, HandlingKind> = {
     waterGauge: this.water(waterGauge, ({ eventType }) => eventType !== 4),
     immersion: this.water(immersion, ({ eventType }) => eventType === 3, { deviceTypes: [3] }),
