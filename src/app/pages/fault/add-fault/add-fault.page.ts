@@ -44,7 +44,7 @@ export class AddFaultPage implements OnInit {
   /** The devices could not be had. */
   isLost = false;
   /** A refused report is still to come: until it is there, nothing can be written. */
-  isLoading = false;
+  isAwaited = false;
   readonly sending = new OneAtATime();
 
   @ViewChildren(DeviceFaultComponent) private readonly devices!: QueryList<DeviceFaultComponent>;
@@ -213,9 +213,9 @@ export class AddFaultPage implements OnInit {
   /** Shows a refused report; tells that there is none when it got through after all. */
   private async correct(id: number): Promise<boolean> {
     // It may be on its way once more, which takes its time.
-    this.isLoading = true;
+    this.isAwaited = true;
     const report = await this.outbox.correct<HandedInReport>(id, this.work);
-    this.isLoading = false;
+    this.isAwaited = false;
     if (!report) return false;
     const { devices, projectId: _project, date: _date, ...form } = report;
     this.form = form;
