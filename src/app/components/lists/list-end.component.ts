@@ -42,7 +42,7 @@ export class ListEndComponent implements OnInit {
   @Input() start?: HTMLElement;
   /** Whether `app-live-state` already says that the rows are outdated, so that this component doesn't. */
   @Input() hasLiveState = false;
-  /** Emits when the user taps retry, for screens that must also reload other data. */
+  /** Emits when the list is retried, for screens that must also reload other data. */
   @Output() readonly again = new EventEmitter<void>();
 
   private readonly content = inject(IonContent);

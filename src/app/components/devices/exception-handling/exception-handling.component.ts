@@ -90,7 +90,7 @@ export class ExceptionHandlingComponent implements OnInit {
     arrived: (result: HandlingFormResult) => Promise<boolean | Missing>,
   ): Promise<void> {
     const [id, describe, images] = [this.type?.id ?? 0, this.text, [...this.form.images]];
-    // Called later, because photos only get their URLs during the upload.
+    // Evaluated when sending, because photos only get their URLs during the upload.
     const result = () => ({ id, describe, imgArr: images.map(({ address = '' }) => address).join(';') });
     return this.form.submit({ ...order, arrived: () => arrived(result()) }, { save: () => save(result()) });
   }

@@ -11,7 +11,7 @@ export class NoDataComponent {
   /** Whether the list was filtered or searched, which changes the text. */
   @Input() operation: '' | 'filter' | 'search' = '';
   @Input() text = '暂无数据';
-  /** Emits when the user taps retry. */
+  /** Emits when the user taps retry, or when the network is back. */
   @Output() readonly again = new EventEmitter<void>();
   readonly isMissing = isMissing;
 }
