@@ -1,5 +1,6 @@
 import { Component, DestroyRef, Input, NgModule, OnInit, ViewChild, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
 import { UiModule } from '@app/components/ui/ui.module';
 import { MapPoint, toStored } from '@app/services/coordinates';
@@ -33,6 +34,7 @@ export class SelectLocationPage implements OnInit {
   pin?: MapPoint;
   isLoading = false;
   private hasTicked = false;
+  private centre: MapPoint = defaultCentre;
 
   @ViewChild(MapComponent, { static: true }) private readonly map!: MapComponent;
   private loading?: Subscription;
@@ -81,7 +83,9 @@ export class SelectLocationPage implements OnInit {
     this.mark(place);
   }
 
-  private loadAddresses(point: MapPoint): void {
+  /** Loads the addresses around a point, by default those that could not be loaded before. */
+  loadAddresses(point = this.centre): void {
+    this.centre = point;
     this.loading?.unsubscribe();
     this.addressArr = [];
     this.isLoading = true;
@@ -97,5 +101,5 @@ export class SelectLocationPage implements OnInit {
   }
 }
 
-@NgModule({ declarations: [SelectLocationPage], imports: [MapModule, ModalHeaderModule, UiModule] })
+@NgModule({ declarations: [SelectLocationPage], imports: [ComponentsModule, MapModule, ModalHeaderModule, UiModule] })
 export class SelectLocationPageModule {}

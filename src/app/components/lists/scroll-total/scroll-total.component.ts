@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Component, ElementRef, Input, NgZone, OnDestroy, inject } from '@angular/core';
+import { DestroyRef, ChangeDetectorRef, Component, ElementRef, Input, NgZone, OnDestroy, inject } from '@angular/core';
 import { countRowsAbove, estimateRow } from './row-at-top';
 import { ScrollConfig } from './scroll-config';
 
@@ -26,6 +26,7 @@ export class ScrollTotalComponent implements OnDestroy {
   private scrollConfig: ScrollConfig = { itemHeight: 0 };
   private scroller?: HTMLElement;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
   private readonly zone = inject(NgZone);
   private readonly changes = inject(ChangeDetectorRef);
   private resting?: ReturnType<typeof setTimeout>;
@@ -75,6 +76,7 @@ export class ScrollTotalComponent implements OnDestroy {
   private async follow(): Promise<void> {
     this.scroller?.removeEventListener('scroll', this.onScroll);
     this.scroller = await this.scrollConfig.content?.getScrollElement();
+    if (this.destroyed.destroyed) return;
     this.zone.runOutsideAngular(() => this.scroller?.addEventListener('scroll', this.onScroll, { passive: true }));
     this.host.closest('.ion-page')?.addEventListener('ionViewWillLeave', () => this.hide());
   }
