@@ -1,8 +1,8 @@
 import { Component, NgModule, OnInit, ViewChild, inject, input } from '@angular/core';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { Observable, of } from 'rxjs';
 import { ComponentsModule } from '@app/components/ui/components.module';
-import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { FormModule } from '@app/components/ui/form/form.module';
+import type { Option } from '@app/components/ui/options/options.component';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { ExceptionType } from '@app/services/device';
@@ -12,39 +12,39 @@ import { Order } from '@app/services/orders';
 import { Missing, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
-/** What the user found out about an event, and did. */
+/** Result of the form, as sent to the backend. */
 export interface HandlingFormResult {
-  /** The type of the exception. */
+  /** Id of the exception type. */
   id: number;
   describe?: string;
-  /** Addresses of the uploaded photos, joined by ";". */
+  /** URLs of the uploaded photos, separated by ";". */
   imgArr: string;
 }
 
-/** What the user has chosen and written himself. */
+/** The user's input. Undefined fields show the values of the previous handling. */
 interface Handling {
   typeId?: number;
   text?: string;
   imgUrls: string[];
 }
 
-/** Takes down what an event turned out to be. Until the user writes himself, it shows what the last handling said. */
+/** Form for handling an event: exception type, description and photos. Initially shows the values of the previous handling. */
 @Component({
   selector: 'app-exception-handling-component',
   templateUrl: 'exception-handling.component.html',
-  styleUrl: 'exception-handling.component.scss',
   standalone: false,
 })
 export class ExceptionHandlingComponent implements OnInit {
   readonly deviceType = input.required<number>();
   readonly faultEventType = input.required<number>();
-  /** The events that are handled. */
+  /** Ids of the events to handle. */
   readonly events = input.required<readonly number[]>();
   readonly deviceFaultTypeId = input<number>();
-  /** A template has null for what is missing. */
+  /** Templates pass null for missing values. */
   readonly description = input<string | undefined, string | null | undefined>('', { transform: (text) => text ?? undefined });
 
   types: ExceptionType[] = [];
+  choices: Option<number>[] = [];
   @ViewChild(PhotoComponent) private readonly photos!: PhotoComponent;
   readonly form = new RecordForm<Handling>('handling', {
     empty: { typeId: undefined, text: undefined, imgUrls: [] },
@@ -54,7 +54,7 @@ export class ExceptionHandlingComponent implements OnInit {
   });
   private readonly deviceService = inject(DeviceService);
 
-  get isLost(): boolean {
+  get hasFailed(): boolean {
     return isMissing(this.types);
   }
 
@@ -73,21 +73,24 @@ export class ExceptionHandlingComponent implements OnInit {
     this.loadTypes();
   }
 
-  /** Does nothing once they are there. */
+  /** Loads the exception types, unless they are already loaded. */
   loadTypes(): void {
     if (this.types.length) return;
     const kind = { deviceType: this.deviceType(), faultEventType: this.faultEventType() };
-    this.deviceService.findFireFaultTypeList(kind).subscribe((types) => (this.types = types));
+    this.deviceService.findFireFaultTypeList(kind).subscribe((types) => {
+      this.types = types;
+      this.choices = types.map(({ id, faultType }) => ({ value: id, text: faultType }));
+    });
   }
 
-  /** Sends what the user has entered. `arrived` finds out whether the backend has it. */
+  /** Saves the form. `arrived` finds out whether the backend has saved it, if the response was lost. */
   submit(
     order: Order,
     save: (result: HandlingFormResult) => Observable<ReplyEnvelope>,
     arrived: (result: HandlingFormResult) => Promise<boolean | Missing>,
   ): Promise<void> {
     const [id, describe, images] = [this.type?.id ?? 0, this.text, [...this.form.images]];
-    // The photos get their URLs when they are uploaded.
+    // Evaluated when sending, because photos only get their URLs during the upload.
     const result = () => ({ id, describe, imgArr: images.map(({ address = '' }) => address).join(';') });
     return this.form.submit({ ...order, arrived: () => arrived(result()) }, { save: () => save(result()) });
   }
@@ -95,7 +98,7 @@ export class ExceptionHandlingComponent implements OnInit {
 
 @NgModule({
   declarations: [ExceptionHandlingComponent],
-  imports: [ComponentsModule, IonSelect, IonSelectOption, LimitedTextModule, PhotoModule],
+  imports: [ComponentsModule, FormModule, PhotoModule],
   exports: [ExceptionHandlingComponent],
 })
 export class ExceptionHandlingModule {}

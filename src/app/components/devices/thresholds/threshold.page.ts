@@ -3,8 +3,8 @@ import { ThresholdValues } from '@app/services/electrical-fire.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { thresholdGroups, usualThresholds } from './thresholds';
 
-/** Where the user types all thresholds of a monitor. They are taken as they are typed. */
-@Component({ selector: 'app-threshold', templateUrl: 'threshold.page.html', styleUrl: 'threshold.page.scss', standalone: false })
+/** Form for all thresholds of a monitor. The values are not validated. */
+@Component({ selector: 'app-threshold', templateUrl: 'threshold.page.html', standalone: false })
 export class ThresholdPage {
   @Input() pointForm: ThresholdValues = usualThresholds();
   readonly groups = thresholdGroups;

@@ -2,7 +2,7 @@ import { Component, Input, NgModule } from '@angular/core';
 import { Task, TaskStatus } from '@app/services/task';
 import { ComponentsModule } from '@app/components/ui/components.module';
 
-/** What lists tell of a work order. */
+/** Row of a work order list. */
 @Component({
   selector: 'app-task-row',
   templateUrl: 'task-row.component.html',
@@ -11,11 +11,13 @@ import { ComponentsModule } from '@app/components/ui/components.module';
 })
 export class TaskRowComponent {
   @Input({ required: true }) task!: Task;
-  /** Stands at the upper right, coloured while somebody has to act. */
+  /** Status or type of the work order, shown in the upper right corner. */
   @Input() label = '';
 
-  get isOpen(): boolean {
-    return this.task.taskStatus === TaskStatus.Executing || this.task.taskStatus === TaskStatus.CheckPending;
+  get tone(): 'open' | 'done' | '' {
+    if (this.label === '已完成') return 'done';
+    const isOpen = [TaskStatus.Executing, TaskStatus.CheckPending].includes(this.task.taskStatus);
+    return isOpen || this.label === '未完成' ? 'open' : '';
   }
 }
 

@@ -11,15 +11,13 @@ import { CameraForm, CameraFormItems, emptyForm, toBinding, verifData } from './
 @Component({
   selector: 'app-fireeye-device-edit',
   templateUrl: 'fireeye-device-edit.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   standalone: false,
 })
 export class FireeyeDeviceEditPage extends CameraForm implements OnInit {
   private readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
   override readonly form = new RecordForm<CameraFormItems>('camera', {
     empty: emptyForm,
-    read: () =>
-      this.service.getDeviceSingleData({ id: this.id }).pipe(map((camera) => camera ?? Missing.because('该设备已解绑'))),
+    read: () => this.service.getDeviceSingleData({ id: this.id }).pipe(map((camera) => camera ?? Missing.gone('该设备已解绑'))),
     findProblem: verifData,
     save: (camera) => this.service.editFireeyeDeviceData({ id: this.id, ...toBinding(camera) }),
   });
