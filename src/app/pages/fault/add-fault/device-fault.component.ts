@@ -9,7 +9,7 @@ import { PointSource } from './point-source';
 
 addIcons({ addCircle });
 
-/** A device at the check point; once it is ticked, what is wrong with it is written down here. */
+/** A device at the check point. If it is selected, inputs for its faults are shown. */
 @Component({
   selector: 'app-device-fault',
   templateUrl: 'device-fault.component.html',
@@ -18,7 +18,7 @@ addIcons({ addCircle });
 })
 export class DeviceFaultComponent {
   @Input({ required: true }) fault!: DeviceFault;
-  /** The place that is written on photos. */
+  /** Text of the photo watermark. */
   @Input() address = '';
   @ViewChild(PhotoComponent) readonly photos?: PhotoComponent;
   private readonly source = inject(PointSource);

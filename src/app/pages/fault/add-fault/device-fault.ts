@@ -2,17 +2,17 @@ import { FaultDevice, FaultOrderStatus, FaultReport, partSeparator, partsOf } fr
 import { HandedInDevice } from '@app/services/kept/fault-report-delivery';
 import { PhotoImage } from '@app/services/photo/photo.service';
 
-/** The check point, as the form tells it. */
+/** The check point fields of the form. */
 export type FaultForm = Omit<FaultReport, 'faultRepairRecordList'>;
 
-/** What is wrong with a device, as far as the user has written it down. */
+/** The faults that the user has entered for a device. */
 export interface DeviceFault {
   device: FaultDevice;
-  /** It is to be reported. */
+  /** Whether the device is selected for the report. */
   isCheck: boolean;
   deviceCount: number;
   faultLocations: string[];
-  /** One for each part. */
+  /** One for each entry of `faultLocations`. */
   faultDescriptions: string[];
   images: PhotoImage[];
 }
@@ -26,11 +26,11 @@ export const newFault = (device: FaultDevice): DeviceFault => ({
   images: [],
 });
 
-/** Whether there is anything that its user would miss. */
+/** Whether the user has entered anything for this device. */
 export const isWritten = ({ isCheck, images, faultLocations, faultDescriptions }: DeviceFault): boolean =>
   isCheck || images.length > 0 || [...faultLocations, ...faultDescriptions].some(Boolean);
 
-/** What is still to be told before a device can be reported. */
+/** Returns a message for the first missing value, or ''. */
 export function missingIn({ faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
   if (needsPhoto && !images.length) return '请上传报修图片';
   for (const [index, part] of faultLocations.entries()) {
@@ -63,7 +63,7 @@ export function toHandedIn(
   };
 }
 
-/** What was handed in, to be corrected. */
+/** Converts a submitted device back to form values. */
 export const fromHandedIn = (reported: HandedInDevice): DeviceFault => ({
   device: {
     id: reported.deviceId ?? 0,

@@ -12,7 +12,7 @@ interface Band {
   to?: LevelField;
 }
 
-/** How many faults of a day earn how many stars in this project. */
+/** Form for the daily rating of the project: how many faults result in how many stars. */
 @Component({
   selector: 'app-level-sett',
   templateUrl: 'level-sett.page.html',

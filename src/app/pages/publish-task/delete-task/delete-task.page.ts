@@ -13,7 +13,7 @@ import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
 
 const noPeriod = { periodStartTime: '', periodEndTime: '' };
 
-/** Deletes the published tasks that are ticked. */
+/** List to select and delete published tasks. */
 @Component({
   selector: 'app-delete-task',
   templateUrl: 'delete-task.page.html',
@@ -98,7 +98,7 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     else await this.reloadTicked(ids);
   }
 
-  /** Some may be gone though the answer was lost. The others stay chosen. */
+  /** Reloads the list, but keeps the selection. Some tasks may be deleted, although the reply was lost. */
   private async reloadTicked(ids: number[]): Promise<void> {
     await this.pages.refresh();
     for (const id of ids) this.checked.add(id);

@@ -22,7 +22,7 @@ const column = (label: string, count: number, step = 1): WheelColumn => ({
   options: Array.from({ length: count }, (_, index) => ({ value: index * step, text: twoDigits(index * step) })),
 });
 
-/** What each wheel offers, and the field that it sets. */
+/** The options of each wheel picker, and the form field for the selected value. */
 const wheels = {
   hour: { field: 'hour', columns: [column('时', 24)] },
   min: { field: 'minute', columns: [column('分', 60)] },
@@ -33,25 +33,25 @@ const wheels = {
 const optionsOf = (...texts: string[]): Option<number>[] => texts.map((text, value) => ({ text, value }));
 const taskType = { name: '任务类型', field: 'taskType', options: optionsOf('巡查', '检查', '保养') } as const;
 const periodType = { name: '周期类型', field: 'periodType', options: optionsOf('周期', '日常', '自定义') } as const;
-/** The shortest first. */
+/** The shortest cycle comes first. */
 const cycles = optionsOf('每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周').reverse();
 const cycle = { name: '任务周期', field: 'taskPeriodType', options: cycles } as const;
 
-/** The form in which a task is published or changed. */
+/** Base of the forms to publish and to edit a task. */
 @Directive()
 export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   abstract readonly title: string;
   protected abstract readonly order: Order;
-  /** Without it the form shows all and changes nothing. */
+  /** Whether the user may edit the task; otherwise, the form is read-only. */
   permission = true;
   readonly taskId?: number;
   devices: TaskDeviceRow[] = [];
   protected storedDevices: TaskDeviceRow[] = [];
-  /** The chosen check points whose devices are not there yet. */
+  /** Selected check points whose devices are not loaded yet. */
   awaited: number[] = [];
-  /** Why they did not come. */
+  /** Error message if the devices could not be loaded. */
   trouble = '';
-  /** First and last day are picked at once, in the calendar, from today on. */
+  /** Whether the first and last day are selected together, in a calendar that starts today. */
   readonly picksRange: boolean = false;
   readonly currentDate = formatDate(new Date());
   readonly hasRounds = hasRounds;
@@ -98,7 +98,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     return periodStartTime && `${dayOf(periodStartTime)}/${dayOf(periodEndTime)}`;
   }
 
-  /** What is scanned or chosen while the form is open is meant for nobody. */
+  /** Receives and ignores scanned codes, so that no other screen reacts to them while the form is open. */
   ngOnInit(): void {
     this.slot = this.eventsService.newObservableEvent().subscribe();
     void this.load();
@@ -112,7 +112,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     this.slot?.unsubscribe();
   }
 
-  /** The stored task with its devices; a new task has none. */
+  /** Emits the stored task, or undefined for a new task. */
   protected readTask(): Observable<TaskForm | undefined | Missing> {
     return of(undefined);
   }
@@ -191,7 +191,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     else this.taskDevices(checkPointIds);
   }
 
-  /** Who has chosen check points must not be told to choose some, only because their devices are still on the way. */
+  /** Waits for the devices of the selected check points. Resolves to false if they can't be loaded. */
   private async hasFoundDevices(): Promise<boolean> {
     if (!this.awaited.length) return true;
     if (!this.isFindingDevices) this.taskDevices(this.awaited);
