@@ -32,7 +32,7 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
   }
 
   /** Submits the form. If the reply is lost, the work orders are checked for the state `next`. */
-  protected take(next: FaultOrderStatus, done?: string): Promise<void> {
+  protected submitStep(next: FaultOrderStatus, done?: string): Promise<void> {
     return this.form.submit({
       message: '',
       shownBy: this.shownBy,

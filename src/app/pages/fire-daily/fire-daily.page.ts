@@ -11,8 +11,8 @@ import { formatDate } from '@app/services/utilities';
 import {
   DailyForm,
   ReplaceMmethod,
-  ReportTitle,
   ReportDraft,
+  ReportTitle,
   combine,
   emptyForm,
   isChanged,

@@ -143,11 +143,11 @@ export class AcoustoDevicePage extends AlarmListPage {
     this.silencing.add(id);
     await this.silence({ id }, [alarm]);
     this.silencing.delete(id);
-    if (this.list[place]?.id !== id) this.spare(this.list[place]);
+    if (this.list[place]?.id !== id) this.ignoreQuickTap(this.list[place]);
   }
 
   /** Ignores taps on the alarm that has just moved up under the user's finger: a second quick tap is not meant for it. */
-  private spare(next?: AlarmView): void {
+  private ignoreQuickTap(next?: AlarmView): void {
     if (!next || this.silencing.has(next.id)) return;
     this.silencing.add(next.id);
     setTimeout(() => this.silencing.delete(next.id), quickTap);

@@ -92,15 +92,15 @@ export class AddDevicePage {
   }
 
   sure(): void {
-    if (this.device.deviceName.trim()) void this.overlays.close(this.answer(this.device));
+    if (this.device.deviceName.trim()) void this.overlays.close(this.toChoice(this.device));
     else this.basePageService.incomplete('请选择设备');
   }
 
   back(): void {
-    void this.overlays.cancel(this.answer(this.data));
+    void this.overlays.cancel(this.toChoice(this.data));
   }
 
-  private answer(data: CheckPointDevice | ''): CardChoice {
+  private toChoice(data: CheckPointDevice | ''): CardChoice {
     return { dismissed: { type: 'card', data, edit: !!this.data } };
   }
 }

@@ -14,9 +14,9 @@ import { isMissing } from '@app/services/request/readers';
 import { connectionError } from '@app/services/request/reasons';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
-import { DeviceFault, FaultForm, fromHandedIn, isWritten, missingIn, newFault, toHandedIn } from './device-fault';
+import { DeviceFault, FaultForm, findProblem, fromHandedIn, hasInput, newFault, toHandedIn } from './device-fault';
 import { DeviceFaultComponent } from './device-fault.component';
-import { PointSource, PointDetails } from './point-source';
+import { PointDetails, PointSource } from './point-source';
 
 const formOf = (point: PointDetails): FaultForm => ({
   buildingName: point.buildingName ?? '',
@@ -44,7 +44,7 @@ export class AddFaultPage implements OnInit {
   /** Whether the devices could not be loaded. */
   isLost = false;
   /** Whether a refused report is loading. Until then, the form is hidden. */
-  isAwaited = false;
+  isLoadingRefused = false;
   readonly sending = new OneAtATime();
 
   @ViewChildren(DeviceFaultComponent) private readonly devices!: QueryList<DeviceFaultComponent>;
@@ -60,7 +60,7 @@ export class AddFaultPage implements OnInit {
   /** Id of the refused report that the user corrects. */
   private readonly refused = Number(this.query.get('refused')) || undefined;
   private readonly work = new BegunWork(reportName, {
-    read: () => ({ form: this.form, devices: this.devList.filter(isWritten) }),
+    read: () => ({ form: this.form, devices: this.devList.filter(hasInput) }),
     take: ({ form, devices }) => {
       this.form = form;
       this.devList = devices;
@@ -129,7 +129,7 @@ export class AddFaultPage implements OnInit {
     if (checkPointId !== this.form.checkPointId) return;
     this.isLoading = false;
     this.isLost = isMissing(devices);
-    const written = new Map(this.devList.filter(isWritten).map((fault) => [fault.device.id, fault]));
+    const written = new Map(this.devList.filter(hasInput).map((fault) => [fault.device.id, fault]));
     const rows = devices.map((device) => written.get(device.id) ?? newFault(device));
     this.devList = [...[...written.values()].filter((fault) => !rows.includes(fault)), ...rows];
   }
@@ -191,7 +191,7 @@ export class AddFaultPage implements OnInit {
     if (!this.form.checkPointName) return '请选择巡查点名称';
     if (!this.form.checkPointQrNo) return '请选择巡查点ID';
     if (!this.ticked.length) return '请至少选择一个报修设备';
-    return this.ticked.map((fault) => missingIn(fault, !this.commonService.noPermission)).find(Boolean) ?? '';
+    return this.ticked.map((fault) => findProblem(fault, !this.commonService.noPermission)).find(Boolean) ?? '';
   }
 
   /** Submits the report. Resolves to a success message, or to undefined if the form must stay open. */
@@ -213,9 +213,9 @@ export class AddFaultPage implements OnInit {
   /** Loads a refused report into the form. Resolves to false if the backend has accepted the report in the meantime. */
   private async loadRefused(id: number): Promise<boolean> {
     // The app may be sending the report again, and the result takes a while.
-    this.isAwaited = true;
+    this.isLoadingRefused = true;
     const report = await this.outbox.correct<HandedInReport>(id, this.work);
-    this.isAwaited = false;
+    this.isLoadingRefused = false;
     if (!report) return false;
     const { devices, projectId: _project, date: _date, ...form } = report;
     this.form = form;

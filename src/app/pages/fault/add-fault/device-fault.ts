@@ -27,11 +27,11 @@ export const newFault = (device: FaultDevice): DeviceFault => ({
 });
 
 /** Whether the user has entered anything for this device. */
-export const isWritten = ({ isCheck, images, faultLocations, faultDescriptions }: DeviceFault): boolean =>
+export const hasInput = ({ isCheck, images, faultLocations, faultDescriptions }: DeviceFault): boolean =>
   isCheck || images.length > 0 || [...faultLocations, ...faultDescriptions].some(Boolean);
 
 /** Returns a message for the first missing value, or ''. */
-export function missingIn({ faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
+export function findProblem({ faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
   if (needsPhoto && !images.length) return '请上传报修图片';
   for (const [index, part] of faultLocations.entries()) {
     if (!part) return '请选择部位';

@@ -212,7 +212,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     void this.pages.renew();
   }
 
-  async carryOn(): Promise<void> {
+  async openBatchForm(): Promise<void> {
     if (!this.checkedList.size) return this.basePageService.toast({ message: '请选择需要操作的内容' });
     const queryParams = { ids: [...this.checkedList], type: 1 };
     await this.navigation.navigateForward(this.batch!.path, { queryParams });

@@ -12,7 +12,7 @@ import { FireEyeDevice } from '@app/services/fire-eye.service';
 export class EyeCardComponent {
   @Input({ required: true }) camera!: Partial<FireEyeDevice>;
   /** Whether the latest event is shown with its name, not only with its picture. */
-  @Input() namesEvent = true;
+  @Input() showsEventName = true;
   /** Text for an unknown state. */
   @Input() unknownState = '/';
   readonly fallback = 'assets/img/default.png';

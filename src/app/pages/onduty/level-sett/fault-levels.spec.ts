@@ -1,4 +1,4 @@
-import { LevelField, changeNum, toLevels, toSettings, troubleWith } from './fault-levels';
+import { LevelField, changeNum, findProblem, toLevels, toSettings } from './fault-levels';
 
 const stored = { level5: 2, level4: 5, level3: 9, level2: 14 };
 
@@ -30,6 +30,6 @@ describe('fault levels', () => {
     [{ level44: 3 }, '请填写正确数值'],
     [{ level44: 4 }, ''],
   ])('%j results in the message "%s"', (changed, trouble) =>
-    expect(troubleWith({ ...toLevels(stored), ...changed })).toBe(trouble),
+    expect(findProblem({ ...toLevels(stored), ...changed })).toBe(trouble),
   );
 });

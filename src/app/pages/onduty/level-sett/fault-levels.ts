@@ -48,7 +48,7 @@ export function changeNum(levels: LevelLists, field: LevelField, text: string): 
 }
 
 /** Returns a message if the limits can't be saved, or ''. */
-export function troubleWith(levels: LevelLists): string {
+export function findProblem(levels: LevelLists): string {
   if (boundaries.some(({ upper }) => levels[upper] === '')) return '请完善页面信息';
   const bands = [
     ['level4', 'level44'],

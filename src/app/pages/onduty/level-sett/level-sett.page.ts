@@ -4,7 +4,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { RecordForm } from '@app/services/kept/record-form';
 import { isMissing } from '@app/services/request/readers';
-import { LevelField, LevelLists, changeNum, emptyLevels, toLevels, toSettings, troubleWith } from './fault-levels';
+import { LevelField, LevelLists, changeNum, emptyLevels, findProblem, toLevels, toSettings } from './fault-levels';
 
 interface Band {
   stars: number;
@@ -32,7 +32,7 @@ export class LevelSettPage implements OnInit {
   readonly form = new RecordForm('faultLevels', {
     empty: emptyLevels(),
     read: () => this.service.getlevelData().pipe(map((stored) => (isMissing(stored) ? stored : stored && toLevels(stored)))),
-    findProblem: troubleWith,
+    findProblem,
     save: (levels) => this.service.SavePreservation(toSettings(levels)),
   });
 

@@ -95,11 +95,11 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     const arrived = () => areDeleted(ids, (page) => this.fetch({ ...this.criteria(), ...page }));
     const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, arrived };
     if (await this.orders.send(this.taskService.deleteTasks(ids), outcome)) back();
-    else await this.reloadTicked(ids);
+    else await this.reloadSelected(ids);
   }
 
   /** Reloads the list, but keeps the selection. Some tasks may be deleted, although the reply was lost. */
-  private async reloadTicked(ids: number[]): Promise<void> {
+  private async reloadSelected(ids: number[]): Promise<void> {
     await this.pages.refresh();
     for (const id of ids) this.checked.add(id);
   }

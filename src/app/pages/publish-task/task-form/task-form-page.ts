@@ -15,7 +15,7 @@ import { Missing, isMissing } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { formatDate } from '@app/services/utilities';
 import { TaskSelectDeviceComponent } from '../check-point-picker/task-select-device.component';
-import { PeriodType, TaskForm, dayOf, emptyTask, hasRounds, missingIn, pointsOf, toSent, twoDigits } from './task-form';
+import { PeriodType, TaskForm, dayOf, emptyTask, findProblem, hasRounds, pointsOf, toSent, twoDigits } from './task-form';
 
 const column = (label: string, count: number, step = 1): WheelColumn => ({
   label,
@@ -48,7 +48,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   devices: TaskDeviceRow[] = [];
   protected storedDevices: TaskDeviceRow[] = [];
   /** Selected check points whose devices are not loaded yet. */
-  awaited: number[] = [];
+  pendingPoints: number[] = [];
   /** Error message if the devices could not be loaded. */
   trouble = '';
   /** Whether the first and last day are selected together, in a calendar that starts today. */
@@ -67,10 +67,10 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   readonly form = new RecordForm<TaskForm>('task', {
     empty: emptyTask(),
     read: () => this.readTask(),
-    findProblem: missingIn,
+    findProblem,
     save: (task) => this.taskService.addTask(toSent(task)),
   });
-  private slot?: Subscription;
+  private ignoredCodes?: Subscription;
   private finding?: Subscription;
 
   get task(): TaskForm {
@@ -100,16 +100,16 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   /** Receives and ignores scanned codes, so that no other screen reacts to them while the form is open. */
   ngOnInit(): void {
-    this.slot = this.eventsService.newObservableEvent().subscribe();
+    this.ignoredCodes = this.eventsService.newObservableEvent().subscribe();
     void this.load();
   }
 
   ionViewWillLeave(): void {
-    this.slot?.unsubscribe();
+    this.ignoredCodes?.unsubscribe();
   }
 
   ngOnDestroy(): void {
-    this.slot?.unsubscribe();
+    this.ignoredCodes?.unsubscribe();
   }
 
   /** Emits the stored task, or undefined for a new task. */
@@ -151,19 +151,19 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     this.clearDevice();
     if (!checkPointIds.length) return;
     this.task.checkPointIds = checkPointIds;
-    this.awaited = checkPointIds;
+    this.pendingPoints = checkPointIds;
     this.finding = this.taskService.taskDevices(checkPointIds).subscribe((devices) => {
       this.trouble = isMissing(devices) ? devices.why : '';
       if (isMissing(devices)) return;
       this.setDevices(devices);
-      this.awaited = [];
+      this.pendingPoints = [];
     });
   }
 
   clearDevice(): void {
     this.finding?.unsubscribe();
     this.setDevices([]);
-    this.awaited = [];
+    this.pendingPoints = [];
   }
 
   deleteDevice(index: number): void {
@@ -176,7 +176,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   async valid(): Promise<void> {
-    if (await this.hasFoundDevices()) await this.form.submit({ ...this.order, shownBy: taskScreens });
+    if (await this.waitForDevices()) await this.form.submit({ ...this.order, shownBy: taskScreens });
   }
 
   private setDevices(devices: TaskDeviceRow[]): void {
@@ -192,13 +192,13 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   /** Waits for the devices of the selected check points. Resolves to false if they can't be loaded. */
-  private async hasFoundDevices(): Promise<boolean> {
-    if (!this.awaited.length) return true;
-    if (!this.isFindingDevices) this.taskDevices(this.awaited);
+  private async waitForDevices(): Promise<boolean> {
+    if (!this.pendingPoints.length) return true;
+    if (!this.isFindingDevices) this.taskDevices(this.pendingPoints);
     const found = new Promise<void>((resolve) => this.finding?.add(resolve));
     await this.basePageService.whileLoading(found, { message: '提交中...' });
-    if (this.awaited.length) void this.basePageService.toast({ message: this.trouble, duration: 2000 });
-    return !this.awaited.length;
+    if (this.pendingPoints.length) void this.basePageService.toast({ message: this.trouble, duration: 2000 });
+    return !this.pendingPoints.length;
   }
 
   private async selectPeople(data: TaskUser[], title?: string): Promise<TaskUser[]> {

@@ -8,7 +8,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow } from '@app/services/published-task';
 import { TaskService } from '@app/services/task.service';
 import { AddTaskPage } from '../add-task/add-task.page';
-import { TaskForm, emptyTask, fromStored, missingIn, toSent } from './task-form';
+import { TaskForm, emptyTask, findProblem, fromStored, toSent } from './task-form';
 
 const device = (id: number, checkPointId: number) => ({ id, checkPointId }) as TaskDeviceRow;
 const devices = [device(1, 7), device(2, 7), device(3, 5)];
@@ -42,7 +42,7 @@ describe('task form', () => {
     ['', { ...daily, taskPeriodType: '' }],
     ['', { periodType: 2, taskPeriodType: '' }],
   ])('returns "%s" for %j', (missing, changes) => {
-    expect(missingIn(complete(changes))).toBe(missing);
+    expect(findProblem(complete(changes))).toBe(missing);
   });
 
   it('sends only the fields of the selected type of period, and each check point once', () => {

@@ -66,7 +66,7 @@ export function fromStored(task: PublishedTask, devices: TaskDeviceRow[] = []): 
 const isSet = (value: unknown): boolean => String(value ?? '').trim() !== '';
 
 /** Returns a message if a required value is missing, or ''. */
-export function missingIn(task: TaskForm): string {
+export function findProblem(task: TaskForm): string {
   const { taskName, taskType, periodType, periodStartTime, periodEndTime, checkStartTime, checkEndTime } = task;
   const incomplete = '请完善信息';
   if (![taskName, taskType, periodType, periodStartTime, periodEndTime].every(isSet)) return incomplete;

@@ -47,6 +47,6 @@ export class RejectPage extends OrderStepPage<typeof empty> {
   }
 
   submit(): Promise<void> {
-    return this.take(FaultOrderStatus.InRepair);
+    return this.submitStep(FaultOrderStatus.InRepair);
   }
 }
