@@ -8,7 +8,7 @@ import { OpenForms, begunBy } from './begun-work';
 import { sheetName } from './check-record-delivery';
 import { KeptValue } from './kept-value';
 
-/** The inspection sheets that a user has begun to fill in. */
+/** Finds and deletes drafts of inspection sheets that are no longer needed. */
 @Injectable({ providedIn: 'root' })
 export class BegunSheets {
   private readonly store = inject(KeyValueStore);
@@ -16,7 +16,7 @@ export class BegunSheets {
   private readonly openForms = inject(OpenForms);
   private readonly taskService = inject(TaskService);
 
-  /** Removes the sheets that nobody will open again, because their check point or work order is done. */
+  /** Deletes the drafts whose check point is inspected or whose work order is closed. */
   async removeDone(): Promise<void> {
     const prefix = begunBy(this.state.user.id);
     for (const key of (await this.store.find(prefix)).keys()) {
@@ -34,7 +34,7 @@ export class BegunSheets {
     }
   }
 
-  /** A request that fails tells nothing. */
+  /** Whether the check point is inspected or the work order is closed; false if the request fails. */
   private async isDone(point: { projectId: number; taskId: number; checkPointId: number }): Promise<boolean> {
     const data = await firstValueFrom(this.taskService.loadInspectData(point)).catch(() => undefined);
     const { checkPoint, task } = data ?? {};

@@ -8,28 +8,29 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { holdWork } from '@app/services/unsaved-work';
 import { Changes, KeptValue } from './kept-value';
 
-/** A form as a value: all that its user has written and chosen, photos included. */
+/** Reads and restores the content of a form as a JSON value, photos included. */
 export interface Written<T> {
-  /** Nothing while there is nothing that its user would miss. */
+  /** The current content; undefined if there is nothing worth storing. */
   read: () => T | undefined;
-  /** Shows what was written earlier. */
+  /** Shows a stored draft in the form. */
   take: (value: T) => void;
 }
 
-/** What is written is kept at once. But to read a long form takes time: the pause after it is so many times as long. */
+/**
+ * The pause between two saves is this many times as long as reading the form took, so that long forms stay responsive.
+ */
 const pausePerReading = 10;
 
-/** So begin the keys of all that a user has begun; they end with what it is about. */
+/** Prefix of the storage keys of a user's drafts. */
 export const begunBy = (userId?: number): string => `begun/${userId}/`;
 
-/** The forms that are open about each subject, the latest last. */
+/** The open forms by the storage key of their draft, the topmost form last. */
 @Injectable({ providedIn: 'root' })
 export class OpenForms extends Map<string, BegunWork<unknown>[]> {}
 
 /**
- * What a user writes in a form is kept on the phone as he writes it, for him, his project and what the form is about, until he
- * leaves the form or hands it in. When the phone ends the app, or the session ends, it is there again in the next form of this
- * kind. A form says so among its fields, and calls `resume` once it shows what it begins with:
+ * Stores a form's draft on the phone while the user fills it in, until the form is submitted or closed. If the app or the session
+ * ends before, the next form with the same name, user, project and subject restores the draft:
  *
  *     private readonly work = new BegunWork('repair', { read: () => this.form, take: (form) => (this.form = form) });
  *
@@ -37,8 +38,8 @@ export class OpenForms extends Map<string, BegunWork<unknown>[]> {}
  *       void this.work.resume(this.orderId);
  *     }
  *
- * A tag or a notice may lead to the same subject again, above the form. The later form goes on with the words then; once it has
- * handed them in, its user passes the form below on his way back.
+ * An NFC tag or a notification may open the same form a second time. Then the upper form continues the draft, and when it has been
+ * submitted, going back skips the lower form.
  */
 export class BegunWork<T> {
   private readonly store = inject(KeyValueStore);
@@ -53,11 +54,11 @@ export class BegunWork<T> {
   private readonly screens = inject(ScreenStack);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private isKept = false;
-  /** The value at the start as JSON. The user has changes to lose when the form differs from it. */
+  /** The initial content as JSON. There are unsaved changes if the form differs from it. */
   private begun?: string;
-  /** Those about the same subject, this one included. */
+  /** All open forms with the same draft, including this one. */
   private same: BegunWork<unknown>[] = [];
-  /** Those below whose words were handed in from here. */
+  /** Forms below this one that became obsolete when this one was submitted. */
   private passed: BegunWork<unknown>[] = [];
   private pause = 0;
 
@@ -66,7 +67,7 @@ export class BegunWork<T> {
     private readonly form: Written<T>,
   ) {
     const rendered = new Subject<void>();
-    // Whatever the user does shows.
+    // Every change by the user causes a render.
     afterEveryRender({ read: () => rendered.next() });
     merge(rendered.pipe(audit(() => timer(this.pause))), inject(PhoneService).paused)
       .pipe(takeUntilDestroyed())
@@ -77,27 +78,27 @@ export class BegunWork<T> {
     });
   }
 
-  /** Its user still has it before him, or below another screen. */
+  /** Whether the form still exists in the same session, without a newer form for the same draft above it. */
   get isOpen(): boolean {
     return !this.destroyed.destroyed && this.isOurs && !this.isCovered;
   }
 
-  /** Takes up what was written earlier about the same subject, if anything was. */
+  /** Restores the stored draft, if there is one. The subject identifies the record that the form is about. */
   async resume(...subject: (string | number)[]): Promise<void> {
     const kept = this.keepUnder(this.keyOf(subject));
-    // What is written from now on counts.
+    // The initial content is not stored as a draft.
     kept.begin(this.form.read());
     this.begun = this.text;
     const written = await kept.read().catch(() => undefined);
     if (this.destroyed.destroyed) return;
     if (written !== undefined) this.form.take(written);
-    // A form below still holds the value that was taken up here.
+    // The form below has the same draft, so nothing is lost if this one closes unchanged.
     if (this.below.length) this.begun = this.text;
     this.hold(true);
     this.isKept = true;
   }
 
-  /** Called when it turns out to be about something else: there it will be found again. */
+  /** Stores the draft under another subject, for example when a new record gets its id. */
   async moveTo(...subject: (string | number)[]): Promise<void> {
     const { kept } = this;
     const key = this.keyOf(subject);
@@ -106,7 +107,10 @@ export class BegunWork<T> {
     await kept.write(undefined, (changes) => this.write(this.form.read(), changes)).catch(() => undefined);
   }
 
-  /** Happens by itself, a moment after each change; called before a step that must not be forgotten, whatever ends the app. */
+  /**
+   * Stores the draft now. This also happens after each change; call it only before a step that depends on the stored
+   * draft.
+   */
   async keep(): Promise<void> {
     if (!this.isKept || this.isCovered) return;
     const start = performance.now();
@@ -116,9 +120,8 @@ export class BegunWork<T> {
   }
 
   /**
-   * Called when it is handed in: nothing is kept any more, from the moment on in which the other changes are stored. Fails only
-   * where these can't be: what the backend has is done, whatever the phone still keeps of it. With other changes it is only on its
-   * way, and its screen is guarded until this is called without any.
+   * Deletes the draft after the form was submitted. `others` are changes to store in the same transaction. With them,
+   * the promise rejects if storing fails, and the form counts as unsaved until `end` is called again without them.
    */
   async end(others?: Changes): Promise<void> {
     this.isKept = false;
@@ -135,7 +138,7 @@ export class BegunWork<T> {
     if (!others) this.hold(false);
   }
 
-  /** Called when it could not be handed in: it is kept on, from the moment on in which the other changes are stored. */
+  /** Stores the draft again after submitting has failed, together with other changes. */
   async goOn(others?: Changes): Promise<void> {
     this.takeBack();
     await this.write(this.form.read(), others);
@@ -146,7 +149,7 @@ export class BegunWork<T> {
     for (const other of this.passed) other.pass(false);
   }
 
-  /** Whether what is written here is handed in elsewhere: there is nothing left to do in the form then. */
+  /** Marks the form as obsolete because its content was submitted elsewhere, or as active again. */
   pass(isOver: boolean): void {
     this.isKept = !isOver;
     this.hold(!isOver);
@@ -177,12 +180,12 @@ export class BegunWork<T> {
     return this.place >= 0 && this.place < this.same.length - 1;
   }
 
-  /** Those whose words would be handed in twice. */
+  /** Open forms below this one with the same draft. */
   private get below(): BegunWork<unknown>[] {
     return this.same.slice(0, Math.max(0, this.place)).filter(({ isKept }) => isKept);
   }
 
-  /** A form below goes on as it was. */
+  /** Deletes the draft. If the same form is open below, its content is stored instead. */
   private leave(): Promise<void> {
     const next = this.below.at(-1);
     if (!next) return this.end();
@@ -195,7 +198,7 @@ export class BegunWork<T> {
     if (this.place >= 0) this.same.splice(this.place, 1);
   }
 
-  /** Before it has begun there is nothing of it to change. */
+  /** Before `resume` is called there is no draft, so only the other changes are stored. */
   private write(value?: T, others: Changes = {}): Promise<void> {
     const store = (changes: Changes = {}) => this.store.write({ ...changes, ...others });
     return this.kept?.write(value, store) ?? store();

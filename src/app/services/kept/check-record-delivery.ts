@@ -7,15 +7,15 @@ import { TaskService } from '@app/services/task.service';
 import { Delivery } from './delivery';
 import type { Waiting } from './outbox';
 
-/** What was found at a check point, with the point's new state. */
+/** The submitted result of inspecting a check point. */
 export interface HandedInRecord extends CheckPointRecord {
-  /** When it was handed in, "YYYY-MM-DD HH:mm". */
+  /** Time of submission, "YYYY-MM-DD HH:mm". */
   date: string;
-  /** The point's state as it was loaded. */
+  /** The state of the check point before the inspection. */
   formerStatus: CheckResult;
 }
 
-/** The name under which a sheet is kept while it is filled in. */
+/** Name of the drafts of inspection sheets. */
 export const sheetName = 'sheet';
 
 export const recordsAt = (waiting: Waiting<HandedInRecord>[], taskId: number, checkPointId: number) =>
@@ -36,7 +36,7 @@ export class CheckRecordDelivery implements Delivery<HandedInRecord> {
     return [sheetName, taskId, checkPointId];
   }
 
-  /** The backend works the new state out by itself, but for a record that comes later. */
+  /** The backend computes the new state of the check point itself, unless the record is sent later. */
   send({ formerStatus, date, ...record }: HandedInRecord, hasWaited: boolean): Promise<ReplyEnvelope> {
     const sent = hasWaited ? { ...record, date } : { ...record, taskCheckPointStatus: formerStatus };
     return firstValueFrom(this.taskService.saveCheckRecord(sent));

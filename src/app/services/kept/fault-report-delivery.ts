@@ -7,15 +7,15 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { filedFrom } from '@app/services/utilities';
 import { Delivery } from './delivery';
 
-/** The name under which a report is kept while it is written. */
+/** Name of the drafts of fault reports. */
 export const reportName = 'faultReport';
 
-/** A device as it was reported, its photos apart. */
+/** A reported device, with its photos as a list. */
 export type HandedInDevice = Omit<ReportedDevice, 'imageUrl'> & { images: string[] };
 
 export interface HandedInReport extends Omit<FaultReport, 'faultRepairRecordList'> {
   projectId: number | '';
-  /** When it was handed in, "YYYY-MM-DD HH:mm". */
+  /** Time of submission, "YYYY-MM-DD HH:mm". */
   date: string;
   devices: HandedInDevice[];
 }
@@ -51,7 +51,7 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
     return devices.length ? { ...report, devices } : undefined;
   }
 
-  /** The phone's copy of a check point names its building and floor without their ids. */
+  /** Loads the ids of the building and floor, because check points that are stored offline lack them. */
   private async findPlace({ checkPointQrNo: qrNo, projectId }: Pick<HandedInReport, 'checkPointQrNo' | 'projectId'>) {
     try {
       const [point] = await firstValueFrom(this.faultService.findCheckQrNoList({ qrNo, projectId }));

@@ -15,31 +15,31 @@ import { Delivery } from './delivery';
 import { formerQueue } from './former-queue';
 import { KeptValue, StoreChanges, photosIn, withAddress } from './kept-value';
 
-/** Milliseconds until the items that are still waiting are tried again. */
+/** Pause in ms before unsent items are tried again. */
 const shortestPause = 15_000;
 const longestPause = 300_000;
-/** Nothing is left to send: the backend has the item, or its user has deleted it. */
+/** The result if nothing is left to send, because the backend has the item or the user has deleted it. */
 const settled: ReplyEnvelope = { status: 200 };
 
-/** The form in which an item was written. */
+/** The form from which an item is submitted. */
 type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn' | 'pass'>;
 
-/** An item that a user has handed in, until it is known that the backend has it. */
+/** An item that the user has submitted, until the backend has it. */
 export interface Waiting<T> {
-  /** Later items have greater ids. */
+  /** Based on the time of submission, so that sorting by id gives the order. */
   id: number;
   kind: Kind;
   value: T;
-  /** When the item was sent, as long as there is no reply: the backend may have it. */
+  /** Time of sending, if there was no response: the backend may have the item. */
   sentAt?: number;
-  /** Why the backend refused the item. */
+  /** The backend's reason for rejecting the item. */
   refusal?: string;
 }
 
 /**
- * Brings items to the backend exactly once, for example check records. An item is stored on the phone, its photos are uploaded, it
- * is sent, and it is removed from the phone when the backend has it. So it outlives a lost network, and the end of the app or of the
- * session. The `Delivery` of its kind sends it, and finds out whether it has arrived when the reply got lost.
+ * Sends items, for example check records, to the backend exactly once, even if the network fails or the app closes. An
+ * item is first stored on the phone and deleted there when the backend has it. The `Delivery` of its kind sends it. If
+ * the response gets lost, the `Delivery` checks whether the backend has the item.
  */
 @Injectable({ providedIn: 'root' })
 export class Outbox {
@@ -57,19 +57,21 @@ export class Outbox {
   private pause = shortestPause;
   private later?: ReturnType<typeof setTimeout>;
   private last = 0;
-  /** The keys of items that must not be sent any more. */
+  /** Keys of items that must not be sent any more. */
   private readonly deleted = new Set<string>();
-  /** The forms in which refused items are corrected, by the ids of the items. */
+  /** The open forms in which rejected items are corrected, by item id. */
   private readonly corrections = new Map<number, HandingIn>();
-  /** Items whose newest state the full phone could not store, by their keys. */
+  /** Items whose latest state could not be stored because the phone is full, by their keys. */
   private readonly unstored = new Map<string, Waiting<unknown>>();
-  /** The ids of items that could not be stored and got no reply: their forms may send them again. */
+  /**
+   * Ids of items that were neither stored nor confirmed. If the form submits its content again, the item keeps its id.
+   */
   private readonly attempts = new WeakMap<HandingIn, number>();
 
   /**
-   * Sends what was written in a form. Resolves to the backend's reply, or to undefined when there was none and the item waits on the
-   * phone. Fails when there was none and the phone has no room for the item. After a refusal the user can go on with the form, if he
-   * has not left it. `corrected` is the id of a refused item, which the new one replaces.
+   * Submits the content of a form. Resolves to the response, or to undefined if there was none and the item is stored
+   * for later. Rejects if there was no response and the phone has no room for the item. `corrected` is the id of a
+   * rejected item that this one replaces.
    */
   async submit<K extends Kind>(
     kind: K,
@@ -77,7 +79,7 @@ export class Outbox {
     form: HandingIn,
     corrected?: number,
   ): Promise<ReplyEnvelope | undefined> {
-    // Items of the same millisecond get different ids, too.
+    // Items submitted in the same millisecond need different ids.
     this.last = Math.max(Date.now(), this.last + 1);
     const item: Waiting<HandedIn<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };
     const kept = this.keptAs<HandedIn<K>>(item.id);
@@ -97,26 +99,26 @@ export class Outbox {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
       if (isSuccess(reply)) {
         await form.end();
-        // The refused item is still stored when there was no room for its correction.
+        // The phone had no room for the correction, so the rejected item is still stored.
         if (corrected && !isStored) await this.remove(corrected);
         void this.sendAll().catch(() => undefined);
       } else if (form.isOpen) {
-        // On a full phone the form is not stored, but it still shows its text.
+        // On a full phone, the draft is not stored, but the form still shows its content.
         if (corrected) await form.goOn().catch(() => undefined);
         else await this.forget(kept, (changes) => form.goOn(changes)).catch(() => this.forget(kept));
       } else if (isStored) {
-        // The item waits with the reason of the refusal. Its form may still exist below another screen.
+        // The user has left the form, so the rejected item waits in the outbox.
         form.pass(true);
       }
       return reply;
     } catch (failure) {
       if (!isStored) {
-        // The form still holds the text.
+        // The form still has the content and can submit it again.
         this.attempts.set(form, item.id);
         throw failure;
       }
       await form.end();
-      // From now on the item is sent even if its form still exists below another screen.
+      // The correction is complete: send the item even if its form is still open below another screen.
       this.corrections.delete(item.id);
       this.tell();
       this.tryLater();
@@ -124,17 +126,16 @@ export class Outbox {
     }
   }
 
-  /** The waiting items of a kind, without their photos, the oldest first. */
+  /** Returns the waiting items of a kind without their photos, oldest first. */
   async list<K extends Kind>(kind: K): Promise<Waiting<HandedIn<K>>[]> {
     return (await this.all<HandedIn<K>>()).filter((item) => item.kind === kind);
   }
 
-  /** The number of waiting items of all kinds. */
   async count(): Promise<number> {
     return (await this.all()).length;
   }
 
-  /** A waiting item with its photos. */
+  /** Returns a waiting item with its photos. */
   read<T>(id: number): Promise<Waiting<T> | undefined> {
     return this.readNewest(this.keptAs<T>(id));
   }
@@ -150,8 +151,8 @@ export class Outbox {
   }
 
   /**
-   * Resolves to the value of a refused item, to be corrected in a form; while that form is open, the item is not sent. Resolves to
-   * undefined when the backend has the item by now, or may have it.
+   * Resolves to the content of a rejected item, and does not send the item while `form` is open. Resolves to undefined
+   * if the backend may have the item.
    */
   async correct<T>(id: number, form: HandingIn): Promise<T | undefined> {
     this.corrections.set(id, form);
@@ -162,12 +163,15 @@ export class Outbox {
     return undefined;
   }
 
-  /** Sends all waiting items. Fails with the last failure; items that the backend refused go on waiting. */
+  /**
+   * Sends all waiting items. The promise rejects with the last network error. Items that the backend rejects stay in
+   * the outbox.
+   */
   sendAll(): Promise<void> {
     return this.runs.run(this.prefix, () => this.sendWaiting());
   }
 
-  /** Tries all items again for as long as some of them arrive. */
+  /** Sends all items, and repeats this as long as at least one of them succeeds. */
   private async sendWaiting(): Promise<void> {
     const userId = this.state.user.id;
     if (!userId) return;
@@ -182,7 +186,7 @@ export class Outbox {
         } catch (error) {
           failure = error;
         }
-        // The items of another user, who has signed in meanwhile, are sent by a call of their own.
+        // Another user has logged in, whose items are sent by a separate call.
         if (this.state.user.id !== userId) return;
       }
     } while (sent);
@@ -193,7 +197,7 @@ export class Outbox {
     throw failure;
   }
 
-  /** There may be a network although the backend can't be reached: then no event tells when to try again. */
+  /** Tries again after a pause, because no event reports that the backend is reachable again. */
   private tryLater(): void {
     clearTimeout(this.later);
     this.later = setTimeout(() => void this.sendAll().catch(() => undefined), this.pause);
@@ -209,7 +213,7 @@ export class Outbox {
     });
   }
 
-  /** Sends an item, also without `kept` where the phone has no room for it. */
+  /** Sends an item. Without `kept`, its state is not stored, because the phone is full. */
   private async deliver<T>(item: Waiting<T>, hasWaited: boolean, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
     const userId = this.state.user.id;
     const { key } = this.keptAs(item.id);
@@ -258,7 +262,10 @@ export class Outbox {
     return settled;
   }
 
-  /** Whether the backend has an item that was sent from a full phone and got no reply. Fails when the backend can't be asked. */
+  /**
+   * Whether the backend has an item that was sent from a full phone and got no response. Rejects if the backend is
+   * unreachable.
+   */
   private async hasArrived(id: number): Promise<boolean> {
     const { key } = this.keptAs(id);
     const item = this.unstored.get(key);
@@ -272,19 +279,19 @@ export class Outbox {
     return true;
   }
 
-  /** Lets the screens read the waiting items again. */
+  /** Makes the screens reload the waiting items. */
   private tell(): void {
     this.eventsService.publish('offlineUploaded');
   }
 
-  /** Removes an item; `store` may write other changes together with the removal. */
+  /** Deletes an item; `store` can write other changes in the same transaction. */
   private forget<T>(kept: KeptValue<T>, store?: StoreChanges): Promise<void> {
     this.deleted.add(kept.key);
     this.unstored.delete(kept.key);
     return kept.write(undefined, store);
   }
 
-  /** The begun correction of a refused item, where the app or the session ended before its user handed it in. */
+  /** Finds the stored draft of a correction that the user has not submitted yet. */
   private async findCorrection(item: Waiting<unknown>): Promise<KeptValue<unknown> | undefined> {
     const subject = this.deliveryOf(item).correctedIn(item.value, item.id);
     const begun = await this.store.find(begunBy(this.state.user.id));

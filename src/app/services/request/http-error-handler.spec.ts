@@ -10,7 +10,7 @@ import { Reasons, connectionError } from './reasons';
 
 const url = 'http://backend.example/task?access_token=secret';
 
-describe('failures', () => {
+describe('failed requests', () => {
   const navigation = { navigateRoot: vi.fn() };
   const reasons = { tell: vi.fn() };
   const log = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
@@ -42,7 +42,7 @@ describe('failures', () => {
     expect(reasons.tell.mock.calls).toEqual(signIn ? [] : [[connectionError]]);
   });
 
-  it('that nobody caught reach the user when a request failed, else only the log', () => {
+  it('are shown to the user if nobody handles them; other errors are only logged', () => {
     const handler = TestBed.inject(GlobalErrorHandler);
     handler.handleError(new HttpErrorResponse({ status: 500, url }));
     handler.handleError({ rejection: Missing.because('没有权限') });
