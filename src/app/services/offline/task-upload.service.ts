@@ -11,13 +11,13 @@ import { TaskService } from '@app/services/task.service';
 import { DownloadStore } from './download-store';
 import { DownloadedTasks } from './downloaded-tasks';
 
-/** Told how many photos of a work order the backend has. */
+/** Called with the number of uploaded photos and the number of all photos. */
 export type Progress = (uploaded: number, all: number) => void;
 
-/** On the indicator until the first photo is uploaded. An earlier upload without a reply may have to be asked for. */
+/** Loading message until the first photo is uploaded. */
 export const uploadMessage = '上传中，请稍等...';
 
-/** Shows on an indicator how far the uploads are that it covers the screen for. */
+/** Shows the total progress of several uploads on a loading indicator. */
 export function photoProgress(indicator: HTMLIonLoadingElement): (taskId: number) => Progress {
   const counts = new Map<number, { uploaded: number; all: number }>();
   const sum = (name: 'uploaded' | 'all') => [...counts.values()].reduce((total, count) => total + count[name], 0);
@@ -31,7 +31,7 @@ const sent: ReplyEnvelope = { status: 200 };
 
 const keyOf = ({ owner }: DownloadedTasks, ...ids: number[]) => [owner, ...ids].join('/');
 
-/** Brings what was found without a network to the backend. */
+/** Uploads the results of downloaded work orders. */
 @Injectable({ providedIn: 'root' })
 export class TaskUploadService {
   private readonly store = inject(DownloadStore);
@@ -39,13 +39,12 @@ export class TaskUploadService {
   private readonly inspectionService = inject(InspectionService);
   private readonly photoService = inject(PhotoService);
   private readonly uploads = new SharedWork<ReplyEnvelope>();
-  /** When the record of each check point was sent. */
+  /** Time when the record of each check point was sent. */
   private readonly sentTimes = new Map<string, number>();
 
   /**
-   * Uploads the photos of a work order's records, then all its records at once. They stay on the phone unless everything
-   * was taken, with the reason of a refusal. Whoever asks while it goes on gets the same upload: a second would send everything
-   * twice.
+   * Uploads the photos of a work order, then all its records in one request. The records stay on the phone until the
+   * backend accepts them. A call during an upload returns the same promise, so that nothing is sent twice.
    */
   uploadTask(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
     // Two users of one phone may have the same work order.
@@ -55,7 +54,7 @@ export class TaskUploadService {
   private async uploadAndNote(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
     const reply = await this.upload(taskId, tasks, progress);
     const refusal = isSuccess(reply) ? undefined : reply.msg || '提交失败';
-    // A full phone takes no note.
+    // On a full phone, the reason can't be stored.
     await tasks.update(taskId, { refusal }).catch(() => undefined);
     return { ...reply, msg: refusal };
   }
@@ -89,7 +88,7 @@ export class TaskUploadService {
   }
 
   private async post(taskId: number, tasks: DownloadedTasks, records: OfflineCheckPoint[]): Promise<ReplyEnvelope> {
-    // Whoever signed in meanwhile does not send them in his name.
+    // If another user has logged in, the records must not be sent in that user's name.
     if (this.store.current().owner !== tasks.owner) return {};
     await this.markSent(taskId, tasks, records, Date.now());
     const reply = await firstValueFrom(this.taskService.saveOfflineTask(records));
@@ -98,7 +97,7 @@ export class TaskUploadService {
     return reply;
   }
 
-  /** A full phone takes no note, but must be able to send what fills it. */
+  /** Stores the time also in memory, in case the phone is full. */
   private async markSent(taskId: number, tasks: DownloadedTasks, records: OfflineCheckPoint[], sentAt?: number): Promise<void> {
     for (const { checkPointId } of records) {
       const key = keyOf(tasks, taskId, checkPointId);
@@ -108,7 +107,7 @@ export class TaskUploadService {
     await tasks.markSent(taskId, sentAt).catch(() => undefined);
   }
 
-  /** A photo that the file store refuses stays in its record. */
+  /** If the file server rejects a photo, the photo itself is returned and sent inside the record. */
   private async storeImage(photo: string): Promise<string> {
     try {
       return await this.photoService.storeImage(photo, 'offlinetask');
