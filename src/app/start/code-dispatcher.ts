@@ -30,7 +30,7 @@ export class CodeDispatcher implements CodeReader {
 
   async lookUp(text: string): Promise<QrCodeReply | undefined> {
     const code = pointCode(text);
-    return code ? this.unlessNewer(this.scanService.findLabel(code)) : undefined;
+    return code ? this.unlessNewer(this.resolver.orCopy(this.scanService.findLabel(code), code)) : undefined;
   }
 
   async getData(text: string): Promise<void> {

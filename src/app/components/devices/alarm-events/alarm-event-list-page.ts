@@ -66,9 +66,9 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     return this.dataLoaded ? this.totalCount : undefined;
   }
 
-  /** What the list is narrowed down to, in words, where its user may not have chosen that himself. */
-  get filterInfo(): string | undefined {
-    return undefined;
+  /** All filters that are in force, in words. */
+  get filterInfo(): string {
+    return [...(this.filter?.summary ?? []), ...this.offered.flatMap(({ summary }) => summary)].join('/');
   }
 
   /** Charts and counts are those of a period, and would tell of other events: they are left out. */
@@ -136,6 +136,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   clearFilters(): void {
+    for (const group of this.groups) group.reset();
     this.reset();
     this.filterDone();
   }

@@ -23,11 +23,6 @@ export abstract class EventHistoryPage extends ChartPageBase {
     return (this.ring && this.total) ?? super.eventTotal;
   }
 
-  /** A message may have led here. */
-  override get filterInfo(): string | undefined {
-    return this.groups[0].summary.join() === offline ? offline : undefined;
-  }
-
   protected override loadChartData(): void {
     super.loadChartData();
     void this.loadAround();

@@ -9,7 +9,6 @@ import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.c
 import { StateChip } from '@app/kinds/device-kind';
 import { LinkageCounts, LinkageQuery } from '@app/services/acousto-optics.service';
 import { CommonService } from '@app/services/common.service';
-import { LiveConnection } from '@app/services/live-connection';
 import { Newest } from '@app/services/newest';
 import { OverlayService } from '@app/services/overlay.service';
 import { AlarmListPage } from '../alarm/alarm-list-page';
@@ -64,7 +63,6 @@ export class AcoustoDevicePage extends AlarmListPage {
     chips: [{ text: all }, { text: '在线', filter: { deviceStates: [1] } }, { text: '离线', filter: { deviceStates: [2] } }],
   });
   readonly offered = [this.sound, this.state];
-  readonly live = new LiveConnection(() => this.readAnew());
   private readonly sums = new Newest();
   private readonly commonService = inject(CommonService);
   private readonly overlays = inject(OverlayService);
@@ -75,8 +73,7 @@ export class AcoustoDevicePage extends AlarmListPage {
     super();
     // A message that names no device tells of one that is offline.
     if (!inject(ActivatedRoute).snapshot.queryParamMap.has('messStr')) return;
-    this.activeTab = topTabs[2];
-    this.state.set([this.activeTab.state]);
+    this.state.set([topTabs[2].state]);
   }
 
   get filterInfo(): string {
@@ -89,13 +86,7 @@ export class AcoustoDevicePage extends AlarmListPage {
     this.loadAround();
   }
 
-  override ionViewDidEnter(): void {
-    super.ionViewDidEnter();
-    this.live.open();
-  }
-
   override doRefresh(event?: GestureEvent): void {
-    this.live.check();
     super.doRefresh(event);
     this.loadAround();
   }

@@ -73,7 +73,7 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
   alertDeleteTip(): Promise<void> {
     return this.deleting.run(async () => {
       const ids = this.list.map(({ id }) => id).filter((id) => this.checked.has(id));
-      if (!ids.length) return this.basePageService.toast({ message: '请选择任务' });
+      if (!ids.length) return void this.basePageService.toast({ message: '请选择任务' });
       if (await this.basePageService.confirm({ header: '删除', message: '确定删除吗？' })) await this.deleteTask(ids);
     });
   }
