@@ -88,7 +88,7 @@ describe('CodeDispatcher', () => {
     await dispatch(address, ['/qrcode/', reply]);
     expect(navigation.navigateForward.mock.calls).toEqual(typeof outcome === 'string' ? [] : [outcome]);
     expect(screen.tell.mock.calls).toEqual(typeof outcome === 'string' ? [[{ message: outcome }]] : []);
-    // A tag that is held to the phone by chance must not close a half-filled form.
+    // An NFC tag that is held to the phone by accident must not close a form.
     expect(screen.back).not.toHaveBeenCalled();
   });
 
@@ -113,7 +113,7 @@ describe('CodeDispatcher', () => {
 
   const signIn = 'http://pc.example/loginUpQrCodeLoginInfo?uuid=a%20b&access_token=theirs&json=1';
 
-  it('signs no PC in that the user does not allow', async () => {
+  it('does not log in on a PC without consent', async () => {
     screen.confirm.mockResolvedValue(false);
     await dispatch(signIn);
   });
@@ -121,7 +121,7 @@ describe('CodeDispatcher', () => {
   it.each([
     [200, '登录成功', [['/tabs/tab1']]],
     [500, '没有查询到相关信息', []],
-  ])('signs a PC in once the user allows it: status %i', async (status, message, opened) => {
+  ])('logs in on a PC with consent: status %i', async (status, message, opened) => {
     screen.confirm.mockResolvedValue(true);
     const [{ request }] = await dispatch(signIn, ['/loginUpQrCodeLoginInfo/', { status }]);
     expect(request.body).toEqual({ uuid: 'a b' });
