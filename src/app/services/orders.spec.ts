@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, defer, of, timer } from 'rxjs';
 import { map } from 'rxjs/operators';
+import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { Order, Orders } from './orders';
 import { RefreshService } from './refresh.service';
@@ -82,6 +83,13 @@ describe('Orders', () => {
     await orders.send(defer(request), order);
     expect(confirm).toHaveBeenCalledTimes(questions);
     expect(request).toHaveBeenCalledTimes(times);
+  });
+
+  it.each([true, false])('stores when an order was sent only if there was a network: %s', async (connected) => {
+    vi.spyOn(TestBed.inject(NetworkService), 'connected', 'get').mockReturnValue(connected);
+    const noteSentAt = vi.fn(() => Promise.resolve());
+    await orders.send(of(unanswered), { noteSentAt });
+    expect(noteSentAt).toHaveBeenCalledTimes(connected ? 1 : 0);
   });
 
   it('sends nothing while the result of the previous order is unknown', async () => {

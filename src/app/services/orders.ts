@@ -75,7 +75,7 @@ export class Orders {
     { message = '提交中...', noteSentAt, arrived, isRepeatable }: Order,
   ): Promise<ReplyEnvelope> {
     const { connected } = this.network;
-    await noteSentAt?.(Date.now());
+    if (connected) await noteSentAt?.(Date.now());
     const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, { message });
     if (reply !== unanswered) {
       await noteSentAt?.();

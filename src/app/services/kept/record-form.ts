@@ -172,6 +172,7 @@ export class RecordForm<T extends object> {
         !(await this.orders.send(() => this.save(written, save), { arrived, content, sentAt: this.sentAt, noteSentAt, ...order }))
       )
         return;
+      this.sentAt = undefined;
       await this.work.end();
       leave();
     });
