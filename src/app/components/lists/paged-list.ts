@@ -177,8 +177,13 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return new Promise((resolve) => {
       this.loading = rows.pipe(finalize(() => resolve(!this.trouble))).subscribe((reply) => {
         this.trouble = '';
-        if (isMissing(reply)) this.miss(reply);
-        else this.show(reply);
+        try {
+          if (isMissing(reply)) this.miss(reply);
+          else this.show(reply);
+        } catch (failure) {
+          console.error(failure);
+          this.miss(missingBy(failure));
+        }
         this.settled.next();
       });
     });

@@ -1,10 +1,12 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet, NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
-import { Subscription, finalize } from 'rxjs';
+import { Subscription, finalize, merge } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { deviceKinds } from '@app/kinds';
 import { NetworkService } from '@app/platform/network';
+import { PhoneService } from '@app/platform/phone';
 import { isMissing } from '@app/services/request/readers';
 import { EventPeriod } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
@@ -69,12 +71,14 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
   private query: MessageCategoryQuery = {};
-  /** Rows that are shown still may be old then. */
-  private readonly reconnections = inject(NetworkService).restored.subscribe(() => {
-    if (this.trouble) this.loadData();
-  });
   private rows?: Subscription;
   private counts?: Subscription;
+
+  constructor() {
+    merge(inject(PhoneService).resumed, inject(NetworkService).restored)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.loadData());
+  }
 
   private get alarmMsg(): '1' | '' {
     return this.activeTab === '1' ? '1' : '';
@@ -96,7 +100,6 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   ngOnDestroy(): void {
     this.bus.off('messaction', this.reload);
-    this.reconnections.unsubscribe();
     this.rows?.unsubscribe();
     this.counts?.unsubscribe();
   }
