@@ -36,7 +36,7 @@ import { taskRoutes } from './pages/task/task.routes';
 import { userRoutes } from './pages/user/user.routes';
 import { watergageRoutes } from './pages/watergage/watergage.routes';
 import { LoginPage } from './pages/login/login.page';
-import { TextAddresses } from './screen';
+import { StringQueryParams } from './screen';
 import { TabsAhead } from './tabs-ahead';
 
 /** The routes of all screens. The backend uses the same paths in messages and page views. */
@@ -95,7 +95,7 @@ const atStart: Route = {
 
 @NgModule({
   imports: [RouterModule.forRoot([...appRoutes, atStart], { preloadingStrategy: TabsAhead })],
-  providers: [{ provide: UrlHandlingStrategy, useClass: TextAddresses }],
+  providers: [{ provide: UrlHandlingStrategy, useClass: StringQueryParams }],
   exports: [RouterModule],
 })
 export class AppRoutingModule {}

@@ -35,7 +35,7 @@ export function arrivals({ queryParams }: ActivatedRoute): Observable<Record<str
  * Converts query parameters to strings, as they are after a reload. Ionic keeps numbers, which would be sent in
  * requests.
  */
-export class TextAddresses implements UrlHandlingStrategy {
+export class StringQueryParams implements UrlHandlingStrategy {
   shouldProcessUrl(): boolean {
     return true;
   }

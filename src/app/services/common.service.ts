@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, catchError, distinctUntilChanged, firstValueFrom, lastValueFrom, map, startWith, tap } from 'rxjs';
-import { askOnce } from './request/ask-once';
+import { shareRequest } from './request/share-request';
 import { BackendService } from './request/backend.service';
 import { list, reply } from './request/readers';
 import { ObjectReply } from './request/reply-envelope';
@@ -51,7 +51,7 @@ export class CommonService extends BackendService {
     list<string, void>('object'),
     { inProject: true, failed: 'throw' },
   );
-  private readonly askPermission = askOnce(this.readPermission, () => this.place);
+  private readonly askPermission = shareRequest(this.readPermission, () => this.place);
   /** The permissions that were loaded last, with the session and project to which they belong. */
   private known?: { place: string; codes: string[] };
 

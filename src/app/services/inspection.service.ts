@@ -45,7 +45,7 @@ export interface CheckRecordRow {
 }
 
 /** The fields that identify a check record. */
-export type ArrivingRecord = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> &
+export type RecordIdentity = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> &
   Partial<Pick<CheckPointRecord, 'checkRecords' | 'imageUrls'>>;
 
 const recordList = '/checkRecord/findCheckRecordList/{projectId}';
@@ -65,7 +65,7 @@ export class InspectionService extends BackendService {
   private readonly askRecord = this.operation(
     'baseUrl4',
     '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
-    reply<ArrivingRecord & { id: number }, ObjectReply<PatrolRecord>>(),
+    reply<RecordIdentity & { id: number }, ObjectReply<PatrolRecord>>(),
     { body: ({ taskId, checkPointId, id }) => ({ taskId, checkPointId, id }), inProject: false, failed: 'throw' },
   );
 
@@ -73,7 +73,7 @@ export class InspectionService extends BackendService {
    * Whether the backend already has this record of the user. It compares the photos, whose URLs are unique, and the
    * time. Rejects if the request fails.
    */
-  async hasRecord(record: ArrivingRecord): Promise<boolean> {
+  async hasRecord(record: RecordIdentity): Promise<boolean> {
     const time = record.checkRecords?.[0]?.createTime;
     for (const id of await this.findOwnRecords(record, time && filedFrom(time))) {
       const answer = await firstValueFrom(this.askRecord({ ...record, id }));
@@ -85,7 +85,7 @@ export class InspectionService extends BackendService {
     return false;
   }
 
-  private async findOwnRecords({ taskId, checkPointId, projectId, qrNo }: ArrivingRecord, day = ''): Promise<Set<number>> {
+  private async findOwnRecords({ taskId, checkPointId, projectId, qrNo }: RecordIdentity, day = ''): Promise<Set<number>> {
     const { userName = '' } = this.state.user;
     const query = { projectId, checkPointQrNo: qrNo, checkerName: userName, startDate: day, endDate: '' };
     const others = { checkPointName: '', buildingIds: [], buildingFloorIds: [], checkResults: [], checkTypes: [] };

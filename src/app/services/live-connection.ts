@@ -20,24 +20,24 @@ export interface LiveRegistration {
 
 const somethingChanged = '200';
 /** Minimum time between two requests in ms, because a fire causes many changes at once. */
-const apart = 300;
+const shortestPause = 300;
 /**
  * Time without a message in ms after which the registration is sent again to test the connection. Without a connection,
  * the data are requested at this interval.
  */
-const beatAfter = 8000;
+const heartbeatAfter = 8000;
 /** Time limit for the response to a registration, in ms. */
-const patience = 5000;
+const responseTimeout = 5000;
 /**
  * Time limit for opening a connection. It doubles with each failed attempt, because a slow network may need up to 20
  * seconds.
  */
-const openingPatience = (failures: number) => patience * Math.min(4, 2 ** failures);
+const openingTimeout = (failures: number) => responseTimeout * Math.min(4, 2 ** failures);
 /**
  * If the backend does not respond to registrations, dead connections can't be detected, so each one is replaced after
  * this time.
  */
-const trustedFor = 20_000;
+const replacedAfter = 20_000;
 /** After a connection that lasted this long, the pauses start from the shortest one again. */
 const steadyAfter = 30_000;
 
@@ -67,7 +67,7 @@ export class LiveConnection {
   /** Timer for the next step if no message arrives. */
   private next?: ReturnType<typeof setTimeout>;
   private isAnswering = false;
-  private readonly readings: Readings;
+  private readonly requests: Requests;
   private readonly channel = inject(LiveChannelService);
   private readonly storage = inject(LocalStorageService);
   private readonly basePageService = inject(BasePageService);
@@ -80,9 +80,9 @@ export class LiveConnection {
     const project = inject(ScreenProject);
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const ready = () => project.whenCurrent(nativeElement);
-    this.readings = new Readings(ready, read, (isRead) => {
+    this.requests = new Requests(ready, read, (isRead) => {
       this.isBehind = !isRead || !this.isListening;
-      if (isRead && !this.isListening) this.readings.want(beatAfter);
+      if (isRead && !this.isListening) this.requests.request(heartbeatAfter);
     });
     inject(DestroyRef).onDestroy(() => this.close());
     // No event reports that a connection was lost while the phone slept or changed its network.
@@ -104,7 +104,7 @@ export class LiveConnection {
   /** Stops the updates. The data count as outdated until they are loaded again after `open`. */
   close(): void {
     this.drop();
-    this.readings.stop();
+    this.requests.stop();
     this.isOpen = false;
     this.isBehind = true;
   }
@@ -113,7 +113,7 @@ export class LiveConnection {
   check(): void {
     if (!this.isOpen || !this.socket) return;
     if (this.socket.readyState !== WebSocket.OPEN) return this.connect();
-    this.readings.want();
+    this.requests.request();
     this.beat();
   }
 
@@ -124,25 +124,25 @@ export class LiveConnection {
     if (!socket) return void this.basePageService.alert({ header: '', message: unsupported });
     this.socket = socket;
     this.registration = `${topic}${this.storage.get('username')}${mark}${Math.random()}`;
-    this.wait(openingPatience(this.failures), () => this.lose());
+    this.wait(openingTimeout(this.failures), () => this.lose());
     socket.onopen = () => {
       this.registeredAt = Date.now();
       this.beat();
-      this.readings.stop();
-      this.readings.want();
+      this.requests.stop();
+      this.requests.request();
     };
     socket.onmessage = ({ data }) => {
-      if (data === somethingChanged) this.readings.want();
+      if (data === somethingChanged) this.requests.request();
       else this.isAnswering = true;
-      this.wait(beatAfter, () => this.beat());
+      this.wait(heartbeatAfter, () => this.beat());
     };
     socket.onclose = () => this.lose();
   }
 
   /** Sends the registration again as a heartbeat, because the backend responds to each one. */
   private beat(): void {
-    if (this.isAnswering) this.wait(patience, () => this.lose());
-    else this.wait(trustedFor, () => this.replace());
+    if (this.isAnswering) this.wait(responseTimeout, () => this.lose());
+    else this.wait(replacedAfter, () => this.replace());
     this.socket?.send(this.registration);
   }
 
@@ -152,7 +152,7 @@ export class LiveConnection {
   }
 
   private lose(failures = Date.now() - this.registeredAt > steadyAfter ? 1 : this.failures + 1): void {
-    if (!this.isListening) this.readings.want();
+    if (!this.isListening) this.requests.request();
     this.drop();
     this.isBehind = true;
     this.failures = failures;
@@ -163,7 +163,7 @@ export class LiveConnection {
   private drop(): void {
     clearTimeout(this.next);
     // A request that began before the network failed may never end.
-    if (this.isListening) this.readings.stop();
+    if (this.isListening) this.requests.stop();
     this.registeredAt = Infinity;
     if (!this.socket) return;
     this.socket.onopen = this.socket.onmessage = this.socket.onclose = null;
@@ -177,7 +177,7 @@ export class LiveConnection {
 }
 
 /** Runs one request at a time, and another one afterwards if it failed or was called again. */
-class Readings {
+class Requests {
   private isWanted = false;
   private failures = 0;
   private begunAt = -Infinity;
@@ -190,7 +190,7 @@ class Readings {
     private readonly done: (isRead: boolean) => void,
   ) {}
 
-  want(pause = apart): void {
+  request(pause = shortestPause): void {
     this.isWanted = true;
     if (this.current || this.next) return;
     // If the clock was set back, the pause must not get longer.
@@ -216,7 +216,7 @@ class Readings {
     this.current = undefined;
     this.failures = isRead ? 0 : this.failures + 1;
     this.done(isRead);
-    if (!isRead) this.want(Date.now() - this.begunAt + pauseAfter(this.failures));
-    else if (this.isWanted) this.want();
+    if (!isRead) this.request(Date.now() - this.begunAt + pauseAfter(this.failures));
+    else if (this.isWanted) this.request();
   }
 }

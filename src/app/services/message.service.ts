@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { tap } from 'rxjs';
-import { askOnce } from './request/ask-once';
+import { shareRequest } from './request/share-request';
 import { BackendService, Operation } from './request/backend.service';
 import { list, page, record, reply } from './request/readers';
 import { ObjReply } from './request/reply-envelope';
@@ -86,7 +86,7 @@ export class MessageService extends BackendService {
     reply<void, ObjReply<UnreadCounts>>(),
     { failed: 'throw' },
   );
-  readonly getUnreadData = askOnce(this.readUnread, () => `${this.state.session}/${this.changes}`);
+  readonly getUnreadData = shareRequest(this.readUnread, () => `${this.state.session}/${this.changes}`);
   readonly readModifyData = this.changing(
     this.operation('baseUrl8', '/message/updateMessageStatus', reply<{ messageType: number; alarmMsg: AlarmMark }>()),
   );

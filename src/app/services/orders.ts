@@ -4,12 +4,12 @@ import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, o
 import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { RefreshService } from './refresh.service';
-import { askUntilExpired } from './request/http-options';
+import { pollUntilExpired } from './request/http-options';
 import { Missing, isMissing, missingBy, unanswered } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { SignedInState } from './session/signed-in-state';
 
-const carriedOut: ReplyEnvelope = { status: 200 };
+const executed: ReplyEnvelope = { status: 200 };
 
 export interface Order {
   /** Message while the request is running. */
@@ -80,7 +80,7 @@ export class Orders {
     if (reply !== unanswered) {
       await noteSentAt?.();
       this.unanswered.delete(key);
-    } else if ((await read(arrived)) === true) return carriedOut;
+    } else if ((await read(arrived)) === true) return executed;
     else if (connected) this.unanswered.set(key, { arrived, isRepeatable, content, sentAt: Date.now() });
     return reply;
   }
@@ -94,9 +94,9 @@ export class Orders {
     const previous = this.unanswered.get(key) ?? (sentAt === undefined ? undefined : { ...order, content, sentAt });
     const isSame = previous?.content === content;
     if (!previous || (isSame && order.isRepeatable)) return undefined;
-    const fate = await this.basePageService.whileLoading(this.fateOf(previous), { message: '正在确认上次提交的结果...' });
+    const fate = await this.basePageService.whileLoading(this.findResult(previous), { message: '正在确认上次提交的结果...' });
     if (isMissing(fate)) return { msg: fate.why };
-    if (fate && isSame) return carriedOut;
+    if (fate && isSame) return executed;
     if (fate !== undefined) return undefined;
     const message = '上次提交没有收到答复，可能已经成功。仍要再次提交吗？';
     return (await this.basePageService.confirm({ message })) ? undefined : {};
@@ -106,9 +106,9 @@ export class Orders {
    * Whether the backend has executed an order, or undefined if this can't be checked. Waits as long as the order may be
    * in progress.
    */
-  private async fateOf({ arrived, isRepeatable, sentAt }: Unanswered): Promise<boolean | undefined | Missing> {
+  private async findResult({ arrived, isRepeatable, sentAt }: Unanswered): Promise<boolean | undefined | Missing> {
     if (!arrived && !isRepeatable) return undefined;
-    return (await askUntilExpired(sentAt, () => read(arrived))) ?? false;
+    return (await pollUntilExpired(sentAt, () => read(arrived))) ?? false;
   }
 }
 

@@ -46,7 +46,7 @@ describe('ScreenStack', () => {
     enter(form, {});
     enter(later, {});
     expect(stack.spareWork('/screen')).toBe('/screen');
-    stack.pass(form, true);
+    stack.setObsolete(form, true);
     expect(stack.spareWork('/screen')).not.toBe('/screen');
   });
 

@@ -10,7 +10,7 @@ export interface Screen {
   query: string;
   element: HTMLElement;
   /** Whether the form of this screen was submitted from a screen above. Going back then skips this screen. */
-  isPassed?: boolean;
+  isObsolete?: boolean;
 }
 
 /** Added to the URL of a screen that opens a second time, above unsaved work. */
@@ -69,9 +69,9 @@ export class ScreenStack {
   }
 
   /** Marks the form of a screen as submitted from a screen above, or as active again. */
-  pass(form: HTMLElement, isPassed: boolean): void {
+  setObsolete(form: HTMLElement, isObsolete: boolean): void {
     const screen = this.find(form);
-    if (screen) screen.isPassed = isPassed;
+    if (screen) screen.isObsolete = isObsolete;
   }
 
   /** Sends the current screen the lifecycle events of leaving and entering it, so that it loads its data again. */
@@ -92,7 +92,7 @@ export class ScreenStack {
     const place = this.screens.indexOf(known);
     const work = this.screens.findLastIndex(({ element }) => this.work.isIn(element));
     const leadsToWork = place === work && known.query === query;
-    const isFree = !known.isPassed && (place > work || leadsToWork);
+    const isFree = !known.isObsolete && (place > work || leadsToWork);
     return isFree ? url : `${path}${apart}${work}${query && `?${query}`}`;
   }
 
@@ -151,7 +151,7 @@ export class ScreenStack {
   private showAgain(screen: Screen, outlet: IonRouterOutlet): void {
     this.screens.length = this.screens.indexOf(screen) + 1;
     if (this.isWayBack) {
-      if (screen.isPassed) this.settled.pipe(take(1)).subscribe(() => void outlet.pop());
+      if (screen.isObsolete) this.settled.pipe(take(1)).subscribe(() => void outlet.pop());
       this.returned.next(screen);
     } else {
       screen.query = this.openingQuery;

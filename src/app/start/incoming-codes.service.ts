@@ -24,15 +24,15 @@ export class IncomingCodesService {
   async getIetent(): Promise<void> {
     this.intents.newAddresses.subscribe((address) => this.receive(address));
     const address = await this.intents.launchAddress();
-    if (address && this.areHonoured) await this.start(address);
+    if (address && this.areEnabled) await this.start(address);
   }
 
-  private get areHonoured(): boolean {
+  private get areEnabled(): boolean {
     return !!this.commonService.projectId && this.commonService.isNfcCheck === 1;
   }
 
   private receive(address: string): void {
-    if (!address || !this.areHonoured || this.isHeld(address)) return;
+    if (!address || !this.areEnabled || this.isHeld(address)) return;
     // The list of downloaded check points selects the one with this tag.
     if (this.router.url.includes('offline-device')) {
       this.eventsService.observer?.next({ code: lastSegment(address), resolve: () => undefined });

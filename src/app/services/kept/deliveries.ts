@@ -8,4 +8,4 @@ export const deliveries = { checkRecord: CheckRecordDelivery, faultReport: Fault
 export type Kind = keyof typeof deliveries;
 
 /** The content of an item of kind `K`. */
-export type HandedIn<K extends Kind> = InstanceType<(typeof deliveries)[K]> extends Delivery<infer T> ? T : never;
+export type Submitted<K extends Kind> = InstanceType<(typeof deliveries)[K]> extends Delivery<infer T> ? T : never;

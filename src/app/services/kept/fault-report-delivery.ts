@@ -13,7 +13,7 @@ export const reportName = 'faultReport';
 /** A reported device, with its photos as a list. */
 export type HandedInDevice = Omit<ReportedDevice, 'imageUrl'> & { images: string[] };
 
-export interface HandedInReport extends Omit<FaultReport, 'faultRepairRecordList'> {
+export interface SubmittedReport extends Omit<FaultReport, 'faultRepairRecordList'> {
   projectId: number | '';
   /** Time of submission, "YYYY-MM-DD HH:mm". */
   date: string;
@@ -21,7 +21,7 @@ export interface HandedInReport extends Omit<FaultReport, 'faultRepairRecordList
 }
 
 @Injectable({ providedIn: 'root' })
-export class FaultReportDelivery implements Delivery<HandedInReport> {
+export class FaultReportDelivery implements Delivery<SubmittedReport> {
   readonly takesPhotos = false;
   readonly shownBy = ['faultRepairPage'];
   private readonly faultService = inject(FaultService);
@@ -30,18 +30,18 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
     return 'fault';
   }
 
-  correctedIn(_report: HandedInReport, id: number): (string | number)[] {
+  correctedIn(_report: SubmittedReport, id: number): (string | number)[] {
     return [reportName, id];
   }
 
-  async send({ devices, date: _date, ...report }: HandedInReport): Promise<ReplyEnvelope> {
+  async send({ devices, date: _date, ...report }: SubmittedReport): Promise<ReplyEnvelope> {
     const place = report.buildingId ? {} : await this.findPlace(report);
     if (isMissing(place)) return { status: 0, msg: place.why };
     const faultRepairRecordList = devices.map((device) => ({ ...toReported(device), ...place }));
     return firstValueFrom(this.faultService.saveFaultRepairRecord({ ...report, ...place, faultRepairRecordList }));
   }
 
-  async findMissing(report: HandedInReport): Promise<HandedInReport | undefined> {
+  async findMissing(report: SubmittedReport): Promise<SubmittedReport | undefined> {
     const { projectId, checkPointQrNo, date } = report;
     const missing = await this.faultService.findMissing(
       { projectId, checkPointQrNo, startDate: filedFrom(date) },
@@ -52,7 +52,7 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
   }
 
   /** Loads the ids of the building and floor, because check points that are stored offline lack them. */
-  private async findPlace({ checkPointQrNo: qrNo, projectId }: Pick<HandedInReport, 'checkPointQrNo' | 'projectId'>) {
+  private async findPlace({ checkPointQrNo: qrNo, projectId }: Pick<SubmittedReport, 'checkPointQrNo' | 'projectId'>) {
     try {
       const [point] = await firstValueFrom(this.faultService.findCheckQrNoList({ qrNo, projectId }));
       return { buildingId: point?.buildingId ?? '', buildingFloorId: point?.buildingFloorId ?? '' };

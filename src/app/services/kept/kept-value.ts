@@ -91,7 +91,7 @@ export function photosIn(value: unknown): string[] {
 }
 
 /** Returns the value with a photo replaced by its URL. */
-export const withAddress = <T>(value: T, photo: string, address: string): T =>
+export const withPhotoUrl = <T>(value: T, photo: string, address: string): T =>
   forgetNulls(
     JSON.parse(JSON.stringify(value, (name, part: unknown) => (part === photo ? address : withNull(name, part)))) as object,
     true,

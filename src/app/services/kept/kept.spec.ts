@@ -10,8 +10,8 @@ import { orderTimeout } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { UnsavedWork } from '@app/services/unsaved-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { BegunWork } from './begun-work';
-import { CheckRecordDelivery, HandedInRecord } from './check-record-delivery';
+import { FormDraft } from './form-draft';
+import { CheckRecordDelivery, SubmittedRecord } from './check-record-delivery';
 import { Outbox } from './outbox';
 
 interface Report {
@@ -47,8 +47,8 @@ describe('drafts and the outbox', () => {
     Object.entries({ token: 'T', user: `{"id":${id}}`, projectId: '11' }).forEach(([key, value]) =>
       state.set(key as 'user', value),
     );
-  const submit = (value: Report, form: BegunWork<Report>, corrected?: number) =>
-    TestBed.inject(Outbox).submit('checkRecord', value as unknown as HandedInRecord, form, corrected);
+  const submit = (value: Report, form: FormDraft<Report>, corrected?: number) =>
+    TestBed.inject(Outbox).submit('checkRecord', value as unknown as SubmittedRecord, form, corrected);
   const signOut = () => (['token', 'user', 'projectId'] as const).forEach((key) => state.clear(key));
 
   const forms: { value: Report }[] = [];
@@ -59,7 +59,7 @@ describe('drafts and the outbox', () => {
     const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
     const injector = createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
     const work = injector.runInContext(
-      () => new BegunWork<Report>('report', { read: () => form.value, take: (value) => (form.value = value) }),
+      () => new FormDraft<Report>('report', { read: () => form.value, take: (value) => (form.value = value) }),
     );
     await work.resume(subject);
     return { form, work, leave: () => injector.destroy() };

@@ -5,15 +5,15 @@ import { EventsService } from '@app/services/events.service';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { askUntilExpired, mayBeInProgress } from '@app/services/request/http-options';
+import { pollUntilExpired, mayBeInProgress } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { BegunWork, begunBy } from './begun-work';
-import { HandedIn, Kind, deliveries } from './deliveries';
+import { FormDraft, draftPrefix } from './form-draft';
+import { Submitted, Kind, deliveries } from './deliveries';
 import { Delivery } from './delivery';
-import { formerQueue } from './former-queue';
-import { KeptValue, StoreChanges, photosIn, withAddress } from './kept-value';
+import { migrateFormerQueue } from './former-queue';
+import { KeptValue, StoreChanges, photosIn, withPhotoUrl } from './kept-value';
 
 /** Pause in ms before unsent items are tried again. */
 const shortestPause = 15_000;
@@ -22,10 +22,10 @@ const longestPause = 300_000;
 const settled: ReplyEnvelope = { status: 200 };
 
 /** The form from which an item is submitted. */
-type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn' | 'pass'>;
+type SubmittingForm = Pick<FormDraft<unknown>, 'isOpen' | 'end' | 'undoEnd' | 'setObsolete'>;
 
 /** An item that the user has submitted, until the backend has it. */
-export interface Waiting<T> {
+export interface WaitingItem<T> {
   /** Based on the time of submission, so that sorting by id gives the order. */
   id: number;
   kind: Kind;
@@ -60,13 +60,13 @@ export class Outbox {
   /** Keys of items that must not be sent any more. */
   private readonly deleted = new Set<string>();
   /** The open forms in which rejected items are corrected, by item id. */
-  private readonly corrections = new Map<number, HandingIn>();
+  private readonly corrections = new Map<number, SubmittingForm>();
   /** Items whose latest state could not be stored because the phone is full, by their keys. */
-  private readonly unstored = new Map<string, Waiting<unknown>>();
+  private readonly unstored = new Map<string, WaitingItem<unknown>>();
   /**
    * Ids of items that were neither stored nor confirmed. If the form submits its content again, the item keeps its id.
    */
-  private readonly attempts = new WeakMap<HandingIn, number>();
+  private readonly attempts = new WeakMap<SubmittingForm, number>();
 
   /**
    * Submits the content of a form. Resolves to the response, or to undefined if there was none and the item is stored
@@ -75,14 +75,14 @@ export class Outbox {
    */
   async submit<K extends Kind>(
     kind: K,
-    value: HandedIn<K>,
-    form: HandingIn,
+    value: Submitted<K>,
+    form: SubmittingForm,
     corrected?: number,
   ): Promise<ReplyEnvelope | undefined> {
     // Items submitted in the same millisecond need different ids.
     this.last = Math.max(Date.now(), this.last + 1);
-    const item: Waiting<HandedIn<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };
-    const kept = this.keptAs<HandedIn<K>>(item.id);
+    const item: WaitingItem<Submitted<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };
+    const kept = this.keptAs<Submitted<K>>(item.id);
     if (await this.hasArrived(item.id)) {
       await form.end();
       return settled;
@@ -104,11 +104,11 @@ export class Outbox {
         void this.sendAll().catch(() => undefined);
       } else if (form.isOpen) {
         // On a full phone, the draft is not stored, but the form still shows its content.
-        if (corrected) await form.goOn().catch(() => undefined);
-        else await this.forget(kept, (changes) => form.goOn(changes)).catch(() => this.forget(kept));
+        if (corrected) await form.undoEnd().catch(() => undefined);
+        else await this.forget(kept, (changes) => form.undoEnd(changes)).catch(() => this.forget(kept));
       } else if (isStored) {
         // The user has left the form, so the rejected item waits in the outbox.
-        form.pass(true);
+        form.setObsolete(true);
       }
       return reply;
     } catch (failure) {
@@ -120,15 +120,15 @@ export class Outbox {
       await form.end();
       // The correction is complete: send the item even if its form is still open below another screen.
       this.corrections.delete(item.id);
-      this.tell();
+      this.notifyScreens();
       this.tryLater();
       return undefined;
     }
   }
 
   /** Returns the waiting items of a kind without their photos, oldest first. */
-  async list<K extends Kind>(kind: K): Promise<Waiting<HandedIn<K>>[]> {
-    return (await this.all<HandedIn<K>>()).filter((item) => item.kind === kind);
+  async list<K extends Kind>(kind: K): Promise<WaitingItem<Submitted<K>>[]> {
+    return (await this.all<Submitted<K>>()).filter((item) => item.kind === kind);
   }
 
   async count(): Promise<number> {
@@ -136,7 +136,7 @@ export class Outbox {
   }
 
   /** Returns a waiting item with its photos. */
-  read<T>(id: number): Promise<Waiting<T> | undefined> {
+  read<T>(id: number): Promise<WaitingItem<T> | undefined> {
     return this.readNewest(this.keptAs<T>(id));
   }
 
@@ -147,14 +147,14 @@ export class Outbox {
     await this.forget(kept);
     await correction?.read();
     await correction?.write();
-    this.tell();
+    this.notifyScreens();
   }
 
   /**
    * Resolves to the content of a rejected item, and does not send the item while `form` is open. Resolves to undefined
    * if the backend may have the item.
    */
-  async correct<T>(id: number, form: HandingIn): Promise<T | undefined> {
+  async correct<T>(id: number, form: SubmittingForm): Promise<T | undefined> {
     this.corrections.set(id, form);
     await this.sending.get(this.keptAs(id).key)?.catch(() => undefined);
     const item = await this.read<T>(id);
@@ -190,7 +190,7 @@ export class Outbox {
         if (this.state.user.id !== userId) return;
       }
     } while (sent);
-    this.tell();
+    this.notifyScreens();
     this.pause = failure ? Math.min(this.pause * 2, longestPause) : shortestPause;
     if (!failure) return;
     this.tryLater();
@@ -214,11 +214,11 @@ export class Outbox {
   }
 
   /** Sends an item. Without `kept`, its state is not stored, because the phone is full. */
-  private async deliver<T>(item: Waiting<T>, hasWaited: boolean, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
+  private async deliver<T>(item: WaitingItem<T>, hasWaited: boolean, kept?: KeptValue<WaitingItem<T>>): Promise<ReplyEnvelope> {
     const userId = this.state.user.id;
     const { key } = this.keptAs(item.id);
     const delivery = this.deliveryOf<T>(item);
-    const note = async (news: Partial<Waiting<T>>) => {
+    const note = async (news: Partial<WaitingItem<T>>) => {
       if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('The item must not be sent any more');
       Object.assign(item, news);
       this.unstored.set(key, item);
@@ -227,7 +227,7 @@ export class Outbox {
     };
     const refused = async (reply: ReplyEnvelope) => {
       await note({ sentAt: undefined, refusal: reply.msg || '提交失败' });
-      this.tell();
+      this.notifyScreens();
       return reply;
     };
 
@@ -241,7 +241,7 @@ export class Outbox {
     for (const photo of photosIn(item.value)) {
       try {
         const address = await this.photoService.storeImage(photo, delivery.folder(hasWaited));
-        await note({ value: withAddress(item.value, photo, address) });
+        await note({ value: withPhotoUrl(item.value, photo, address) });
       } catch (failure) {
         if (!(failure instanceof RefusedPhoto)) throw failure;
         if (!delivery.takesPhotos) return refused({ status: 0, msg: failure.message });
@@ -255,10 +255,10 @@ export class Outbox {
     return isSuccess(reply) ? this.arrived(item, kept) : refused(reply);
   }
 
-  private async arrived(item: Waiting<unknown>, kept = this.keptAs(item.id)): Promise<ReplyEnvelope> {
+  private async arrived(item: WaitingItem<unknown>, kept = this.keptAs(item.id)): Promise<ReplyEnvelope> {
     await this.forget(kept);
     for (const page of this.deliveryOf(item).shownBy) this.refreshService.addPage(page);
-    this.tell();
+    this.notifyScreens();
     return settled;
   }
 
@@ -271,7 +271,7 @@ export class Outbox {
     const item = this.unstored.get(key);
     if (item?.sentAt === undefined) return false;
     const ask = async () => (await this.deliveryOf(item).findMissing(item.value)) === undefined;
-    if (!(await askUntilExpired(item.sentAt, ask))) {
+    if (!(await pollUntilExpired(item.sentAt, ask))) {
       this.unstored.delete(key);
       return false;
     }
@@ -280,7 +280,7 @@ export class Outbox {
   }
 
   /** Makes the screens reload the waiting items. */
-  private tell(): void {
+  private notifyScreens(): void {
     this.eventsService.publish('offlineUploaded');
   }
 
@@ -292,14 +292,14 @@ export class Outbox {
   }
 
   /** Finds the stored draft of a correction that the user has not submitted yet. */
-  private async findCorrection(item: Waiting<unknown>): Promise<KeptValue<unknown> | undefined> {
+  private async findCorrection(item: WaitingItem<unknown>): Promise<KeptValue<unknown> | undefined> {
     const subject = this.deliveryOf(item).correctedIn(item.value, item.id);
-    const begun = await this.store.find(begunBy(this.state.user.id));
+    const begun = await this.store.find(draftPrefix(this.state.user.id));
     const key = [...begun.keys()].find((key) => key.endsWith(`/${subject.join('/')}`));
     return key === undefined ? undefined : new KeptValue(this.store, key);
   }
 
-  private deliveryOf<T>({ kind }: Pick<Waiting<T>, 'kind'>): Delivery<T> {
+  private deliveryOf<T>({ kind }: Pick<WaitingItem<T>, 'kind'>): Delivery<T> {
     return this.injector.get<unknown>(deliveries[kind]) as Delivery<T>;
   }
 
@@ -307,26 +307,26 @@ export class Outbox {
     return `outbox/${this.state.user.id}/`;
   }
 
-  private keptAs<T>(id: number): KeptValue<Waiting<T>> {
-    return new KeptValue<Waiting<T>>(this.store, this.prefix + id);
+  private keptAs<T>(id: number): KeptValue<WaitingItem<T>> {
+    return new KeptValue<WaitingItem<T>>(this.store, this.prefix + id);
   }
 
-  private async readNewest<T>(kept: KeptValue<Waiting<T>>): Promise<Waiting<T> | undefined> {
+  private async readNewest<T>(kept: KeptValue<WaitingItem<T>>): Promise<WaitingItem<T> | undefined> {
     const stored = await kept.read();
     return stored && this.newest(stored);
   }
 
-  private newest<T>(stored: Waiting<T>): Waiting<T> {
-    return (this.unstored.get(this.prefix + stored.id) as Waiting<T> | undefined) ?? stored;
+  private newest<T>(stored: WaitingItem<T>): WaitingItem<T> {
+    return (this.unstored.get(this.prefix + stored.id) as WaitingItem<T> | undefined) ?? stored;
   }
 
-  private async all<T>(): Promise<Waiting<T>[]> {
+  private async all<T>(): Promise<WaitingItem<T>[]> {
     const { prefix } = this;
-    const takeOver = () => formerQueue(this.storageService, this.store, prefix);
+    const takeOver = () => migrateFormerQueue(this.storageService, this.store, prefix);
     await this.takingOver
       .run(prefix, takeOver)
       .catch((error: unknown) => console.warn('Records of an earlier version could not be taken over', error));
     const texts = [...(await this.store.find<string>(prefix)).values()];
-    return texts.map((text) => this.newest(JSON.parse(text) as Waiting<T>)).sort((one, other) => one.id - other.id);
+    return texts.map((text) => this.newest(JSON.parse(text) as WaitingItem<T>)).sort((one, other) => one.id - other.id);
   }
 }

@@ -7,7 +7,7 @@ import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
-import { BegunWork } from './begun-work';
+import { FormDraft } from './form-draft';
 import { mergeChanges } from './merge-changes';
 
 /** The part of a form's photo component that is used here. */
@@ -49,7 +49,7 @@ export interface RecordPlan<T extends object> {
   daily?: string;
 }
 
-interface Begun<T> {
+interface Draft<T> {
   before: T;
   value: T;
   images: PhotoImage[];
@@ -82,17 +82,17 @@ export class RecordForm<T extends object> {
   private sentAt?: number;
   private readonly orders = inject(Orders);
   private readonly basePageService = inject(BasePageService);
-  private readonly work: BegunWork<Begun<T>>;
+  private readonly work: FormDraft<Draft<T>>;
 
   constructor(
     name: string,
     private readonly plan: RecordPlan<T>,
   ) {
     if (plan.empty && !plan.fields) this.show(plan.empty);
-    this.work = new BegunWork<Begun<T>>(name, {
-      read: () => (this.isChanged ? this.begun : undefined),
+    this.work = new FormDraft<Draft<T>>(name, {
+      read: () => (this.isChanged ? this.draft : undefined),
       // Drafts of earlier app versions have another format and are ignored.
-      take: (begun) => begun.before && this.resume(begun),
+      take: (draft) => draft.before && this.resume(draft),
     });
   }
 
@@ -161,7 +161,7 @@ export class RecordForm<T extends object> {
       await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
-      const written = deepCopy(this.begun);
+      const written = deepCopy(this.draft);
       const arrived = this.plan.read && (() => this.isStored(written));
       const noteSentAt = (sentAt?: number) => {
         this.sentAt = sentAt;
@@ -178,12 +178,12 @@ export class RecordForm<T extends object> {
     });
   }
 
-  private get begun(): Begun<T> {
+  private get draft(): Draft<T> {
     const { before, value, images, sentAt } = this;
     return { before, value, images, day: formatDate(new Date()), sentAt };
   }
 
-  private async save(written: Begun<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
+  private async save(written: Draft<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
     const uploadProblem = await this.uploadPhotos(written);
     if (uploadProblem) return { msg: uploadProblem };
     const stored = await this.read();
@@ -194,7 +194,7 @@ export class RecordForm<T extends object> {
   }
 
   /** Resolves to an error message if the upload failed. */
-  private async uploadPhotos({ value }: Begun<T>): Promise<string | undefined> {
+  private async uploadPhotos({ value }: Draft<T>): Promise<string | undefined> {
     const { photos } = this.plan;
     try {
       const urls = (await photos?.box()?.startUpload()) ?? [];
@@ -206,12 +206,12 @@ export class RecordForm<T extends object> {
   }
 
   /** Whether the stored record already contains the user's changes. */
-  private async isStored(written: Begun<T>): Promise<boolean | Missing> {
+  private async isStored(written: Draft<T>): Promise<boolean | Missing> {
     const stored = await this.read();
     return isMissing(stored) ? stored : isEqual(this.merge(written, stored), stored);
   }
 
-  private merge({ before, value }: Pick<Begun<T>, 'before' | 'value'>, stored: T): T {
+  private merge({ before, value }: Pick<Draft<T>, 'before' | 'value'>, stored: T): T {
     this.plan.recognise?.(value, stored, before);
     return mergeChanges(before, value, stored);
   }
@@ -229,7 +229,7 @@ export class RecordForm<T extends object> {
     this.value = deepCopy(record);
   }
 
-  private resume({ before, value, images, day, sentAt }: Begun<T>): void {
+  private resume({ before, value, images, day, sentAt }: Draft<T>): void {
     this.sentAt = sentAt;
     const { daily, photos } = this.plan;
     const stored = photos ? (this.value[photos.field] as string[]) : [];

@@ -96,7 +96,7 @@ export class DownloadedTasks {
       await write({
         [this.pointKey(taskId, checkPointId)]: point,
         [this.photosKey(taskId, checkPointId)]: imgLists,
-        [this.addressesKey(taskId, checkPointId)]: undefined,
+        [this.photoUrlsKey(taskId, checkPointId)]: undefined,
         [this.recordsKey(taskId)]: [...records.values()],
       });
       return true;
@@ -104,14 +104,14 @@ export class DownloadedTasks {
   }
 
   /** Returns the URLs of the photos of a check point that are already uploaded. */
-  async photoAddresses(taskId: number, checkPointId: number): Promise<string[]> {
-    return (await this.values.get<string[]>(this.addressesKey(taskId, checkPointId))) ?? [];
+  async photoUrls(taskId: number, checkPointId: number): Promise<string[]> {
+    return (await this.values.get<string[]>(this.photoUrlsKey(taskId, checkPointId))) ?? [];
   }
 
   /** Stores the URLs of uploaded photos, so that a failed upload continues with the next photo. */
-  async keepPhotoAddresses(taskId: number, checkPointId: number, addresses: string[]): Promise<void> {
+  async storePhotoUrls(taskId: number, checkPointId: number, addresses: string[]): Promise<void> {
     // If the phone is full, the upload must continue without storing them, because it frees space.
-    await this.values.set(this.addressesKey(taskId, checkPointId), addresses).catch(() => undefined);
+    await this.values.set(this.photoUrlsKey(taskId, checkPointId), addresses).catch(() => undefined);
   }
 
   /** Returns the results that are not uploaded yet, in the order in which they were first saved. */
@@ -165,7 +165,7 @@ export class DownloadedTasks {
     return `${this.recordsKey(taskId)}/${checkPointId}`;
   }
 
-  private addressesKey(taskId: number, checkPointId: number): string {
+  private photoUrlsKey(taskId: number, checkPointId: number): string {
     return `${this.photosKey(taskId, checkPointId)}/addresses`;
   }
 
@@ -208,7 +208,7 @@ export class DownloadedTasks {
   }
 
   private withoutPhotos(taskId: number, points: number[]): Record<string, undefined> {
-    const keys = points.flatMap((id) => [this.photosKey(taskId, id), this.addressesKey(taskId, id)]);
+    const keys = points.flatMap((id) => [this.photosKey(taskId, id), this.photoUrlsKey(taskId, id)]);
     return Object.fromEntries(keys.map((key) => [key, undefined]));
   }
 }

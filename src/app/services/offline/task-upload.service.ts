@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
-import { askUntilExpired, bulkTimeout } from '@app/services/request/http-options';
+import { pollUntilExpired, bulkTimeout } from '@app/services/request/http-options';
 import { unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
@@ -67,13 +67,13 @@ export class TaskUploadService {
       let uploaded = 0;
       for (const { checkPointId, sentAt } of waiting) {
         const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
-        const addresses = await tasks.photoAddresses(taskId, checkPointId);
+        const addresses = await tasks.photoUrls(taskId, checkPointId);
         const hasRecord = () => this.inspectionService.hasRecord({ ...record, taskId, imageUrls: addresses });
         const lastSent = sentAt ?? this.sentTimes.get(keyOf(tasks, taskId, checkPointId));
-        if (lastSent !== undefined && (await askUntilExpired(lastSent, hasRecord, bulkTimeout(waiting.length)))) continue;
+        if (lastSent !== undefined && (await pollUntilExpired(lastSent, hasRecord, bulkTimeout(waiting.length)))) continue;
         for (const photo of imgLists.slice(addresses.length)) {
           addresses.push(await this.storeImage(photo));
-          await tasks.keepPhotoAddresses(taskId, checkPointId, addresses);
+          await tasks.storePhotoUrls(taskId, checkPointId, addresses);
           progress?.(uploaded + addresses.length, photoCount);
         }
         uploaded += imgLists.length;

@@ -37,8 +37,8 @@ interface InternalOptions<Q> extends OperationOptions<Q> {
 
 const projectPlace = '{projectId}';
 /** Without a connection (status 0) or after a gateway error, the backend may have executed the request. */
-const mayHaveArrived = ({ status }: HttpErrorResponse) => [0, 502, 504].includes(status);
-const namesNothing = (query: unknown) => query === undefined || query === null || query === '';
+const mayBeExecuted = ({ status }: HttpErrorResponse) => [0, 502, 504].includes(status);
+const isEmptyQuery = (query: unknown) => query === undefined || query === null || query === '';
 
 /** Base class of the services that call the backend. Each request is a property created by `operation` or `order`. */
 export abstract class BackendService {
@@ -71,7 +71,7 @@ export abstract class BackendService {
 
     return (...given) => {
       const [query] = given;
-      if (given.length && namesNothing(query) && !options.always) return of(read(reader, nothing));
+      if (given.length && isEmptyQuery(query) && !options.always) return of(read(reader, nothing));
       const asked = options.body ? options.body(query as Q) : ((query ?? {}) as object);
       const request = inProject && !Array.isArray(asked) ? { projectId: this.state.projectId, ...asked } : asked;
       const { projectId = this.state.projectId } = { ...(query as object), ...request } as { projectId?: number | '' };
@@ -79,12 +79,12 @@ export abstract class BackendService {
       const timeout = options.timeout?.(query as Q) ?? (isOrder ? orderTimeout : requestTimeout);
       const context = new HttpContext().set(sentOnce, once).set(timeLimit, timeout);
       const result = this.send(url, request, options.method, context).pipe(
-        tap({ next: (envelope) => this.reasons.hear(envelope), error: () => this.reasons.hear() }),
+        tap({ next: (envelope) => this.reasons.note(envelope), error: () => this.reasons.note() }),
         map((told) => {
           const envelope = forgetNulls(told ?? {});
           const answer = read(reader, envelope);
           const isMissed = isRefused(envelope) && (answer === undefined || isMissing(answer));
-          if (isMissed && options.failed !== 'throw') this.reasons.tell(this.reasons.latest);
+          if (isMissed && options.failed !== 'throw') this.reasons.show(this.reasons.latest);
           return answer;
         }),
       );
@@ -115,7 +115,7 @@ export abstract class BackendService {
   /** The result of an order whose request failed. */
   private replyTo(failure: HttpErrorResponse): ReplyEnvelope {
     if (this.errorHandler.askToSignIn(failure)) return {};
-    return mayHaveArrived(failure) ? unanswered : { status: failure.status, msg: connectionError };
+    return mayBeExecuted(failure) ? unanswered : { status: failure.status, msg: connectionError };
   }
 
   private send(url: string, request: object, method: OperationOptions<never>['method'], context: HttpContext) {

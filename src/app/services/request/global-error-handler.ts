@@ -15,7 +15,7 @@ export class GlobalErrorHandler implements ErrorHandler {
     if (cause instanceof EmptyError) return;
     if (cause instanceof HttpErrorResponse || isMissing(cause)) {
       console.error(isMissing(cause) ? 'A request was refused' : `A request failed with status ${cause.status}`);
-      this.injector.get(Reasons).tell(missingBy(cause).why);
+      this.injector.get(Reasons).show(missingBy(cause).why);
     } else {
       console.error(cause);
     }

@@ -19,7 +19,7 @@ export class HttpErrorHandler {
     return (operation, result) => (failure) => {
       // The URL is not logged, because it contains the access token.
       console.warn(`${service}${operation} failed with status ${failure.status}`);
-      if (!this.askToSignIn(failure)) this.reasons.tell(connectionError);
+      if (!this.askToSignIn(failure)) this.reasons.show(connectionError);
       return of(result);
     };
   }

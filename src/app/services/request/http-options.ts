@@ -39,7 +39,7 @@ export function mayBeInProgress(sentAt: number, timeout = orderTimeout): boolean
 const pause = 3000;
 
 /** Calls `ask` until it returns true or the order can't be in progress any more. Resolves to the last result. */
-export async function askUntilExpired<T>(sentAt: number, ask: () => Promise<T>, timeout = orderTimeout): Promise<T> {
+export async function pollUntilExpired<T>(sentAt: number, ask: () => Promise<T>, timeout = orderTimeout): Promise<T> {
   for (;;) {
     const isLast = !mayBeInProgress(sentAt, timeout);
     const answer = await ask();

@@ -16,12 +16,12 @@ export class Reasons {
   latest = connectionError;
 
   /** Stores the reason if a request has failed. Call it without a reply if there was no response. */
-  hear(reply?: ReplyEnvelope | null): void {
+  note(reply?: ReplyEnvelope | null): void {
     if (isRefused(reply ?? {})) this.latest = reply?.msg || connectionError;
   }
 
   /** Shows a message in a toast, unless the screen already contains its text. */
-  tell(why: string): void {
+  show(why: string): void {
     const isShown = () => this.document.body.innerText?.includes(why);
     setTimeout(() => isShown() || void this.basePageService.toast({ message: why }), moment);
   }

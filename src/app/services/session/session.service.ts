@@ -10,7 +10,7 @@ import { LoginResult, LoginService } from './login.service';
 import { stateKeys } from './signed-in-state';
 import { SocketService } from './socket.service';
 
-export interface SignInWay {
+export interface SignInOptions {
   /** The part of the response to apply: the user with the selected theme, or the project. */
   current: 'user' | 'project';
   liveChannel: boolean;
@@ -31,7 +31,7 @@ export class SessionService {
   private readonly badge = inject(BadgeService);
   private readonly navigation = inject(NavController);
 
-  async signIn(result: LoginResult, { current, liveChannel, remember }: SignInWay): Promise<void> {
+  async signIn(result: LoginResult, { current, liveChannel, remember }: SignInOptions): Promise<void> {
     this.loginService.loginSetStorage(result);
     this.storage.set('needExTip', 'true');
     this.storage.remove('isExperience');

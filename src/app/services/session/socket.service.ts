@@ -76,7 +76,7 @@ export class SocketService {
     };
     socket.onopen = whileCurrent(() => this.heartCheck.reset());
     socket.onmessage = whileCurrent(({ data }) => {
-      if (data === signedOutElsewhere) void this.tellSignedOut();
+      if (data === signedOutElsewhere) void this.showSignedOut();
       this.heartCheck.reset();
     });
     socket.onclose = whileCurrent(() => this.reconnect());
@@ -97,7 +97,7 @@ export class SocketService {
     }, reopenAfter);
   }
 
-  private tellSignedOut(): Promise<void> {
+  private showSignedOut(): Promise<void> {
     return this.basePageService.alert({
       header: '',
       message: '您已被登出，请重新登录',

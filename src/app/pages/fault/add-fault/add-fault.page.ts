@@ -5,8 +5,8 @@ import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { BegunWork } from '@app/services/kept/begun-work';
-import { HandedInReport, reportName } from '@app/services/kept/fault-report-delivery';
+import { FormDraft } from '@app/services/kept/form-draft';
+import { SubmittedReport, reportName } from '@app/services/kept/fault-report-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
@@ -59,7 +59,7 @@ export class AddFaultPage implements OnInit {
   private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
   /** The report that the backend did not take, and that is corrected here. */
   private readonly refused = Number(this.query.get('refused')) || undefined;
-  private readonly work = new BegunWork(reportName, {
+  private readonly work = new FormDraft(reportName, {
     read: () => ({ form: this.form, devices: this.devList.filter(isWritten) }),
     take: ({ form, devices }) => {
       this.form = form;
@@ -198,7 +198,7 @@ export class AddFaultPage implements OnInit {
   private async handIn(): Promise<string | undefined> {
     const { projectId, formatDate } = this.commonService;
     const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
-    const report: HandedInReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
+    const report: SubmittedReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
       const reply = await this.outbox.submit('faultReport', report, this.work, this.refused);
       if (!reply) return '已保存在手机上，网络恢复后自动提交';
@@ -214,7 +214,7 @@ export class AddFaultPage implements OnInit {
   private async correct(id: number): Promise<boolean> {
     // It may be on its way once more, which takes its time.
     this.isAwaited = true;
-    const report = await this.outbox.correct<HandedInReport>(id, this.work);
+    const report = await this.outbox.correct<SubmittedReport>(id, this.work);
     this.isAwaited = false;
     if (!report) return false;
     const { devices, projectId: _project, date: _date, ...form } = report;

@@ -4,13 +4,13 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
-import { OpenForms, begunBy } from './begun-work';
+import { OpenForms, draftPrefix } from './form-draft';
 import { sheetName } from './check-record-delivery';
 import { KeptValue } from './kept-value';
 
 /** Finds and deletes drafts of inspection sheets that are no longer needed. */
 @Injectable({ providedIn: 'root' })
-export class BegunSheets {
+export class SheetDrafts {
   private readonly store = inject(KeyValueStore);
   private readonly state = inject(SignedInState);
   private readonly openForms = inject(OpenForms);
@@ -18,7 +18,7 @@ export class BegunSheets {
 
   /** Deletes the drafts whose check point is inspected or whose work order is closed. */
   async removeDone(): Promise<void> {
-    const prefix = begunBy(this.state.user.id);
+    const prefix = draftPrefix(this.state.user.id);
     for (const key of (await this.store.find(prefix)).keys()) {
       const [projectId, name, taskId, checkPointId] = key.slice(prefix.length).split('/');
       if (name !== sheetName || this.openForms.get(key)?.length) continue;

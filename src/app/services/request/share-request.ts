@@ -7,7 +7,7 @@ const moment = 1000;
  * Returns a function that sends a request. Calls at about the same time and in the same scope share one response. A
  * failed request is sent again.
  */
-export function askOnce<R>(ask: () => Observable<R>, scope: () => unknown): () => Observable<R> {
+export function shareRequest<R>(ask: () => Observable<R>, scope: () => unknown): () => Observable<R> {
   let last: { scope: unknown; since: number; answer: Observable<R> } | undefined;
   return () => {
     const now = performance.now();

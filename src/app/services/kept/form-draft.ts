@@ -9,7 +9,7 @@ import { holdWork } from '@app/services/unsaved-work';
 import { Changes, KeptValue } from './kept-value';
 
 /** Reads and restores the content of a form as a JSON value, photos included. */
-export interface Written<T> {
+export interface FormContent<T> {
   /** The current content; undefined if there is nothing worth storing. */
   read: () => T | undefined;
   /** Shows a stored draft in the form. */
@@ -22,17 +22,17 @@ export interface Written<T> {
 const pausePerReading = 10;
 
 /** Prefix of the storage keys of a user's drafts. */
-export const begunBy = (userId?: number): string => `begun/${userId}/`;
+export const draftPrefix = (userId?: number): string => `begun/${userId}/`;
 
 /** The open forms by the storage key of their draft, the topmost form last. */
 @Injectable({ providedIn: 'root' })
-export class OpenForms extends Map<string, BegunWork<unknown>[]> {}
+export class OpenForms extends Map<string, FormDraft<unknown>[]> {}
 
 /**
  * Stores a form's draft on the phone while the user fills it in, until the form is submitted or closed. If the app or the session
  * ends before, the next form with the same name, user, project and subject restores the draft:
  *
- *     private readonly work = new BegunWork('repair', { read: () => this.form, take: (form) => (this.form = form) });
+ *     private readonly work = new FormDraft('repair', { read: () => this.form, take: (form) => (this.form = form) });
  *
  *     ngOnInit() {
  *       void this.work.resume(this.orderId);
@@ -41,30 +41,30 @@ export class OpenForms extends Map<string, BegunWork<unknown>[]> {}
  * An NFC tag or a notification may open the same form a second time. Then the upper form continues the draft, and when it has been
  * submitted, going back skips the lower form.
  */
-export class BegunWork<T> {
+export class FormDraft<T> {
   private readonly store = inject(KeyValueStore);
   private readonly state = inject(SignedInState);
   private readonly session = this.state.session;
   private readonly userId = this.state.user.id;
   private readonly projectId = this.state.projectId;
   private kept?: KeptValue<T>;
-  private readonly hold = holdWork(() => this.isKept && this.text !== this.begun);
+  private readonly hold = holdWork(() => this.isActive && this.text !== this.initialText);
   private readonly destroyed = inject(DestroyRef);
   private readonly open = inject(OpenForms);
   private readonly screens = inject(ScreenStack);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private isKept = false;
+  private isActive = false;
   /** The initial content as JSON. There are unsaved changes if the form differs from it. */
-  private begun?: string;
+  private initialText?: string;
   /** All open forms with the same draft, including this one. */
-  private same: BegunWork<unknown>[] = [];
+  private sameForms: FormDraft<unknown>[] = [];
   /** Forms below this one that became obsolete when this one was submitted. */
-  private passed: BegunWork<unknown>[] = [];
+  private obsoleteForms: FormDraft<unknown>[] = [];
   private pause = 0;
 
   constructor(
     private readonly name: string,
-    private readonly form: Written<T>,
+    private readonly form: FormContent<T>,
   ) {
     const rendered = new Subject<void>();
     // Every change by the user causes a render.
@@ -73,29 +73,29 @@ export class BegunWork<T> {
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.keep());
     this.destroyed.onDestroy(() => {
-      if (this.isKept && !this.isCovered) void (this.isOurs ? this.leave() : this.keep());
+      if (this.isActive && !this.isCovered) void (this.isSameSession ? this.leave() : this.keep());
       this.close();
     });
   }
 
   /** Whether the form still exists in the same session, without a newer form for the same draft above it. */
   get isOpen(): boolean {
-    return !this.destroyed.destroyed && this.isOurs && !this.isCovered;
+    return !this.destroyed.destroyed && this.isSameSession && !this.isCovered;
   }
 
   /** Restores the stored draft, if there is one. The subject identifies the record that the form is about. */
   async resume(...subject: (string | number)[]): Promise<void> {
-    const kept = this.keepUnder(this.keyOf(subject));
+    const kept = this.useKey(this.keyOf(subject));
     // The initial content is not stored as a draft.
     kept.begin(this.form.read());
-    this.begun = this.text;
+    this.initialText = this.text;
     const written = await kept.read().catch(() => undefined);
     if (this.destroyed.destroyed) return;
     if (written !== undefined) this.form.take(written);
     // The form below has the same draft, so nothing is lost if this one closes unchanged.
-    if (this.below.length) this.begun = this.text;
+    if (this.below.length) this.initialText = this.text;
     this.hold(true);
-    this.isKept = true;
+    this.isActive = true;
   }
 
   /** Stores the draft under another subject, for example when a new record gets its id. */
@@ -103,7 +103,7 @@ export class BegunWork<T> {
     const { kept } = this;
     const key = this.keyOf(subject);
     if (!kept || kept.key === key) return;
-    this.keepUnder(key);
+    this.useKey(key);
     await kept.write(undefined, (changes) => this.write(this.form.read(), changes)).catch(() => undefined);
   }
 
@@ -112,7 +112,7 @@ export class BegunWork<T> {
    * draft.
    */
   async keep(): Promise<void> {
-    if (!this.isKept || this.isCovered) return;
+    if (!this.isActive || this.isCovered) return;
     const start = performance.now();
     const written = this.write(this.form.read());
     this.pause = pausePerReading * (performance.now() - start);
@@ -124,14 +124,14 @@ export class BegunWork<T> {
    * the promise rejects if storing fails, and the form counts as unsaved until `end` is called again without them.
    */
   async end(others?: Changes): Promise<void> {
-    this.isKept = false;
-    this.passed = this.below;
-    for (const other of this.passed) other.pass(true);
+    this.isActive = false;
+    this.obsoleteForms = this.below;
+    for (const other of this.obsoleteForms) other.setObsolete(true);
     try {
       await this.write(undefined, others);
     } catch (error) {
       if (others) {
-        this.takeBack();
+        this.reactivate();
         throw error;
       }
     }
@@ -139,21 +139,21 @@ export class BegunWork<T> {
   }
 
   /** Stores the draft again after submitting has failed, together with other changes. */
-  async goOn(others?: Changes): Promise<void> {
-    this.takeBack();
+  async undoEnd(others?: Changes): Promise<void> {
+    this.reactivate();
     await this.write(this.form.read(), others);
   }
 
-  private takeBack(): void {
-    this.isKept = true;
-    for (const other of this.passed) other.pass(false);
+  private reactivate(): void {
+    this.isActive = true;
+    for (const other of this.obsoleteForms) other.setObsolete(false);
   }
 
   /** Marks the form as obsolete because its content was submitted elsewhere, or as active again. */
-  pass(isOver: boolean): void {
-    this.isKept = !isOver;
-    this.hold(!isOver);
-    this.screens.pass(this.element, isOver);
+  setObsolete(isObsolete: boolean): void {
+    this.isActive = !isObsolete;
+    this.hold(!isObsolete);
+    this.screens.setObsolete(this.element, isObsolete);
   }
 
   private get text(): string | undefined {
@@ -161,28 +161,28 @@ export class BegunWork<T> {
   }
 
   private keyOf(subject: (string | number)[]): string {
-    return begunBy(this.userId) + [this.projectId, this.name, ...subject].join('/');
+    return draftPrefix(this.userId) + [this.projectId, this.name, ...subject].join('/');
   }
 
-  private keepUnder(key: string): KeptValue<T> {
+  private useKey(key: string): KeptValue<T> {
     this.close();
-    this.same = this.open.get(key) ?? [];
-    this.same.push(this as BegunWork<unknown>);
-    this.open.set(key, this.same);
+    this.sameForms = this.open.get(key) ?? [];
+    this.sameForms.push(this as FormDraft<unknown>);
+    this.open.set(key, this.sameForms);
     return (this.kept = new KeptValue(this.store, key));
   }
 
-  private get place(): number {
-    return this.same.indexOf(this as BegunWork<unknown>);
+  private get position(): number {
+    return this.sameForms.indexOf(this as FormDraft<unknown>);
   }
 
   private get isCovered(): boolean {
-    return this.place >= 0 && this.place < this.same.length - 1;
+    return this.position >= 0 && this.position < this.sameForms.length - 1;
   }
 
   /** Open forms below this one with the same draft. */
-  private get below(): BegunWork<unknown>[] {
-    return this.same.slice(0, Math.max(0, this.place)).filter(({ isKept }) => isKept);
+  private get below(): FormDraft<unknown>[] {
+    return this.sameForms.slice(0, Math.max(0, this.position)).filter(({ isActive }) => isActive);
   }
 
   /** Deletes the draft. If the same form is open below, its content is stored instead. */
@@ -195,7 +195,7 @@ export class BegunWork<T> {
   }
 
   private close(): void {
-    if (this.place >= 0) this.same.splice(this.place, 1);
+    if (this.position >= 0) this.sameForms.splice(this.position, 1);
   }
 
   /** Before `resume` is called there is no draft, so only the other changes are stored. */
@@ -204,7 +204,7 @@ export class BegunWork<T> {
     return this.kept?.write(value, store) ?? store();
   }
 
-  private get isOurs(): boolean {
+  private get isSameSession(): boolean {
     return this.session === this.state.session;
   }
 }
