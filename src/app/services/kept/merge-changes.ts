@@ -1,4 +1,9 @@
-const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+const withSortedKeys = (_name: string, value: unknown): unknown =>
+  value && typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value;
+
+/** Compares plain data. */
+export const isEqual = (one: unknown, other: unknown): boolean =>
+  one === other || JSON.stringify(one, withSortedKeys) === JSON.stringify(other, withSortedKeys);
 
 /** Identifies a row by its id. Texts and new rows are identified by their whole content. */
 const identityOf = (row: unknown) => String((row as { id?: unknown } | null)?.id || JSON.stringify(row));

@@ -8,7 +8,7 @@ import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
 import { FormDraft } from './form-draft';
-import { mergeChanges } from './merge-changes';
+import { isEqual, mergeChanges } from './merge-changes';
 
 /** The part of a form's photo component that is used here. */
 interface PhotoBox {
@@ -163,13 +163,22 @@ export class RecordForm<T extends object> {
       if (problem) return this.basePageService.incomplete(problem);
       const written = deepCopy(this.draft);
       const arrived = this.plan.read && (() => this.isStored(written));
+      // Saving the same fields again does no harm, but new rows would be added twice.
+      const isRepeatable = !!this.plan.read && !this.plan.recognise && !order.arrived;
       const noteSentAt = (sentAt?: number) => {
         this.sentAt = sentAt;
         return this.work.keep();
       };
       const content = [this.value, this.images.map(({ name }) => name)];
       if (
-        !(await this.orders.send(() => this.save(written, save), { arrived, content, sentAt: this.sentAt, noteSentAt, ...order }))
+        !(await this.orders.send(() => this.save(written, save), {
+          arrived,
+          isRepeatable,
+          content,
+          sentAt: this.sentAt,
+          noteSentAt,
+          ...order,
+        }))
       )
         return;
       this.sentAt = undefined;
@@ -240,5 +249,3 @@ export class RecordForm<T extends object> {
     }
   }
 }
-
-const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
