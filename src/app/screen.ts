@@ -24,7 +24,7 @@ export function screenPage(component: Type<unknown>): ModuleWithProviders<Router
 /**
  * Emits the query parameters of a screen when it opens, and when they change. Going back to the screen emits nothing.
  */
-export function arrivals({ queryParams }: ActivatedRoute): Observable<Record<string, string | undefined>> {
+export function queryChanges({ queryParams }: ActivatedRoute): Observable<Record<string, string | undefined>> {
   const texts = (params: Params) =>
     Object.fromEntries(Object.entries(params).map(([name, value]) => [name, String(value ?? '')]));
   const same = (one: Params, other: Params) => JSON.stringify(one) === JSON.stringify(other);

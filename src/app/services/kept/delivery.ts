@@ -2,7 +2,7 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 /** Sends items of one kind to the backend. */
 export interface Delivery<T> {
-  /** The folder of the photos in the backend's file store. */
+  /** Folder for the photos on the file server. */
   folder(hasWaited: boolean): string;
   /** Whether photos that the file server rejects can be sent inside the item. */
   readonly takesPhotos: boolean;

@@ -11,13 +11,13 @@ import { Delivery } from './delivery';
 export const reportName = 'faultReport';
 
 /** A reported device, with its photos as a list. */
-export type HandedInDevice = Omit<ReportedDevice, 'imageUrl'> & { images: string[] };
+export type SubmittedDevice = Omit<ReportedDevice, 'imageUrl'> & { images: string[] };
 
 export interface SubmittedReport extends Omit<FaultReport, 'faultRepairRecordList'> {
   projectId: number | '';
   /** Time of submission, "YYYY-MM-DD HH:mm". */
   date: string;
-  devices: HandedInDevice[];
+  devices: SubmittedDevice[];
 }
 
 @Injectable({ providedIn: 'root' })
@@ -63,4 +63,4 @@ export class FaultReportDelivery implements Delivery<SubmittedReport> {
   }
 }
 
-const toReported = ({ images, ...device }: HandedInDevice): ReportedDevice => ({ ...device, imageUrl: images.join(';') });
+const toReported = ({ images, ...device }: SubmittedDevice): ReportedDevice => ({ ...device, imageUrl: images.join(';') });

@@ -37,7 +37,7 @@ export class Missing extends Array<never> {
     return Object.assign(new Missing(), { why });
   }
 
-  /** Stands for a record that no longer exists: to read it again would not help. */
+  /** The result if a record no longer exists, so that loading it again would not help. */
   static gone(why: string): Missing {
     return Object.assign(new Missing(), { why, isGone: true });
   }

@@ -14,7 +14,7 @@ import { isMissing } from '@app/services/request/readers';
 import { connectionError } from '@app/services/request/reasons';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
-import { DeviceFault, FaultForm, fromHandedIn, isWritten, missingIn, newFault, toHandedIn } from './device-fault';
+import { DeviceFault, FaultForm, fromSubmitted, isWritten, missingIn, newFault, toSubmitted } from './device-fault';
 import { DeviceFaultComponent } from './device-fault.component';
 import { PointSource, ToldPoint } from './point-source';
 
@@ -197,7 +197,7 @@ export class AddFaultPage implements OnInit {
   /** Gives what to tell once it is handed in; what was refused stays here. */
   private async handIn(): Promise<string | undefined> {
     const { projectId, formatDate } = this.commonService;
-    const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
+    const devices = this.ticked.map((fault) => toSubmitted(fault, this.form, projectId));
     const report: SubmittedReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
       const reply = await this.outbox.submit('faultReport', report, this.work, this.refused);
@@ -219,7 +219,7 @@ export class AddFaultPage implements OnInit {
     if (!report) return false;
     const { devices, projectId: _project, date: _date, ...form } = report;
     this.form = form;
-    this.devList = devices.map(fromHandedIn);
+    this.devList = devices.map(fromSubmitted);
     return true;
   }
 }
