@@ -141,7 +141,6 @@ export class RecordForm<T extends object> {
     await this.work.moveTo(...subject);
   }
 
-  /** Discards the user's changes. */
   revert(): void {
     this.images.length = 0;
     this.value = deepCopy(this.before);
