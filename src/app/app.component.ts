@@ -1,7 +1,7 @@
 import { Component, Injector, OnInit, ViewChild, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { filter, merge, startWith } from 'rxjs';
+import { filter, firstValueFrom, merge, startWith } from 'rxjs';
 import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
 import { ScreenService } from './platform/screen';
@@ -71,11 +71,13 @@ export class AppComponent implements OnInit {
     this.basePageService.setFontSize();
     this.screen.followKeyboard();
     void this.incomingCodes.getIetent();
-    // One question after the other.
-    void this.agreement.needAgreement().then(() => this.update.checkVersion());
     if (this.commonService.projectId) void this.commonService.permission().catch(() => undefined);
     this.topBar.setTheme();
     this.setSocket();
+    await firstValueFrom(this.outlet.stackDidChange);
+    void this.basePageService.loadDialogs();
+    // One question after the other.
+    void this.agreement.needAgreement().then(() => this.update.checkVersion());
     this.watchNetworkStatus();
   }
 
