@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Message } from '../backend/site/messages';
 import type { FamilyName } from '../backend/site/monitoring/families';
-import { chooseInAlert } from './support/alert';
+import { answerLeaving, chooseInAlert, leavingQuestion } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { download } from './support/download';
@@ -71,7 +71,8 @@ const forms: Record<string, Form> = {
         button.click();
       });
       await page.getByPlaceholder('请输入或选择设备名称').tap();
-      await page.locator('app-device-list').getByText('室内消火栓', { exact: true }).tap();
+      // Otherwise the list opens each time that the field gets the focus.
+      await page.locator('app-device-list').getByLabel('返回').tap();
     },
     isKept: true,
   },
@@ -157,7 +158,7 @@ const forms: Record<string, Form> = {
   },
   'rejected task': { shows: 'app-reject-job', address: `/reject-job/${taskId}` },
   feedback: { shows: 'app-feedback', address: '/feedback' },
-  profile: { shows: 'app-modify-user', address: '/modify-user?id=501&userName=' },
+  profile: { shows: 'app-modify-user', address: '/modify-user?id=501&loginName=manager' },
   'new phone number': { shows: 'app-change-phone', address: '/change-phone' },
   'new password': { shows: 'app-modify-password', address: '/modify-password' },
   'limits of the stars': {
@@ -265,12 +266,16 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
     const messages = await backend.records<Message>('messages', { userId: 501, messageType: 9, projectId: 12 });
     const { createTime } = messages.find(({ recordId }) => recordId)!;
     const openNotice = await standInAll(page);
+    const goBack = waysBack[index % waysBack.length];
     await signIn(page);
     await open(page, name, form, backend, addresses.backendUrl);
+    // An untouched form closes without a question.
+    await expect(shown(page, 'app-news-detail')).toHaveCount(0);
+    await goBack(page);
+    await page.getByText('打开', { exact: true }).tap();
     await fill(page, form);
     const before = await written(page, form);
 
-    const goBack = waysBack[index % waysBack.length];
     for (const { qrNo } of [neighbour, own]) {
       await holdTag(page, `http://label.example/qrcode/${qrNo}`);
       await expect(shown(page, 'app-point-info')).toContainText(qrNo);
@@ -294,6 +299,13 @@ for (const [index, [name, form]] of Object.entries(forms).entries()) {
     await expect(page.locator(form.shows).first()).toBeVisible();
     expect(await written(page, form)).toEqual(before);
     expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe(String(projectId));
+
+    await goBack(page);
+    await answerLeaving(page, '取消');
+    expect(await written(page, form)).toEqual(before);
+    await goBack(page);
+    await answerLeaving(page, '确定');
+    await expect(page.locator(form.shows)).toHaveCount(before.length - 1);
   });
 }
 
@@ -346,8 +358,10 @@ for (const [name, form] of Object.entries(forms).filter(([, { isKept }]) => isKe
     for (let left = await isOpen(); left; left--) {
       // A tap can get lost while a screen is opening.
       await expect(async () => {
-        if ((await isOpen()) === left) await again.getByLabel('返回').filter({ visible: true }).last().tap({ timeout: 5000 });
-        await expect.poll(isOpen, { timeout: 5000 }).toBe(left - 1);
+        if (await leavingQuestion(again).count()) await answerLeaving(again, '确定');
+        else if ((await isOpen()) === left)
+          await again.getByLabel('返回').filter({ visible: true }).last().tap({ timeout: 5000 });
+        await expect.poll(isOpen, { timeout: 2000 }).toBe(left - 1);
       }).toPass();
     }
     await expect.poll(() => keptForms(again)).toEqual([]);

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { answerLeaving } from './support/alert';
 import { expect, test } from './support/test';
 
 /** A work order in progress, with an unchecked check point. */
@@ -29,6 +30,7 @@ test('swiping from the edge goes back, but not from a check sheet with unsaved c
   await expect(fault).toHaveAttribute('aria-pressed', 'true');
 
   await page.locator('app-inspect').getByLabel('返回').tap();
+  await answerLeaving(page, '确定');
   await expect(page.locator('app-inspect')).toHaveCount(0);
   await swipeFromEdge(page);
   await expect(page.locator('app-device-list')).toHaveCount(0);

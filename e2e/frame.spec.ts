@@ -19,7 +19,8 @@ test('links in news articles open a screen of the app or the browser, without re
   signIn,
   backend,
 }) => {
-  const content = '<a href="/news-list">更多</a> <a href="/login">登录</a> <a href="http://outside.example/x">网站</a>';
+  const content =
+    '<a href="/news-list">更多</a> <a href="/login">登录</a> <a href="/%6Cogin">重新登录</a> <a href="http://outside.example/x">网站</a>';
   await backend.fail({ path: 'findCloudInitList', reply: { status: 200, listObj: [{ id: 1, infoName: '新闻', content }] } });
   await signIn(page);
   await page.goto('/news-detail/1');
@@ -28,7 +29,7 @@ test('links in news articles open a screen of the app or the browser, without re
   const opened = page.waitForEvent('popup');
   await page.getByText('网站').tap();
   expect((await opened).url()).toBe('http://outside.example/x');
-  await page.getByText('登录').tap();
+  for (const name of ['登录', '重新登录']) await page.getByText(name, { exact: true }).tap();
   await page.getByText('更多').tap();
   await expect(page).toHaveURL(/news-list$/);
   await expect(page).toHaveTitle('running');

@@ -1,7 +1,8 @@
 import type { Message } from '../backend/site/messages';
+import { answerLeaving } from './support/alert';
 import { busyDay } from './support/live';
 import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
-import { standInPush } from './support/phone';
+import { holdTag, standInPhone, standInPush } from './support/phone';
 import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
@@ -33,6 +34,7 @@ test('a notification opens another project, and going back returns to the draft 
   await expect(form.getByRole('textbox', { name: '情况描述' }).first()).toHaveValue('三层装修');
   expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe('11');
   await form.getByLabel('返回').tap();
+  await answerLeaving(page, '确定');
   await expect(form).toHaveCount(0);
   await openNotice();
   await expect(page).toHaveURL(/tabs\/tab4/);
@@ -80,6 +82,7 @@ test('a list of events keeps its event and project while a notification opens an
   }
   await expect(form.getByRole('textbox')).toHaveValue('厨房油烟');
   await form.getByLabel('返回').tap();
+  await answerLeaving(page, '确定');
   await expect(row).toHaveText(event, { useInnerText: true });
   expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe('11');
 });
@@ -115,6 +118,7 @@ for (const [screen, address, lost] of [
     for (const name of ['app-monitored-events', 'app-message-item', 'app-message-center', 'app-event-handling']) {
       await shown(page, name).getByLabel('返回').filter({ visible: true }).tap();
     }
+    await answerLeaving(page, '确定');
     // Figures that were loaded for the other project would appear now.
     await page.waitForTimeout(500);
     await expect(charts).toHaveText(counted, { useInnerText: true });
@@ -134,4 +138,27 @@ test('a draft below another screen is kept when the session expires', async ({ p
   await signIn(page);
   await page.goto('/add-record');
   await expect(description).toHaveValue('三层装修');
+});
+
+test('what must be answered stays above the screens that a tag or a notice opens', async ({ page, backend, signIn }) => {
+  const [{ qrNo }] = await backend.records<{ qrNo: string }>('checkPoints', { id: 20079 });
+  await standInPhone(page);
+  const openNotice = await standInPush(page);
+  await signIn(page);
+  await page.evaluate(() => localStorage.removeItem('agree'));
+  await page.goto('/offline-list');
+  const agree = page.locator('app-agreement').getByText('同意', { exact: true });
+  await expect(agree).toBeVisible();
+  await openNotice();
+  await expect(page).toHaveURL(/tab4/);
+  await agree.tap();
+  await expect(agree).toBeHidden();
+
+  await expect.poll(() => backend.signOut('manager')).toBe(1);
+  const told = page.locator('ion-alert', { hasText: '您已被登出，请重新登录' });
+  await expect(told).toBeVisible();
+  await holdTag(page, `http://label.example/qrcode/${qrNo}`);
+  await expect(page.locator('app-point-info')).toContainText(qrNo);
+  await told.getByText('确定').tap();
+  await expect(page.getByPlaceholder('请输入密码')).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
+import { answerLeaving } from './support/alert';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, loseReply, restoreNetwork } from './support/network';
@@ -204,6 +205,7 @@ test('a phone with full storage shows an error, and can still upload its records
   await page.locator('app-inspect ion-footer ion-button').tap();
   await expect(page.getByText('保存下载数据失败')).toBeVisible();
   await page.locator('app-inspect').getByLabel('返回').tap();
+  await answerLeaving(page, '确定');
 
   await restoreNetwork(page.context());
   await loseReply(page, 'saveOfficeCheckRecord');

@@ -13,3 +13,12 @@ export async function chooseInAlert(page: Page, option?: string) {
   }).toPass();
   await alert.getByRole('button', { name: '确定' }).tap();
 }
+
+/** Asks whether the changes in a form are given up. */
+export const leavingQuestion = (page: Page) => page.locator('ion-alert', { hasText: '放弃已填写的内容？' });
+
+export async function answerLeaving(page: Page, answer: '取消' | '确定') {
+  const question = leavingQuestion(page);
+  await question.getByText(answer).tap();
+  await expect(question).toHaveCount(0);
+}

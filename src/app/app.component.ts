@@ -10,10 +10,12 @@ import { BasePageService } from './services/base-page.service';
 import { CommonService } from './services/common.service';
 import { EventsService } from './services/events.service';
 import { CoversService } from './services/covers.service';
+import { ScreenProject } from './services/screen-project';
 import { ScreenStack } from './services/screen-stack';
 import { JpushService } from './services/session/jpush.service';
 import { SessionService } from './services/session/session.service';
 import { SocketService } from './services/session/socket.service';
+import { SwipeBack } from './services/swipe-back';
 import { SystemService } from './services/system.service';
 import { AdvertService } from './start/advert.service';
 import { AgreementService } from './start/agreement.service';
@@ -46,6 +48,8 @@ export class AppComponent implements OnInit {
   private readonly incomingCodes = inject(IncomingCodesService);
   private readonly covers = inject(CoversService);
   private readonly screens = inject(ScreenStack);
+  private readonly screenProject = inject(ScreenProject);
+  private readonly swipeBack = inject(SwipeBack);
 
   constructor() {
     void this.initializeApp();
@@ -56,7 +60,8 @@ export class AppComponent implements OnInit {
 
   ngOnInit(): void {
     this.screens.watch(this.outlet);
-    this.screens.projectLeft.subscribe((project) => {
+    this.swipeBack.watch(this.outlet);
+    this.screenProject.left.subscribe((project) => {
       this.commonService.setProject(project);
       this.commonService.loadSetPermission();
     });

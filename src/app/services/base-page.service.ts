@@ -10,6 +10,10 @@ import type { Dialogs } from './dialogs';
 import { showMissing } from './missing-fields';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { ScreenStack } from './screen-stack';
+import { UnsavedWork } from './unsaved-work';
+
+/** Milliseconds after which the loading indicator says that the request is still running. */
+const slowAfter = 10_000;
 
 /** One look and one set of words for everything that the app tells its user. */
 @Injectable({ providedIn: 'root' })
@@ -18,6 +22,7 @@ export class BasePageService {
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
   private readonly screens = inject(ScreenStack);
+  private readonly work = inject(UnsavedWork);
   private readonly document = inject(DOCUMENT);
   private readonly statusBar = inject(StatusBarService);
   private readonly phone = inject(PhoneService);
@@ -137,9 +142,11 @@ export class BasePageService {
   /** Shows the indicator until the request has ended, unless a duration ends it earlier. */
   async whileLoading<T>(request: ObservableInput<T>, options: LoadingOptions = {}): Promise<T> {
     const loading = await this.loading({ duration: 0, ...options });
+    const slow = setTimeout(() => (loading.message = '仍在处理，请稍候...'), slowAfter);
     try {
       return await firstValueFrom(from(request));
     } finally {
+      clearTimeout(slow);
       await loading.dismiss();
     }
   }
@@ -157,12 +164,16 @@ export class BasePageService {
   }
 
   /**
-   * The way back from the screen that is shown now: taken at once, or when the user comes back to it from another one. It leads
-   * nowhere if he has left it himself.
+   * Returns the way back from the screen that is shown now, to be taken when its form is saved: at once, or when the user comes
+   * back to this screen from another one. It leads nowhere if he has left the screen himself.
    */
   wayBack(to?: string | unknown[]): () => void {
+    const { top } = this.screens;
     const later = this.screens.forThisScreen();
-    return () => later(() => (to ? void this.navigation.navigateBack(to) : this.back()));
+    return () => {
+      if (top) this.work.releaseIn(top.element);
+      later(() => (to ? void this.navigation.navigateBack(to) : this.back()));
+    };
   }
 
   go(path: string): Promise<boolean> {

@@ -7,7 +7,7 @@ import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { environment } from '../../environments/environment';
 import { BasePageService } from './base-page.service';
-import { ScreenStack } from './screen-stack';
+import { ScreenProject } from './screen-project';
 
 export interface LiveRegistration {
   /** What the backend is to tell of. */
@@ -63,9 +63,9 @@ export class LiveConnection {
     read: () => Promise<boolean>,
     private readonly options: LiveRegistration = {},
   ) {
-    const screens = inject(ScreenStack);
+    const project = inject(ScreenProject);
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    const ready = () => screens.inItsProject(nativeElement);
+    const ready = () => project.whenCurrent(nativeElement);
     this.readings = new Readings(ready, read, (isRead) => (this.isBehind = !isRead));
     inject(DestroyRef).onDestroy(() => this.close());
     // A phone that slept, or is in another network now, has lost its connections without a word.

@@ -33,6 +33,7 @@ type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
 /** An order whose reply got lost. */
 interface Unanswered extends Pick<Order, 'arrived' | 'isRepeatable'> {
   content?: string;
+  /** When the connection broke: the request was sent before. */
   sentAt: number;
 }
 
@@ -69,14 +70,14 @@ export class Orders {
     { done: _done, refused: _refused, shownBy: _shownBy, content: _content, arrived, isRepeatable, ...loading }: Order,
   ): Promise<ReplyEnvelope> {
     const { connected } = this.network;
-    const sentAt = Date.now();
     const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, {
       message: '提交中...',
       ...loading,
+      duration: 0,
     });
     if (reply !== unanswered) this.unanswered.delete(key);
     else if ((await read(arrived)) === true) return carriedOut;
-    else if (connected) this.unanswered.set(key, { arrived, isRepeatable, content, sentAt });
+    else if (connected) this.unanswered.set(key, { arrived, isRepeatable, content, sentAt: Date.now() });
     return reply;
   }
 

@@ -2,10 +2,21 @@ import { Injectable, Type, inject } from '@angular/core';
 import type { ModalOptions, PopoverOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { closedByApp } from './covers.service';
+import { LeaveQuestion } from './leave-question';
 import { ScreenStack } from './screen-stack';
+import { UnsavedWork, watchInput } from './unsaved-work';
 
 type Overlay = HTMLIonModalElement | HTMLIonPopoverElement;
+/** The role of a dialog that was closed by its cancel button. */
+const cancelled = 'cancel';
+
 type Inputs<C> = Partial<{ [K in keyof C]: C[K] }>;
+
+interface FormOptions extends Partial<ModalOptions> {
+  /** Without it, whatever the user types or chooses counts as a change. */
+  hasChanges?: () => boolean;
+}
 
 /** Opens a screen's own overlays. Each answers with one value, or with nothing when it was left without a choice. */
 @Injectable({ providedIn: 'root' })
@@ -17,6 +28,8 @@ export class OverlayService {
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
   private readonly screens = inject(ScreenStack);
+  private readonly work = inject(UnsavedWork);
+  private readonly question = inject(LeaveQuestion);
 
   modal<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>, options?: Partial<ModalOptions>): Promise<R | undefined> {
     const componentProps = inputs as ModalOptions['componentProps'];
@@ -28,11 +41,18 @@ export class OverlayService {
     return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet' });
   }
 
-  /** A sheet in which the user writes: it rides on the keyboard, and neither a tap beside it nor a notice loses his words. */
-  async form<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>): Promise<R | undefined> {
-    if (this.opening.has(component)) return undefined;
-    const release = this.screens.holdShown();
-    return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet', backdropDismiss: false }).finally(release);
+  /** A sheet in which the user writes: closing it without an answer asks first, and notices open above it. */
+  form<R, C = unknown>(
+    component: Type<C>,
+    inputs?: Inputs<C>,
+    { hasChanges, ...options }: FormOptions = { cssClass: 'app-sheet' },
+  ): Promise<R | undefined> {
+    const componentProps = inputs as ModalOptions['componentProps'];
+    return this.answerOf<R>(component, async () => {
+      const sheet = await this.modals.create({ component, componentProps, ...options });
+      this.guard(sheet, hasChanges);
+      return sheet;
+    });
   }
 
   popover<R, C = unknown>(
@@ -50,6 +70,11 @@ export class OverlayService {
     await this.opened.at(-1)?.dismiss(answer);
   }
 
+  /** Called by a sheet to close when its user cancels. */
+  async cancel(answer?: unknown): Promise<void> {
+    await this.opened.at(-1)?.dismiss(answer, cancelled);
+  }
+
   private async answerOf<R>(component: Type<unknown>, create: () => Promise<Overlay>): Promise<R | undefined> {
     if (this.opening.has(component)) return undefined;
     this.opening.add(component);
@@ -59,6 +84,15 @@ export class OverlayService {
     } finally {
       this.opened.splice(this.opened.indexOf(overlay), 1);
     }
+  }
+
+  private guard(sheet: HTMLIonModalElement, hasChanges = watchInput(sheet)): void {
+    // The sheet lies beside its screen: an element of the screen stands for it. The screen itself may be a form too.
+    const part = (this.screens.top?.element.firstElementChild as HTMLElement | null) ?? sheet;
+    this.work.hold(part, hasChanges);
+    sheet.canDismiss = async (answer?: unknown, role?: string) =>
+      role === closedByApp || (answer !== undefined && role !== cancelled) || this.question.mayClose(part);
+    void sheet.onDidDismiss().then(() => this.work.release(part));
   }
 
   private async present(create: () => Promise<Overlay>): Promise<Overlay> {

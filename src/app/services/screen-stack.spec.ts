@@ -2,7 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Subject } from 'rxjs';
+import { ScreenCovers } from './screen-covers';
 import { ScreenStack } from './screen-stack';
+import { UnsavedWork } from './unsaved-work';
 
 describe('ScreenStack', () => {
   const changes = new Subject<object>();
@@ -30,8 +32,8 @@ describe('ScreenStack', () => {
     const [form, messages, cover] = ['div', 'div', 'ion-popover'].map((name) => document.createElement(name));
     document.body.append(cover);
     enter(form, {});
-    stack.hold(form, true);
-    await stack.clear();
+    TestBed.inject(UnsavedWork).hold(form, () => false);
+    await TestBed.inject(ScreenCovers).clear();
     enter(messages, {});
     expect(cover.classList).toContain('overlay-hidden');
     enter(form, by);

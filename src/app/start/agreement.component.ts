@@ -4,7 +4,7 @@ import { AgreementTextComponent } from '@app/components/ui/agreement-text/agreem
 import { LocalStorageService } from '@app/platform/local-storage';
 import { PhoneService } from '@app/platform/phone';
 import { OverlayService } from '@app/services/overlay.service';
-import { agreeKey } from './agreement.service';
+import { agreeKey, reading } from './agreement.service';
 
 @Component({
   selector: 'app-agreement',
@@ -19,7 +19,7 @@ export class AgreementComponent {
   private readonly navigation = inject(NavController);
 
   async goAgreement(): Promise<void> {
-    await this.overlays.close();
+    await this.overlays.close(reading);
     await this.navigation.navigateForward('/agreement');
   }
 

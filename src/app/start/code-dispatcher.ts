@@ -6,7 +6,8 @@ import { CommonService } from '@app/services/common.service';
 import { CodeReader, LabelResolver, Refusal, refusals } from '@app/services/label-resolver';
 import { QrCodeReply, ScanService } from '@app/services/scan.service';
 import { labelCode } from '@app/services/scanned-code';
-import { ScreenStack } from '@app/services/screen-stack';
+import { ScreenCovers } from '@app/services/screen-covers';
+import { UnsavedWork } from '@app/services/unsaved-work';
 
 const pointAddresses = [/.\/qrv\/mt\/mtMaterialLoc\/.{3}\/([^?#]+)/, /.\/qrcode\/([^?#]+)/];
 
@@ -18,7 +19,8 @@ export class CodeDispatcher implements CodeReader {
   private readonly scanService = inject(ScanService);
   private readonly resolver = inject(LabelResolver);
   private readonly navigation = inject(NavController);
-  private readonly screens = inject(ScreenStack);
+  private readonly covers = inject(ScreenCovers);
+  private readonly work = inject(UnsavedWork);
   private readonly newer = new Subject<void>();
 
   start(code: string): Promise<void> {
@@ -43,9 +45,9 @@ export class CodeDispatcher implements CodeReader {
   }
 
   async openPoint(path: string, queryParams: object): Promise<void> {
-    await this.screens.clear();
+    await this.covers.clear();
     // Without an address of its own, a browser's back button would pass the work that lies below.
-    await this.navigation.navigateForward(path, { queryParams, skipLocationChange: !this.screens.hasWork });
+    await this.navigation.navigateForward(path, { queryParams, skipLocationChange: !this.work.exists });
     this.basePageService.hideStatusBar();
   }
 

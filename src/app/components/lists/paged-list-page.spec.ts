@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { RefreshService } from '@app/services/refresh.service';
 import { Paging } from '@app/services/request/readers';
-import { ScreenStack } from '@app/services/screen-stack';
+import { ScreenProject } from '@app/services/screen-project';
 import { PagedListPage } from './paged-list-page';
 
 @Directive()
@@ -58,10 +58,10 @@ describe('PagedListPage', () => {
   it('reads nothing below a screen of another project until its user is back', async () => {
     const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
     TestBed.configureTestingModule({ providers: [host] });
-    const screens = TestBed.inject(ScreenStack);
+    const project = TestBed.inject(ScreenProject);
     let comeBack: () => void = () => undefined;
-    vi.spyOn(screens, 'isAway').mockReturnValue(true);
-    vi.spyOn(screens, 'inItsProject').mockReturnValue(new Promise((resolve) => (comeBack = resolve)));
+    vi.spyOn(project, 'isAway').mockReturnValue(true);
+    vi.spyOn(project, 'whenCurrent').mockReturnValue(new Promise((resolve) => (comeBack = resolve)));
     const page = open(ListPage);
     await Promise.resolve();
     expect(page.fetch).not.toHaveBeenCalled();

@@ -2,7 +2,7 @@ import { DestroyRef, Directive, ElementRef, OnInit, ViewChild, inject } from '@a
 import { IonContent, ViewDidEnter } from '@ionic/angular';
 import { Observable, from, switchMap } from 'rxjs';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
-import { ScreenStack } from '@app/services/screen-stack';
+import { ScreenProject } from '@app/services/screen-project';
 import { Cause, PagedList } from './paged-list';
 import { GestureEvent, RefreshablePage } from './refreshable-page';
 import { ScrollConfig } from './scroll-total/scroll-config';
@@ -31,7 +31,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
 
   /** The user comes back from another screen. */
   protected isReturn = false;
-  private readonly screens = inject(ScreenStack);
+  private readonly project = inject(ScreenProject);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   private made?: PagedList<T, Q, M>;
   private measuring?: ReturnType<typeof setTimeout>;
@@ -80,9 +80,9 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
 
   /** Asks for one page, when the current project is that of the screen. */
   protected fetchOwn(query: Q & Paging): Observable<PageReply<T, M>> {
-    const { host, screens } = this;
-    if (!host || !screens.isAway(host)) return this.fetch(query);
-    return from(screens.inItsProject(host)).pipe(switchMap(() => this.fetch(query)));
+    const { host, project } = this;
+    if (!host || !project.isAway(host)) return this.fetch(query);
+    return from(project.whenCurrent(host)).pipe(switchMap(() => this.fetch(query)));
   }
 
   ngOnInit(): void {

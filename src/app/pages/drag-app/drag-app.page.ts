@@ -1,10 +1,10 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { DragComponent, dragHeight } from '@app/components/ui/drag/drag.component';
 import { isOffered } from '@app/services/app-catalogue';
 import { EventsService } from '@app/services/events.service';
 import { HomeService } from '@app/services/home.service';
 import { isMissing } from '@app/services/request/readers';
+import { holdWork } from '@app/services/unsaved-work';
 
 /** Chooses the modules whose figures the home page shows. */
 @Component({ selector: 'app-drag-app', templateUrl: 'drag-app.page.html', styleUrl: 'drag-app.page.scss', standalone: false })
@@ -17,11 +17,13 @@ export class DragAppPage implements OnInit, OnDestroy {
   failed = false;
   top = 0;
   @ViewChild(DragComponent) drag?: DragComponent;
+  /** The modules as they were loaded. */
+  private stored = String(this.modules);
   private readonly homeService = inject(HomeService);
   private readonly rows = inject(EventsService).subscribe<number>('currentRow', (rows) => (this.top = dragHeight(rows)));
 
   constructor() {
-    guardWork();
+    holdWork(() => String(this.modules) !== this.stored);
   }
 
   ngOnInit(): void {
@@ -34,6 +36,7 @@ export class DragAppPage implements OnInit, OnDestroy {
       this.failed = isMissing(data);
       if (isMissing(data)) return;
       this.modules = data?.appHomeModule ? data.appHomeModule.split(',').map(Number) : [];
+      this.stored = String(this.modules);
       this.markChosen();
     });
   }

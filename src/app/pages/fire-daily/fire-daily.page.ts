@@ -1,6 +1,5 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { BasePageService } from '@app/services/base-page.service';
 import { BegunWork } from '@app/services/kept/begun-work';
@@ -65,10 +64,6 @@ export class FireDailyPage implements OnInit {
     read: () => (this.written && isChanged(this.written) ? this.written : undefined),
     take: (written) => (this.written = written),
   });
-
-  constructor() {
-    guardWork();
-  }
 
   async ngOnInit(): Promise<void> {
     this.service.wetherData().subscribe((weather) => (this.weather = weather));

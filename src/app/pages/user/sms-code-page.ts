@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { BasePageService } from '@app/services/base-page.service';
 import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
+import { holdWork } from '@app/services/unsaved-work';
 import { UserService } from '@app/services/user.service';
 
 /** A form that an SMS code confirms. */
@@ -17,7 +17,7 @@ export abstract class SmsCodePage {
   protected readonly basePageService = inject(BasePageService);
 
   constructor() {
-    guardWork();
+    holdWork();
   }
 
   onGetCaptcha(): void {

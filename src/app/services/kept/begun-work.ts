@@ -3,8 +3,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, audit, merge, timer } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
-import { ScreenStack, holdWork } from '@app/services/screen-stack';
+import { ScreenStack } from '@app/services/screen-stack';
 import { SignedInState } from '@app/services/session/signed-in-state';
+import { holdWork } from '@app/services/unsaved-work';
 import { Changes, KeptValue } from './kept-value';
 
 /** A form as a value: all that its user has written and chosen, photos included. */
@@ -46,12 +47,14 @@ export class BegunWork<T> {
   private readonly userId = this.state.user.id;
   private readonly projectId = this.state.projectId;
   private kept?: KeptValue<T>;
-  private readonly hold = holdWork();
+  private readonly hold = holdWork(() => this.isKept && this.text !== this.begun);
   private readonly destroyed = inject(DestroyRef);
   private readonly open = inject(OpenForms);
   private readonly screens = inject(ScreenStack);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private isKept = false;
+  /** The value at the start as JSON. The user has changes to lose when the form differs from it. */
+  private begun?: string;
   /** Those about the same subject, this one included. */
   private same: BegunWork<unknown>[] = [];
   /** Those below whose words were handed in from here. */
@@ -84,9 +87,12 @@ export class BegunWork<T> {
     const kept = this.keepUnder(this.keyOf(subject));
     // What is written from now on counts.
     kept.begin(this.form.read());
+    this.begun = this.text;
     const written = await kept.read().catch(() => undefined);
     if (this.destroyed.destroyed) return;
     if (written !== undefined) this.form.take(written);
+    // A form below still holds the value that was taken up here.
+    if (this.below.length) this.begun = this.text;
     this.hold(true);
     this.isKept = true;
   }
@@ -145,6 +151,10 @@ export class BegunWork<T> {
     this.isKept = !isOver;
     this.hold(!isOver);
     this.screens.pass(this.element, isOver);
+  }
+
+  private get text(): string | undefined {
+    return JSON.stringify(this.form.read());
   }
 
   private keyOf(subject: (string | number)[]): string {

@@ -8,7 +8,7 @@ import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { orderTimeout } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
-import { ScreenStack } from '@app/services/screen-stack';
+import { UnsavedWork } from '@app/services/unsaved-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BegunWork } from './begun-work';
 import { CheckRecordDelivery, HandedInRecord } from './check-record-delivery';
@@ -148,15 +148,15 @@ describe('what is kept on the phone', () => {
     await write(form, 'a');
     vi.spyOn(store, 'write').mockRejectedValueOnce(new DOMException('', 'UnknownError'));
     await work.end();
-    expect(TestBed.inject(ScreenStack).hasWork).toBe(false);
+    expect(TestBed.inject(UnsavedWork).exists).toBe(false);
   });
 
   it('is guarded again in a form that goes on with another subject', async () => {
     const { work } = await open();
     await work.end();
-    expect(TestBed.inject(ScreenStack).hasWork).toBe(false);
+    expect(TestBed.inject(UnsavedWork).exists).toBe(false);
     await work.resume('valve');
-    expect(TestBed.inject(ScreenStack).hasWork).toBe(true);
+    expect(TestBed.inject(UnsavedWork).exists).toBe(true);
   });
 
   it('goes on in a later form about the same subject, and in the earlier one when that is left', async () => {
@@ -375,6 +375,6 @@ describe('what is kept on the phone', () => {
     answer = 'taken';
     expect(await submit(form.value, work)).toMatchObject({ status: 200 });
     expect(arrived).toHaveLength(1);
-    expect(work.isOpen && TestBed.inject(ScreenStack).hasWork).toBe(false);
+    expect(work.isOpen && TestBed.inject(UnsavedWork).exists).toBe(false);
   });
 });

@@ -5,7 +5,8 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { PushService, QuietHours } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
-import { ScreenStack } from '@app/services/screen-stack';
+import { ScreenCovers } from '@app/services/screen-covers';
+import { UnsavedWork } from '@app/services/unsaved-work';
 
 /** The hours in which the user wants no push; the notification settings keep them. */
 export interface DoNotDisturb {
@@ -32,7 +33,8 @@ export class JpushService {
   private readonly commonService = inject(CommonService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
-  private readonly screens = inject(ScreenStack);
+  private readonly covers = inject(ScreenCovers);
+  private readonly work = inject(UnsavedWork);
 
   async initJpush(): Promise<void> {
     if (!this.phone.isNative) return;
@@ -52,8 +54,8 @@ export class JpushService {
   }
 
   private async showMessages(): Promise<void> {
-    await this.screens.clear();
-    if (this.screens.hasWork) await this.navigation.navigateForward('/message-center');
+    await this.covers.clear();
+    if (this.work.exists) await this.navigation.navigateForward('/message-center');
     else await this.router.navigateByUrl('/tabs/tab4');
   }
 

@@ -3,14 +3,14 @@ import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { withoutOwnFields } from '@app/services/scanned-code';
-import { ScreenStack } from '@app/services/screen-stack';
+import { UnsavedWork } from '@app/services/unsaved-work';
 
 /** Signs the user in on the computer whose screen shows a sign-in code. */
 @Injectable({ providedIn: 'root' })
 export class PcLoginService {
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
-  private readonly screens = inject(ScreenStack);
+  private readonly work = inject(UnsavedWork);
 
   /** Asks first: such a code may have been stuck over a label, and a link or a tag comes unasked. */
   async login(code: string): Promise<void> {
@@ -19,6 +19,6 @@ export class PcLoginService {
     const reply = await this.basePageService.whileLoading(request, { message: '正在处理，请稍候...' });
     if (!isSuccess(reply)) return this.basePageService.toast({ message: '没有查询到相关信息' });
     void this.basePageService.toast({ message: '登录成功' });
-    if (!this.screens.hasWork) await this.basePageService.go('/tabs/tab1');
+    if (!this.work.exists) await this.basePageService.go('/tabs/tab1');
   }
 }

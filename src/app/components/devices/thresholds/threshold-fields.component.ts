@@ -27,9 +27,8 @@ export class ThresholdFieldsComponent {
 
   async openYu(): Promise<void> {
     const { thresholds } = this;
-    const values = await this.overlays.modal<ThresholdValues, ThresholdPage>(ThresholdPage, {
-      pointForm: { ...thresholds.values },
-    });
+    const inputs = { pointForm: { ...thresholds.values } };
+    const values = await this.overlays.form<ThresholdValues, ThresholdPage>(ThresholdPage, inputs, {});
     if (values) thresholds.values = values;
   }
 }

@@ -15,7 +15,6 @@ import { CheckItem, DeviceCheckRecord, Task, TaskCheckPoint, pointInspected } fr
 import { getTaskName } from '@app/components/inspection/check-sheet/check-item-tips';
 import { CheckSheet } from '@app/components/inspection/check-sheet/check-sheet';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 
 /**
@@ -61,10 +60,6 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   protected readonly projectId = this.commonService.projectId || undefined;
   private indicator?: HTMLIonLoadingElement;
   private back = () => undefined as void;
-
-  constructor() {
-    guardWork();
-  }
 
   abstract get executors(): string;
   abstract get isLoading(): boolean;

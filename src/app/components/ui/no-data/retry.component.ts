@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 import { NetworkService } from '@app/platform/network';
 import { Reasons } from '@app/services/request/reasons';
-import { ScreenStack } from '@app/services/screen-stack';
+import { ScreenProject } from '@app/services/screen-project';
 
 /** Stands in place of what could not be loaded, says why, and asks for it again at a tap, or once the network is back. */
 @Component({
@@ -18,11 +18,11 @@ export class RetryComponent {
   readonly again = output();
 
   constructor() {
-    const screens = inject(ScreenStack);
+    const project = inject(ScreenProject);
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     inject(NetworkService)
       .restored.pipe(
-        switchMap(() => screens.inItsProject(nativeElement)),
+        switchMap(() => project.whenCurrent(nativeElement)),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.again.emit());

@@ -1,4 +1,5 @@
 import { DOCUMENT, Directive, inject } from '@angular/core';
+import { PRIMARY_OUTLET, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { BrowserService } from '@app/platform/browser';
 
@@ -10,6 +11,7 @@ import { BrowserService } from '@app/platform/browser';
 export class RichLinksDirective {
   private readonly navigation = inject(NavController);
   private readonly browser = inject(BrowserService);
+  private readonly router = inject(Router);
   private readonly origin = new URL(inject(DOCUMENT).baseURI).origin;
 
   follow(event: Event): void {
@@ -21,7 +23,12 @@ export class RichLinksDirective {
     if (!URL.canParse(link.href)) return;
     const { origin, pathname, search } = new URL(link.href);
     if (origin !== this.origin) void this.browser.openInApp(link.href);
+    else void this.openScreen(pathname + search).catch(() => undefined);
+  }
+
+  private async openScreen(url: string): Promise<void> {
+    const screen = this.router.parseUrl(url).root.children[PRIMARY_OUTLET]?.segments[0]?.path;
     // The sign-in screen ends the session.
-    else if (!/^\/(login\b|$)/.test(pathname)) void this.navigation.navigateForward(pathname + search).catch(() => undefined);
+    if (screen && screen !== 'login') await this.navigation.navigateForward(url);
   }
 }

@@ -21,12 +21,12 @@ export class TextareaPopoverComponent {
   private readonly overlays = inject(OverlayService);
   private readonly basePageService = inject(BasePageService);
 
-  close(text: string): void {
-    void this.overlays.close(text);
+  cancel(): void {
+    void this.overlays.cancel('');
   }
 
   confirm(): void {
-    if (this.describe) this.close(this.describe);
+    if (this.describe) void this.overlays.close(this.describe);
     else void this.basePageService.toast({ message: '请输入通过理由', duration: 500 });
   }
 }

@@ -93,16 +93,15 @@ export class AddDevicePage {
   }
 
   sure(): void {
-    if (this.device.deviceName.trim()) this.answer(this.device);
+    if (this.device.deviceName.trim()) void this.overlays.close(this.answer(this.device));
     else this.basePageService.incomplete('请选择设备');
   }
 
   back(): void {
-    this.answer(this.data);
+    void this.overlays.cancel(this.answer(this.data));
   }
 
-  private answer(data: CheckPointDevice | ''): void {
-    const choice: CardChoice = { dismissed: { type: 'card', data, edit: !!this.data } };
-    void this.overlays.close(choice);
+  private answer(data: CheckPointDevice | ''): CardChoice {
+    return { dismissed: { type: 'card', data, edit: !!this.data } };
   }
 }

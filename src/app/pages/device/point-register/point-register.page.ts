@@ -156,7 +156,8 @@ export class PointRegisterPage {
     const index = card ? this.data.card.indexOf(card) : this.data.card.length;
     this.data.opened = { index, written };
     const inputs = { data: card ?? ('' as const), device: written };
-    const choice = await this.overlays.modal<CardChoice, AddDevicePage>(AddDevicePage, inputs);
+    const hasChanges = () => JSON.stringify(written) !== JSON.stringify(card ?? newCard());
+    const choice = await this.overlays.form<CardChoice, AddDevicePage>(AddDevicePage, inputs, { hasChanges });
     // Signing out closes the card, too; its draft is kept then.
     if (this.form.isLeft) return;
     this.data.opened = undefined;

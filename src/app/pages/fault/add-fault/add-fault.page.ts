@@ -1,7 +1,6 @@
 import { Component, OnInit, QueryList, ViewChildren, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
@@ -77,10 +76,6 @@ export class AddFaultPage implements OnInit {
   get allChecked(): boolean | 'mixed' {
     const count = this.ticked.length;
     return count === this.devList.length || (count > 0 && 'mixed');
-  }
-
-  constructor() {
-    guardWork();
   }
 
   async ngOnInit(): Promise<void> {

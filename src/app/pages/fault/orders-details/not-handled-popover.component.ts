@@ -8,8 +8,8 @@ import { OverlayService } from '@app/services/overlay.service';
     <h2>不予处理</h2>
     <app-limited-text placeholder="请输入审核意见" [(text)]="auditOpinion" />
     <div class="buttons">
-      <ion-button color="light" (click)="done(false)">取消</ion-button>
-      <ion-button (click)="done(true)">确定</ion-button>
+      <ion-button color="light" (click)="cancel()">取消</ion-button>
+      <ion-button (click)="confirm()">确定</ion-button>
     </div>
   `,
   styleUrl: '../../../components/ui/limited-text/writing-popover.scss',
@@ -19,8 +19,12 @@ export class NotHandledPopoverComponent {
   auditOpinion = '';
   private readonly overlays = inject(OverlayService);
 
-  done(confirmed: boolean): void {
+  cancel(): void {
+    void this.overlays.cancel({});
+  }
+
+  confirm(): void {
     const { auditOpinion } = this;
-    void this.overlays.close(confirmed ? { auditOpinion } : {});
+    void this.overlays.close({ auditOpinion });
   }
 }

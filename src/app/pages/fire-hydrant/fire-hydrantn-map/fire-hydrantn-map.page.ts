@@ -3,7 +3,6 @@ import { NavController, ViewWillEnter } from '@ionic/angular';
 import { Subscription } from 'rxjs';
 import { MapComponent, MapMark } from '@app/components/maps/map.component';
 import { OwnPlace } from '@app/components/maps/own-place';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { hydrant } from '@app/kinds/hydrant';
 import { MapPoint, fromStored } from '@app/services/coordinates';
 import { FireHydrantService, HydrantCheckPoint } from '@app/services/fire-hydrant.service';
@@ -32,6 +31,7 @@ function markOf(checkPoint: HydrantCheckPoint): HydrantMark[] {
   selector: 'app-fire-hydrantn-map',
   templateUrl: 'fire-hydrantn-map.page.html',
   styleUrl: 'fire-hydrantn-map.page.scss',
+  host: { class: 'own-swipes' },
   standalone: false,
 })
 export class FireHydrantnMapPage implements ViewWillEnter {
@@ -64,7 +64,6 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   private readonly navigation = inject(NavController);
 
   constructor() {
-    preventSwipeBack();
     inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
   }
 

@@ -1,7 +1,6 @@
 import { Component, ViewChild } from '@angular/core';
 import { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { EMPTY, Observable, Subscription, catchError, concat, from, of, switchMap, tap } from 'rxjs';
-import { preventSwipeBack } from '@app/components/ui/back-button/swipe-back';
 import { connectionError } from '@app/services/request/reasons';
 import { PlanFloor, PlanPoint, PlanSelection } from '@app/services/plan.service';
 import { isMissing } from '@app/services/request/readers';
@@ -14,7 +13,13 @@ import { TaskFloorsPage } from '@app/pages/plan/task-floors-page';
 const hasPlace = ({ axisX, axisY }: PlanPoint) => axisX != null && axisY != null && axisX + axisY > 0;
 
 /** The check points of a patrol on the picture of the floor where they are. */
-@Component({ selector: 'app-plan', templateUrl: 'plan.page.html', styleUrl: 'plan.page.scss', standalone: false })
+@Component({
+  selector: 'app-plan',
+  templateUrl: 'plan.page.html',
+  styleUrl: 'plan.page.scss',
+  host: { class: 'own-swipes' },
+  standalone: false,
+})
 export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillLeave {
   floor: Partial<PlanFloor> = {};
   floorId = 0;
@@ -30,11 +35,6 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   /** The floor whose picture is in the scene. */
   private drawn?: PlanFloor;
   private drawing?: Subscription;
-
-  constructor() {
-    super();
-    preventSwipeBack();
-  }
 
   get areFloorsLost(): boolean {
     return this.buildings.some(({ floors }) => isMissing(floors));

@@ -89,7 +89,7 @@ export class DeviceListPage extends WorkOrderPage {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const arrived = () => this.taskService.hasChanged(this.id, { taskStatus: TaskStatus.Executing });
-      const outcome = { message: '正在提交，请稍等', duration: 10_000, done: '提交成功', shownBy: ['TaskListPage'], arrived };
+      const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], arrived };
       if (await this.orders.send(this.taskService.submitTask([this.id]), outcome)) back();
       // A lost answer may have been a yes.
       else void this.pages.refresh();

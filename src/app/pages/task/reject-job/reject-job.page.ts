@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { PeopleChoice, TaskSelectDepartmentComponent } from '@app/components/ui/people-picker/task-select-department.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -8,6 +7,7 @@ import { Orders } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { OrgUserNode, ReviewStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
+import { holdWork } from '@app/services/unsaved-work';
 
 /** A reviewer sends a work order back: to whom, until when, and why. */
 @Component({
@@ -30,7 +30,7 @@ export class RejectJobPage {
   private readonly overlays = inject(OverlayService);
 
   constructor() {
-    guardWork();
+    holdWork();
   }
 
   get executor(): string {

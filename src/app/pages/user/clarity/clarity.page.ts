@@ -1,8 +1,8 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { guardWork } from '@app/components/ui/back-button/swipe-back';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { AppInfo } from '@app/services/app-info';
 import { BasePageService } from '@app/services/base-page.service';
+import { holdWork } from '@app/services/unsaved-work';
 import { UserService } from '@app/services/user.service';
 
 const clarityKey = 'clarityType';
@@ -18,7 +18,7 @@ export class ClarityPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
 
   constructor() {
-    guardWork();
+    holdWork();
     this.clarity = this.storage.get(clarityKey) || '0.8';
   }
 
@@ -34,6 +34,6 @@ export class ClarityPage implements OnInit {
   done(): void {
     if (!this.clarity) return;
     this.storage.set(clarityKey, this.clarity);
-    this.basePageService.back();
+    this.basePageService.wayBack()();
   }
 }

@@ -1,0 +1,24 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { BasePageService } from './base-page.service';
+import { UnsavedWork } from './unsaved-work';
+
+/** Asks before a form with changes closes, whatever closes it. */
+@Injectable({ providedIn: 'root' })
+export class LeaveQuestion {
+  private readonly work = inject(UnsavedWork);
+  private readonly injector = inject(Injector);
+  private isAsking = false;
+
+  /** Resolves to whether a screen or sheet may close: its forms have no changes, or their user gives these up. */
+  async mayClose(screen: HTMLElement): Promise<boolean> {
+    if (!this.work.isChangedIn(screen)) return true;
+    // The question is already open.
+    if (this.isAsking) return false;
+    this.isAsking = true;
+    // Injected late: BasePageService depends on NavController, which depends on this service.
+    const asking = this.injector.get(BasePageService).confirm({ message: '放弃已填写的内容？' });
+    const isGivenUp = await asking.finally(() => (this.isAsking = false));
+    if (isGivenUp) this.work.releaseIn(screen);
+    return isGivenUp;
+  }
+}

@@ -1,0 +1,42 @@
+import { Injectable, inject } from '@angular/core';
+import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { ScreenStack } from './screen-stack';
+import { UnsavedWork } from './unsaved-work';
+
+/** The class of screens whose content is moved by swipes, such as maps. */
+const ownSwipes = 'own-swipes';
+
+/** The swipe from the left edge that leads back. */
+@Injectable({ providedIn: 'root' })
+export class SwipeBack {
+  private readonly stack = inject(ScreenStack);
+  private readonly work = inject(UnsavedWork);
+
+  watch(outlet: IonRouterOutlet): void {
+    this.mendBroken(outlet.nativeEl);
+    this.stack.settled.subscribe(() => (outlet.swipeGesture = this.isAllowed));
+  }
+
+  private get isAllowed(): boolean {
+    const { element } = this.stack.top ?? {};
+    return !!element && !this.work.isIn(element) && !element.matches(`.${ownSwipes}`);
+  }
+
+  /**
+   * When a swipe is broken off, the UI kit has already sent both screens the events of a change, and sends none to undo them: the
+   * screens get those here.
+   */
+  private mendBroken(outlet: HTMLElement): void {
+    let leaving: EventTarget | null = null;
+    outlet.addEventListener('ionViewWillLeave', ({ target }) => (leaving = target), { capture: true });
+    outlet.addEventListener('ionViewDidLeave', () => (leaving = null), { capture: true });
+    outlet.addEventListener('ionNavDidChange', ({ target }) => {
+      const { top, below } = this.stack;
+      if (target !== outlet || !top || !below || leaving !== top.element) return;
+      leaving = null;
+      for (const name of ['ionViewWillLeave', 'ionViewDidLeave']) below.element.dispatchEvent(new CustomEvent(name));
+      for (const name of ['ionViewWillEnter', 'ionViewDidEnter']) top.element.dispatchEvent(new CustomEvent(name));
+      this.stack.showTop();
+    });
+  }
+}

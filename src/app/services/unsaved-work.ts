@@ -1,0 +1,61 @@
+import { DestroyRef, ElementRef, Injectable, inject } from '@angular/core';
+
+/** The open forms with which a user is not done, and whether he has changed anything in them. */
+@Injectable({ providedIn: 'root' })
+export class UnsavedWork {
+  private readonly forms = new Map<HTMLElement, () => boolean>();
+
+  get exists(): boolean {
+    return this.forms.size > 0;
+  }
+
+  hold(form: HTMLElement, hasChanges: () => boolean): void {
+    this.forms.set(form, hasChanges);
+  }
+
+  release(form: HTMLElement): void {
+    this.forms.delete(form);
+  }
+
+  isIn(screen: HTMLElement): boolean {
+    return this.formsIn(screen).length > 0;
+  }
+
+  isChangedIn(screen: HTMLElement): boolean {
+    return this.formsIn(screen).some((form) => this.forms.get(form)!());
+  }
+
+  /** Called when the forms of a screen are saved, or given up by their user. */
+  releaseIn(screen: HTMLElement): void {
+    for (const form of this.formsIn(screen)) this.release(form);
+  }
+
+  private formsIn(screen: HTMLElement): HTMLElement[] {
+    return [...this.forms.keys()].filter((form) => screen.contains(form));
+  }
+}
+
+/**
+ * Called in the constructor of a form's component: tags and notices then open above the form, and leaving it with changes needs
+ * the user's consent. The returned function ends and resumes that, for a form that stays open after it was saved.
+ */
+export function holdWork(hasChanges?: () => boolean): (isWork: boolean) => void {
+  const work = inject(UnsavedWork);
+  // Unit tests create some pages without an element.
+  const form = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
+  if (!form) return () => undefined;
+  const hold = (isWork: boolean) => {
+    if (!isWork) work.release(form);
+    else if (hasChanges || !work.isIn(form)) work.hold(form, hasChanges ?? watchInput(form));
+  };
+  hold(true);
+  inject(DestroyRef).onDestroy(() => hold(false));
+  return hold;
+}
+
+/** Returns whether the user has typed or chosen anything since the call. */
+export function watchInput(form: HTMLElement): () => boolean {
+  let isChanged = false;
+  for (const name of ['input', 'ionChange']) form.addEventListener(name, () => (isChanged = true), { once: true });
+  return () => isChanged;
+}
