@@ -14,6 +14,12 @@ async function choose(page: Page, label: string, option: string) {
   await chooseInAlert(page, option);
 }
 
+/** How many alarms are selected, on the loaded pages and beyond. */
+async function countSelected(page: Page) {
+  const beyond = await page.getByText('项已勾选，当前未显示').textContent();
+  return (await page.getByRole('checkbox', { checked: true }).count()) + Number(beyond?.match(/\d+/)?.[0]);
+}
+
 async function chooseMore(page: Page, choice: string) {
   await shown(page, 'app-acousto-device').getByLabel('更多').tap();
   await page.getByRole('button', { name: choice, exact: true }).tap();
@@ -70,18 +76,19 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await batch.getByRole('button', { name: '确 定' }).tap();
   await expect(page.getByText('请先选择所需消音项!')).toBeVisible();
   const count = sensors.filter((sensor) => sensor.projectId === projectId).length;
-  while ((await cards(page, 'app-acousto-batchs').count()) < count) {
-    await cards(page, 'app-acousto-batchs').last().scrollIntoViewIfNeeded();
-  }
+  const listed = await cards(page, 'app-acousto-batchs').count();
+  expect(listed).toBeLessThan(count);
   await batch.getByText('全选').tap();
+  await expect.poll(() => countSelected(page)).toBe(count);
   await batch.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
   await isDone();
   await expect(batch.getByRole('switch', { checked: true })).toHaveCount(0);
   await batch.getByRole('button', { name: '确 定' }).tap();
   await expect(page.getByText('所选项已全部为消音状态!')).toBeVisible();
-  // Another alarm starts to sound, but the list still shows it as silent.
-  await backend.raise('acousto');
+  // More alarms than the list has still to load, so that it shows at least one of them.
+  for (let raised = 0; raised <= count - listed; raised++) await backend.raise('acousto');
+  await expect(batch.getByRole('switch', { checked: true }).first()).toBeVisible();
   await batch.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
   await isDone();
@@ -96,15 +103,16 @@ test('alarms can be silenced although one of the selected ones was unbound', asy
   await expect(rows.first()).toBeVisible();
   const count = await rows.count();
   await page.getByText('全选').tap();
-  const [gone] = await backend.records<{ id: number }>('sensors', { family: 'acousto', bound: true, projectId: 11 });
+  const alarms = await backend.records<{ id: number }>('sensors', { family: 'acousto', bound: true, projectId: 11 });
+  await expect.poll(() => countSelected(page)).toBe(alarms.length);
+  const [gone] = alarms;
   await backend.change('sensors', { id: gone.id }, { bound: false });
-  for (let alarms = 0; alarms < count; alarms++) await backend.raise('acousto');
+  for (let raised = 0; raised < count; raised++) await backend.raise('acousto');
   await page.getByRole('button', { name: '确 定' }).tap();
   await confirm(page);
   await expect(page.getByText('操作成功!')).toBeVisible();
-  // The next alarm takes the place of the unbound one and is not selected.
-  await expect(page.getByRole('checkbox', { checked: false })).toHaveCount(1);
-  await expect(page.getByText('不在当前列表中')).toHaveCount(0);
+  // The next alarm takes the place of the unbound one.
+  await expect.poll(() => countSelected(page)).toBe(alarms.length - 1);
 });
 
 test('an alarm is unbound, bound again with other links, and changed', async ({ page, backend, signIn }) => {

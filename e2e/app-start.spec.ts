@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { holdTag, standInPhone } from './support/phone';
+import { holdTag, standInPhone, standInPush } from './support/phone';
 import { expect, test } from './support/test';
 
 const drawing = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 3 4"><rect width="3" height="4" fill="teal"/></svg>';
@@ -45,6 +45,19 @@ test('the first start shows the advert and the agreement, which closes only when
   await page.getByText(/跳过/).tap();
   await expect(page.getByText('忘记密码')).toBeVisible();
   await expect(agreement).toBeHidden();
+});
+
+test('no advert covers the message center when a notification starts the app', async ({ page, backend, signIn }) => {
+  await backend.fail({ path: '/findCloudInitList', reply: { status: 200, listObj: [advert] }, delay: 1000 });
+  const openNotice = await standInPush(page);
+  await signIn(page);
+  const isAnswered = page.waitForResponse(/findCloudInitList/);
+  await page.goto('/');
+  await openNotice();
+  await isAnswered;
+  await page.waitForTimeout(500);
+  await expect(page.getByText(/跳过/)).toHaveCount(0);
+  await expect(page).toHaveURL(/tab4/);
 });
 
 test('a newer version is offered with its news, cleaned of scripts', async ({ page, backend }) => {

@@ -49,3 +49,12 @@ test('submitting expands a collapsed card with missing information and scrolls t
   await expect(page.getByText(/^请完善 .* 信息$/)).toBeVisible();
   await expect(device.locator('.incomplete')).toBeInViewport({ ratio: 1 });
 });
+
+test('a check sheet without a device list can not be submitted', async ({ page, backend, signIn }) => {
+  const object = { checkPoint: { id: 1, checkPointId }, task: { id: taskId } };
+  await backend.fail({ path: 'findCheckPointDeviceCheckItem', reply: { status: 200, object } });
+  await signIn(page, 'inspector');
+  await page.goto(`/inspect/${taskId}/${checkPointId}`);
+  await expect(page.locator('app-inspect app-retry')).toBeVisible();
+  for (const button of await page.getByRole('button', { name: '提交' }).all()) await expect(button).toBeDisabled();
+});

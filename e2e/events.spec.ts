@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { BackendControl } from './support/backend';
 import { fillIn, handlingForm as form } from './support/handling';
 import { withCamera } from './support/phone';
+import { loseReply } from './support/network';
 import { takePhoto } from './support/photo';
 import { endApp } from './support/stores';
 import { expect, test } from './support/test';
@@ -68,6 +69,30 @@ for (const { kind, messages, cause, saves } of roads) {
   });
 }
 
+const eventLists = [
+  { kind: 'fire', screens: ['fire-list', 'fire-engine'] },
+  { kind: 'early', screens: ['vesa-event', 'earl-stage'] },
+  { kind: 'electrical', screens: ['electrical-alarm-event'] },
+  { kind: 'eye', screens: ['fireeye-event'] },
+  { kind: 'smoke', screens: ['smoke-event'] },
+  { kind: 'acousto', screens: ['acousto-event'] },
+] as const;
+
+test('events from before midnight are still listed on the first of the month', async ({ page, backend, signIn }) => {
+  await backend.reset('2026-06-30 23:58');
+  for (const { kind } of eventLists) await backend.raise(kind);
+  await backend.setClock('2026-07-01 00:02');
+  await signIn(page);
+  for (const screen of eventLists.flatMap(({ screens }) => screens)) {
+    await page.goto(`/${screen}`);
+    await expect(
+      rows(page)
+        .filter({ hasText: /2026-06-30\s23:58/ })
+        .first(),
+    ).toBeVisible();
+  }
+});
+
 test('an event of an electrical-fire monitor is handled with a photo, and is then read-only', async ({
   page,
   backend,
@@ -123,14 +148,7 @@ test('a handling is saved only once although the response got lost and the app w
   await save.tap();
   await expect(page.locator('ion-toast', { hasText: '系统维护中' })).toBeVisible();
 
-  await page.route(
-    /saveSmokeEventHandle/,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await loseReply(page, 'saveSmokeEventHandle', 4000);
   await save.tap();
   await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
   const address = page.url();

@@ -105,6 +105,21 @@ test('overlapping hydrants can be selected from a list, and those without coordi
   await expect(map.getByText('2个消火栓未标注位置')).toBeVisible();
 });
 
+test('the map says that it loads, and opens where a hydrant is in sight', async ({ page, signIn, backend }) => {
+  const checkPointList = [{ deviceId: 1, deviceStatus: 2, lng: 12_150_300, lat: 3_123_500 }];
+  await backend.fail({ path: 'findHydrantDeviceCheckPoints', reply: { status: 200, object: { checkPointList } }, delay: 2000 });
+  await page.context().grantPermissions(['geolocation']);
+  // A kilometre and a half away.
+  await page.context().setGeolocation({ latitude: 31.235, longitude: 121.488 });
+  await signIn(page);
+  await page.goto('/fire-hydrantn-map');
+  const map = shown(page, 'app-fire-hydrantn-map');
+  await expect(map.getByText('加载中')).toBeVisible();
+  await expect(map.getByText('加载中')).toBeHidden();
+  await expect(map.locator('.map-here')).toBeAttached();
+  await expect.poll(async () => (await colorIn(map.locator('app-street-map'), '#ef3e2e')).share).toBeGreaterThan(0);
+});
+
 test('a hydrant is bound at its check point, and unbound', async ({ page, signIn, backend }) => {
   await signIn(page);
   await page.goto('/fire-hydrant-list');

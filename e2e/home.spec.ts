@@ -63,10 +63,21 @@ test('switching projects during a request shows no warning about outdated data',
   expect(await page.getByText('显示的可能不是最新').count()).toBe(0);
 });
 
-test('the home page starts with stored figures, and hides them while loading fails', async ({ page, backend, signIn }) => {
+test('the home page starts with stored figures, marked as old, and hides them while loading fails', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   await signIn(page);
   await page.goto('/');
   await expect(card(page, '任务管理')).toBeVisible();
+  const isOld = page.getByText('显示的可能不是最新');
+  await page.route(/findAppHomeUserProjectData/, (route) => setTimeout(() => void route.continue(), 2500));
+  await page.reload();
+  await expect(card(page, '任务管理')).toBeVisible();
+  await expect(isOld).toBeVisible();
+  await expect(isOld).toBeHidden();
+  await page.unroute(/findAppHomeUserProjectData/);
   await page.route(/findAppHomeUserProjectData/, (route) => route.abort());
   await page.reload();
   await expect(card(page, '任务管理')).toBeVisible();

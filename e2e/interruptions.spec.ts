@@ -40,6 +40,21 @@ test('a notification opens another project, and going back returns to the draft 
   await expect(page).toHaveURL(/tabs\/tab4/);
 });
 
+test('an NFC tag reloads its check point if that is already shown', async ({ page, backend, signIn }) => {
+  await standInPhone(page);
+  const [{ id, qrNo }] = await backend.records<{ id: number; qrNo: string }>('checkPoints', { projectId: 11 });
+  await signIn(page);
+  await page.goto('/');
+  await page.evaluate(() => localStorage.setItem('isNfcCheck', '1'));
+  for (const pointName of ['东门', '西门']) {
+    await backend.change('checkPoints', { id }, { pointName });
+    await holdTag(page, `http://label.example/qrcode/${qrNo}`);
+    await expect(page.locator('app-point-info')).toContainText(pointName);
+    // The app ignores a tag that is read again within 1.5 seconds.
+    await page.waitForTimeout(1600);
+  }
+});
+
 test('failed requests are repeated when the network is back', async ({ page, context, addresses, signIn }) => {
   await signIn(page);
   await page.goto('/tabs/tab2');

@@ -90,7 +90,7 @@ test('on a slow phone, events of a fire appear within a second', async ({ page, 
   expect(Math.max(...(await waits(page, 10)))).toBeLessThan(1000);
 });
 
-test('new events do not move what the user reads', async ({ page, backend, signIn }) => {
+test('new events do not move what the user reads, and he is told how many there are', async ({ page, backend, signIn }) => {
   for (let count = 0; count < 5; count++) await backend.raise('fire');
   await signIn(page);
   await watch(page);
@@ -118,6 +118,9 @@ test('new events do not move what the user reads', async ({ page, backend, signI
     await waits(page, 25 * (index + 1));
     expect(Math.abs((await place()) - before)).toBeLessThan(3);
   }
+  await page.getByRole('button', { name: '50条新事件' }).tap();
+  await expect(rows(page).first()).toBeInViewport();
+  await expect(page.getByText('条新事件')).toHaveCount(0);
 });
 
 test('a tap opens the intended event although new events move the rows', async ({ page, backend, signIn }) => {
@@ -248,15 +251,16 @@ test('a screen without a live connection shows a warning until its data is up to
   await pass(1);
   await isThere(first);
 
-  // The connection is closed, and reconnecting fails ten times.
+  // The connection is closed, and reconnecting fails ten times: until it succeeds, the screen polls.
   await backend.cut({ refusals: 10 });
   const second = await backend.raise('fire');
   await expect(behind(page)).toBeVisible();
+  await pass(10);
+  await isThere(second);
   await expect(async () => {
     await pass(12);
-    await expect(rowOf(page, second).first()).toBeVisible({ timeout: 200 });
+    await expect(behind(page)).toBeHidden({ timeout: 200 });
   }).toPass();
-  await expect(behind(page)).toBeHidden();
 
   // The phone was asleep for an hour, and the network is slow.
   await backend.cut({ isSilent: true });

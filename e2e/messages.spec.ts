@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
 import type { Message } from '../backend/site/messages';
 import type { Task } from '../backend/site/tasks';
+import { findNetwork } from './support/network';
+import { standInPush } from './support/phone';
+import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
 const row = (page: Page, kind: string) => page.locator('app-message-center ion-item-sliding', { hasText: kind });
@@ -30,6 +33,55 @@ test('messages stay read, muted and deleted', async ({ page, signIn }) => {
   await expect(row(page, '火警通知').getByAltText('通知已关闭')).toBeVisible();
   await expect(row(page, '水压通知').locator('ion-badge')).toHaveCount(0);
   await expect(row(page, '智能水浸')).toHaveCount(0);
+});
+
+test('a tapped notification loads the message center again, whatever is shown', async ({ page, backend, signIn }) => {
+  const openNotice = await standInPush(page);
+  const centre = shown(page, 'app-message-center');
+  const smoke = centre.locator('ion-item-sliding', { hasText: '烟感通知' });
+  /** Adds a message, and expects to see it after the given action. */
+  const expectNewest = async (act: () => Promise<unknown>, name: string) => {
+    await backend.raise('smoke');
+    const unread = await backend.records('messages', { userId: 501, messageType: 9, alarm: true, read: false });
+    await act();
+    await expect(smoke.locator('ion-badge'), name).toHaveText(`${unread.length}`);
+  };
+  const goTo = (address: string) => () => page.goto(address);
+  const places: Record<string, () => Promise<unknown>> = {
+    home: goTo('/'),
+    'the messages': () => Promise.resolve(),
+    'filtered messages, with the filters open': async () => {
+      await centre.getByText('消息记录').tap();
+      await centre.getByLabel('筛选').tap();
+      await centre.getByRole('button', { name: '火警主机' }).tap();
+      await centre.getByText('确定').tap();
+      await expect(smoke).toHaveCount(0);
+      await centre.getByLabel('筛选').tap();
+      // The UI kit ignores a request to close a menu that is still opening.
+      await expect
+        .poll(() =>
+          centre.locator('ion-menu').evaluate((menu) => (menu as HTMLElement & { isOpen(): Promise<boolean> }).isOpen()),
+        )
+        .toBe(true);
+    },
+    'messages of one kind': () => smoke.tap(),
+    'another tab': () => page.getByRole('tab', { name: '我' }).tap(),
+    'a live screen': goTo('/fire-list'),
+    'a half-written form': async () => {
+      await goTo('/add-record')();
+      await page.getByRole('textbox', { name: '情况描述' }).first().fill('三层装修');
+    },
+    'the messages above that form': () => Promise.resolve(),
+  };
+  await signIn(page);
+  for (const [place, go] of Object.entries(places)) {
+    await go();
+    await expectNewest(openNotice, place);
+    await expect(centre.getByRole('tab', { name: '告警消息' }), place).toHaveAttribute('aria-selected', 'true');
+    await expect(centre.locator('ion-menu.show-menu'), place).toHaveCount(0);
+  }
+  await expectNewest(() => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))), 'woken up');
+  await expectNewest(() => findNetwork(page), 'in another network');
 });
 
 test('a message opens its work order or its events only', async ({ page, signIn, backend }) => {

@@ -3,7 +3,7 @@ import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
-import { endApp, isCopied, watchForm } from './support/stores';
+import { endApp, isCopied } from './support/stores';
 import type { BackendControl } from './support/backend';
 import { expect, test } from './support/test';
 
@@ -142,11 +142,6 @@ test('a registration can be completed after errors without entering the data aga
       await route.fetch();
       await route.abort();
     });
-    const lost = page.waitForEvent('requestfailed', (request) => step.test(request.url()));
-    await submit(page);
-    await lost;
-    await expect(page.locator('ion-loading')).toHaveCount(0);
-    await page.unroute(step);
   }
   await page.locator('app-point-register .device').getByLabel('增加').tap();
   await submit(page);
@@ -180,37 +175,29 @@ test('going back skips a completed registration and returns to the unsaved form 
   await expect(fault).toBeChecked();
 });
 
-for (const [who, registered, shown, devices] of [
-  ['nobody', '新水泵房', '东区水泵房', ['消火栓泵']],
-  ['a colleague', '旧水泵房', '旧水泵房', []],
-] as const) {
-  test(`a partly saved registration is restored after ${who} has changed the check point`, async ({ page, context, backend }) => {
-    const [label] = await freeLabels(backend);
-    await scan(page, label, 'app-device-index');
-    await page.getByText('巡查点登记').tap();
-    await fillForm(page, '新水泵房');
-    await addDevice(page, '消火栓泵');
-    await page.route('**/device/saveDevices/**', (route) => route.abort());
-    await submit(page);
-    await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
-    await page.getByPlaceholder('请输入巡查点名称').fill('东区水泵房');
-    await endApp(page);
-    await backend.change('checkPoints', { id: label.id }, { pointName: registered });
+test('a partly saved registration is restored on top of the changes of a colleague', async ({ page, context, backend }) => {
+  const [label] = await freeLabels(backend);
+  await scan(page, label, 'app-device-index');
+  await page.getByText('巡查点登记').tap();
+  await fillForm(page, '新水泵房');
+  await addDevice(page, '消火栓泵');
+  await page.route('**/device/saveDevices/**', (route) => route.abort());
+  await submit(page);
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await page.getByPlaceholder('请输入巡查点名称').fill('东区水泵房');
+  await endApp(page);
+  await backend.change('checkPoints', { id: label.id }, { manageRegion: '东区' });
 
-    const reopened = await context.newPage();
-    const takenUp = await watchForm(reopened);
-    await reopened.goto(`/point-info?id=${label.id}`);
-    await reopened.getByRole('button', { name: '登记' }).tap();
-    await takenUp();
-    const form = reopened.locator('app-point-register');
-    await expect(form.getByPlaceholder('请输入巡查点名称')).toHaveValue(shown);
-    await expect(form.locator('.device')).toHaveText(devices.map((device) => new RegExp(device)));
-    if (!devices.length) return;
-    await submit(reopened);
-    await expect(reopened.locator('app-point-info .device')).toContainText(devices[0]);
-    expect(await backend.records('devices', { checkPointId: label.id })).toHaveLength(1);
-  });
-}
+  const reopened = await context.newPage();
+  await reopened.goto(`/point-info?id=${label.id}`);
+  await reopened.getByRole('button', { name: '登记' }).tap();
+  const form = reopened.locator('app-point-register');
+  await expect(form.getByPlaceholder('请输入巡查点名称')).toHaveValue('东区水泵房');
+  await expect(form.getByPlaceholder('管理区域不超过50字')).toHaveValue('东区');
+  await submit(reopened);
+  await expect(reopened.locator('app-point-info .device')).toContainText('消火栓泵');
+  expect(await backend.records('devices', { checkPointId: label.id })).toHaveLength(1);
+});
 
 test('restoring a draft keeps the changes of a colleague', async ({ page, context, backend }) => {
   const [point] = await backend.records<Label>('checkPoints', { projectId: project });

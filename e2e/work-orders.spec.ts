@@ -3,6 +3,7 @@ import type { Task, TaskCheckPoint } from '../src/app/services/task';
 import { download } from './support/download';
 import { holdTag, standInPhone } from './support/phone';
 import { put } from './support/stores';
+import { chooseInAlert } from './support/alert';
 import { expect, test } from './support/test';
 
 const row = (page: Page, text: string) => page.locator('app-task-row:visible', { hasText: text }).first();
@@ -38,6 +39,18 @@ test('check points are filtered, and a page that failed to load is requested aga
   await page.locator('app-filter-menu').getByText('确定').tap();
   await expect(points).toHaveCount(Math.min(count, 15));
   await expect(points.filter({ hasText: '未检' })).toHaveCount(Math.min(count, 15));
+
+  await chooseMore(page, '筛选');
+  const [building, floor] = await page.locator('app-filter-menu ion-select').all();
+  for (const [field, option] of [
+    [building, 'A座写字楼'],
+    [floor, '2层'],
+    [building, '所有建筑'],
+  ] as const) {
+    await field.tap();
+    await chooseInAlert(page, option);
+  }
+  await expect(floor).toHaveJSProperty('value', -1);
 });
 
 test('a rejection shows a loading indicator, and returns to the work order', async ({ page, backend, signIn }) => {

@@ -61,5 +61,8 @@ export async function standInPush(page: Page) {
     };
     phoneWindow.qorvanePhone = { ...phoneWindow.qorvanePhone, kind: 'android', push: { addListener } };
   });
-  return () => page.evaluate(() => (window as PhoneWindow).openNotice?.());
+  return async () => {
+    await page.waitForFunction(() => (window as PhoneWindow).openNotice);
+    await page.evaluate(() => (window as PhoneWindow).openNotice?.());
+  };
 }

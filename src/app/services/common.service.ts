@@ -123,7 +123,7 @@ export class CommonService extends BackendService {
     return item?.keyword ?? '';
   }
 
-  setProject({ id, projectName, isNfcCheck = 0 }: Project): void {
+  setProject({ id, projectName = '-', isNfcCheck = 0 }: Project): void {
     this.state.set('projectId', String(id));
     this.setProjectName(projectName);
     this.setIsNfcCheck(isNfcCheck);

@@ -4,7 +4,8 @@ import { earlyWarning } from '@app/kinds/early-warning';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { fireEye } from '@app/kinds/fire-eye';
 
-export type HomeCount = KindCount & { count: number };
+/** `count` is "-" when the backend left out all figures of the card. */
+export type HomeCount = KindCount & { count: number | '-' };
 
 /** One feature's figures on the home page. */
 export interface HomeCard {

@@ -35,6 +35,7 @@ describe('HomeService', () => {
 
   it.each<[string, HomeModuleCount[], string[]]>([
     ['a missing count is 0', [{ modelIndex: 15, toBeAssigned: 3 }], ['故障报修: 待指派3 审核中0']],
+    ['a card without any count is not known to be normal', [{ modelIndex: 10 }], ['水压监测: 报警- 离线- 异常- !']],
     ['modules without a card are left out', [{ modelIndex: 17 }, { modelIndex: 0 }, {}], []],
     [
       'the later of two entries counts',
@@ -49,12 +50,17 @@ describe('HomeService', () => {
 
   it('shows only what the newest data has', () => {
     loadCards({ modelIndex: 10, faultEvent: 2 }, { modelIndex: 4, fireSum: 1 });
-    expect(loadCards({ modelIndex: 10 })).toEqual(['水压监测: 报警0 离线0 异常0']);
+    expect(loadCards({ modelIndex: 10, faultEvent: 0 })).toEqual(['水压监测: 报警0 离线0 异常0']);
   });
 
   it.each([{ status: 500 }, { status: 200, object: {} }])('has no cards after the reply %j', (reply) => {
     loadCards({ modelIndex: 15 });
     expect(load(reply)).toEqual({});
+  });
+
+  it.each([[[null, { modelIndex: 15, audit: 4 }]], [{ modelIndex: 15 }]])('survives that %j was stored', (homeData) => {
+    localStorage.setItem('home', JSON.stringify({ projectId: 3, homeData }));
+    expect(shown(service.lastHomeData())).toEqual(Array.isArray(homeData) ? ['故障报修: 待指派0 审核中4'] : []);
   });
 
   it('remembers the last figures of this project and user only', () => {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { BackendService } from './request/backend.service';
 import { list, picked, record } from './request/readers';
-import { ObjectReply, isNothing } from './request/reply-envelope';
+import { ObjectReply, forgetNulls, isNothing } from './request/reply-envelope';
 import { HomeCards, createHomeCards } from './home-cards';
 import { Project } from './session/signed-in-state';
 
@@ -53,7 +53,8 @@ export class HomeService extends BackendService {
   /** The figures that the user last saw of the current project, also in an earlier run: shown until newer ones arrive. */
   lastHomeData(): Partial<HomeCards> {
     const { homeData } = this.recall();
-    return homeData ? this.generateCountArr(homeData) : {};
+    // Older versions of the app also stored invalid replies.
+    return Array.isArray(homeData) ? this.generateCountArr(homeData) : {};
   }
 
   lastPictures(): string[] {
@@ -70,23 +71,25 @@ export class HomeService extends BackendService {
     const all = [...topCounts, ...monitoring];
     all.forEach((card) => (card.show = false));
     for (const entry of homeData) {
-      const card = all.find(({ id }) => id === entry.modelIndex);
+      const card = all.find(({ id }) => id === Number(entry.modelIndex));
       if (!card) continue;
       card.show = true;
-      card.counts.forEach((figure) => (figure.count = entry[figure.key] || 0));
+      const isKnown = card.counts.some(({ key }) => entry[key] !== undefined);
+      card.counts.forEach((figure) => (figure.count = isKnown ? Number(entry[figure.key]) || 0 : '-'));
     }
     monitoring.forEach((card) => (card.fault = card.counts.some(({ count }) => count !== 0)));
     return this.cards;
   }
 
   private takeHomeData(homeData?: HomeModuleCount[]): HomeCards {
-    if (!homeData) throw new Error('No home data in the reply');
+    if (!Array.isArray(homeData)) throw new Error('No home data in the reply');
+    const cards = this.generateCountArr(homeData);
     this.remember({ homeData });
-    return this.generateCountArr(homeData);
+    return cards;
   }
 
   private recall(): Partial<RememberedHome> {
-    const home = JSON.parse(this.storage.get(rememberedKey) ?? '{}') as Partial<RememberedHome>;
+    const home: Partial<RememberedHome> = forgetNulls(JSON.parse(this.storage.get(rememberedKey) ?? '{}') as object);
     return home.userId === this.state.user.id && home.projectId === this.state.projectId ? home : {};
   }
 

@@ -1,5 +1,8 @@
 import { Injectable, inject } from '@angular/core';
+import { Observable } from 'rxjs';
 import { CommonService } from './common.service';
+import { orCopy } from './offline/or-copy';
+import { StorageService } from './offline/storage.service';
 import { QrCodeReply, labelState, mayRegister } from './scan.service';
 import { ScannedCodeKind, codeKind } from './scanned-code';
 import { PcLoginService } from './session/pc-login.service';
@@ -31,6 +34,7 @@ export interface CodeReader {
 export class LabelResolver {
   private readonly commonService = inject(CommonService);
   private readonly pcLogin = inject(PcLoginService);
+  private readonly storageService = inject(StorageService);
 
   async follow(text: string, reader: CodeReader): Promise<void> {
     switch (codeKind(text)) {
@@ -43,6 +47,14 @@ export class LabelResolver {
       default:
         return reader.refuse('unreadable');
     }
+  }
+
+  /** The backend's answer about a code. Without a network the copies of the user's work orders know their check points. */
+  orCopy(answer: Observable<QrCodeReply>, code: string): Observable<QrCodeReply> {
+    return orCopy<QrCodeReply>(answer, async () => {
+      const [point] = await this.storageService.readByIndex('checkPoints', code, 'qrNo');
+      return point && { status: 200, object: { id: point.checkPointId, qrNo: point.qrNo, num: 1 } };
+    });
   }
 
   private async followPoint(text: string, reader: CodeReader): Promise<void> {

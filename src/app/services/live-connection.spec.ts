@@ -154,16 +154,34 @@ describe('LiveConnection', () => {
     expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([2, readings, false]);
   });
 
-  it('tries with growing pauses as long as it is refused, and says so', async () => {
-    meet = refuse;
+  it.each([
+    { how: 'refused', become: refuse, attempts: [7, 11] },
+    { how: 'never answered', become: () => undefined, attempts: [4, 5] },
+  ])('tries with growing pauses as long as it is $how, says so, and reads by itself meanwhile', async ({ become, attempts }) => {
+    meet = become;
     const live = await make();
     await pass(60_000);
-    expect([live.isBehind, read.mock.calls.length]).toEqual([true, 0]);
-    expect(connections.length).toBeGreaterThan(6);
-    expect(connections.length).toBeLessThan(12);
+    expect(live.isBehind).toBe(true);
+    expect(connections.length).toBeGreaterThanOrEqual(attempts[0]);
+    expect(connections.length).toBeLessThanOrEqual(attempts[1]);
+    // A change is seen within ten seconds.
+    expect(read.mock.calls.length).toBeGreaterThan(6);
     meet = accept;
-    await pass(12_001);
-    expect([live.isBehind, read.mock.calls.length]).toEqual([false, 1]);
+    await pass(32_001);
+    expect(live.isBehind).toBe(false);
+    const { length } = read.mock.calls;
+    await pass(60_000);
+    expect(read).toHaveBeenCalledTimes(length);
+  });
+
+  it('waits for a slow network, and lets a slow reading end', async () => {
+    meet = (connection) => void setTimeout(() => accept(connection), 8000);
+    read.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve(true), 7000)));
+    const live = await make();
+    await pass(5001);
+    expect(read).toHaveBeenCalledTimes(1);
+    await pass(17_000);
+    expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([2, 3, false]);
   });
 
   it('trusts no connection from before the phone slept or changed its network, nor what is being read over it', async () => {

@@ -21,10 +21,15 @@ export interface LiveRegistration {
 const somethingChanged = '200';
 /** Changes come in swarms, as in a fire: readings begin at least so many milliseconds after each other. */
 const apart = 300;
-/** After so long a silence the registration is sent again, to hear whether anybody is there. */
+/**
+ * After so many milliseconds without a message the registration is sent again to test the connection. While no connection can be
+ * opened, the data are requested at this interval.
+ */
 const beatAfter = 8000;
-/** A connection that does not open or answer within this time is dead. */
+/** Time limit for the reply to a registration, in milliseconds. */
 const patience = 5000;
+/** Time limit for opening a connection. It doubles with each failed attempt, because a slow network may need up to 20 seconds. */
+const openingPatience = (failures: number) => patience * Math.min(4, 2 ** failures);
 /** Where the backend answers no registration, a dead connection looks like a quiet one: it is replaced after this time. */
 const trustedFor = 20_000;
 /** After a connection that lasted so long the pauses begin anew. */
@@ -39,7 +44,8 @@ const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (75
  *     readonly live = new LiveConnection(() => this.readAnew());
  *
  * It reads after each registration and each notice of a change, one reading at a time, and again after one that failed. A
- * connection that is refused, ended or dead is opened again. `app-live-state` says so while all this is in vain.
+ * connection that is refused, ended or dead is opened again; if that fails, the data are requested every few seconds.
+ * `app-live-state` warns the user meanwhile.
  */
 export class LiveConnection {
   /** There may be something newer than what the screen shows. */
@@ -66,12 +72,19 @@ export class LiveConnection {
     const project = inject(ScreenProject);
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const ready = () => project.whenCurrent(nativeElement);
-    this.readings = new Readings(ready, read, (isRead) => (this.isBehind = !isRead));
+    this.readings = new Readings(ready, read, (isRead) => {
+      this.isBehind = !isRead || !this.isListening;
+      if (isRead && !this.isListening) this.readings.want(beatAfter);
+    });
     inject(DestroyRef).onDestroy(() => this.close());
     // A phone that slept, or is in another network now, has lost its connections without a word.
     merge(inject(PhoneService).resumed, inject(NetworkService).changes)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.isOpen && this.lose(0));
+  }
+
+  private get isListening(): boolean {
+    return this.registeredAt < Infinity;
   }
 
   open(): void {
@@ -83,6 +96,7 @@ export class LiveConnection {
   /** Whoever comes back sees what was there when he left, until that is read anew. */
   close(): void {
     this.drop();
+    this.readings.stop();
     this.isOpen = false;
     this.isBehind = true;
   }
@@ -102,10 +116,11 @@ export class LiveConnection {
     if (!socket) return void this.basePageService.alert({ header: '', message: unsupported });
     this.socket = socket;
     this.registration = `${topic}${this.storage.get('username')}${mark}${Math.random()}`;
-    this.wait(patience, () => this.lose());
+    this.wait(openingPatience(this.failures), () => this.lose());
     socket.onopen = () => {
       this.registeredAt = Date.now();
       this.beat();
+      this.readings.stop();
       this.readings.want();
     };
     socket.onmessage = ({ data }) => {
@@ -129,16 +144,18 @@ export class LiveConnection {
   }
 
   private lose(failures = Date.now() - this.registeredAt > steadyAfter ? 1 : this.failures + 1): void {
+    if (!this.isListening) this.readings.want();
     this.drop();
     this.isBehind = true;
     this.failures = failures;
-    if (failures) this.wait(pauseAfter(failures), () => this.connect());
-    else this.connect();
+    if (!failures) return this.connect();
+    this.wait(pauseAfter(failures), () => this.connect());
   }
 
   private drop(): void {
     clearTimeout(this.next);
-    this.readings.stop();
+    // A request that began before the network failed may never end.
+    if (this.isListening) this.readings.stop();
     this.registeredAt = Infinity;
     if (!this.socket) return;
     this.socket.onopen = this.socket.onmessage = this.socket.onclose = null;
@@ -173,7 +190,7 @@ class Readings {
     this.next = setTimeout(() => void this.begin(), Math.max(0, rest));
   }
 
-  /** One that is under way may never end on a network that is gone: nothing waits for it. */
+  /** The current request continues, but `done` is not called for it. */
   stop(): void {
     clearTimeout(this.next);
     this.next = this.current = undefined;

@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { Subject, throwError } from 'rxjs';
 import { Newest } from './newest';
 import { Missing } from './request/readers';
 
@@ -18,4 +18,10 @@ it('misses nothing that gives way to a newer question', async () => {
   answers[0].next(Missing.because('无权限'));
   void newest.ask(answers[0], () => undefined);
   expect(await replaced).toBe(true);
+});
+
+it('returns false for a request that throws', async () => {
+  vi.spyOn(console, 'error').mockReturnValueOnce();
+  const unreadable = throwError(() => new TypeError());
+  expect(await new Newest().ask(unreadable, () => undefined)).toBe(false);
 });

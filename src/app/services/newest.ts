@@ -15,6 +15,10 @@ export class Newest {
           if (isMissing(found)) isAnswered = false;
           else if (found !== undefined) take(found);
         },
+        error: (failure) => {
+          console.error(failure);
+          resolve(false);
+        },
         complete: () => resolve(isAnswered),
       });
       this.asking.add(() => resolve(true));

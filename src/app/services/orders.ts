@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import type { LoadingOptions } from '@ionic/angular';
 import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, of } from 'rxjs';
 import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
@@ -12,7 +11,9 @@ import { SignedInState } from './session/signed-in-state';
 
 const carriedOut: ReplyEnvelope = { status: 200 };
 
-export interface Order extends LoadingOptions {
+export interface Order {
+  /** Shown while the order is sent. */
+  message?: string;
   /** Toast after a success. */
   done?: string | ((reply: ReplyEnvelope) => string | undefined);
   /** Toast after a refusal without a reason. */
@@ -25,6 +26,10 @@ export interface Order extends LoadingOptions {
   isRepeatable?: boolean;
   /** What the user sends, where he can change it before he tries again. */
   content?: unknown;
+  /** When the order was sent before the phone closed the app, if its reply is not known. */
+  sentAt?: number;
+  /** Stores that time for the next start of the app, or removes it once the reply is known. */
+  noteSentAt?: (sentAt?: number) => Promise<void>;
 }
 
 /** Begins only once the fate of the previous order is known. */
@@ -67,23 +72,23 @@ export class Orders {
     key: string,
     content: string | undefined,
     request: Request,
-    { done: _done, refused: _refused, shownBy: _shownBy, content: _content, arrived, isRepeatable, ...loading }: Order,
+    { message = '提交中...', noteSentAt, arrived, isRepeatable }: Order,
   ): Promise<ReplyEnvelope> {
     const { connected } = this.network;
-    const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, {
-      message: '提交中...',
-      ...loading,
-      duration: 0,
-    });
-    if (reply !== unanswered) this.unanswered.delete(key);
-    else if ((await read(arrived)) === true) return carriedOut;
+    await noteSentAt?.(Date.now());
+    const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, { message });
+    if (reply !== unanswered) {
+      await noteSentAt?.();
+      this.unanswered.delete(key);
+    } else if ((await read(arrived)) === true) return carriedOut;
     else if (connected) this.unanswered.set(key, { arrived, isRepeatable, content, sentAt: Date.now() });
     return reply;
   }
 
   /** What became of the previous order: the reply to this one, or undefined when this one is still to be sent. */
   private async settlePrevious(key: string, content: string | undefined, order: Order): Promise<ReplyEnvelope | undefined> {
-    const previous = this.unanswered.get(key);
+    const { sentAt } = order;
+    const previous = this.unanswered.get(key) ?? (sentAt === undefined ? undefined : { ...order, content, sentAt });
     const isSame = previous?.content === content;
     if (!previous || (isSame && order.isRepeatable)) return undefined;
     const fate = await this.basePageService.whileLoading(this.fateOf(previous), { message: '正在确认上次提交的结果...' });

@@ -1,19 +1,19 @@
 import { Injectable } from '@angular/core';
 
-/** Remembers which screens show data that was changed elsewhere, until they are next seen. */
+/** Remembers which screens show data that was changed elsewhere. Each of them reloads the next time it is shown. */
 @Injectable({ providedIn: 'root' })
 export class RefreshService {
-  private readonly needRefreshPages = new Set<string>();
+  /** Number of all changes so far. */
+  changes = 0;
+  /** The value of `changes` at the last change, by screen name. */
+  private readonly needRefreshPages = new Map<string, number>();
 
   addPage(name: string): void {
-    this.needRefreshPages.add(name);
+    this.needRefreshPages.set(name, ++this.changes);
   }
 
-  removePage(name: string): void {
-    this.needRefreshPages.delete(name);
-  }
-
-  isNeedRefresh(name: string): boolean {
-    return this.needRefreshPages.has(name);
+  /** `since` is the value of `changes` when the screen last loaded its data. Several open screens may have the same name. */
+  isNeedRefresh(name: string, since = 0): boolean {
+    return (this.needRefreshPages.get(name) ?? 0) > since;
   }
 }

@@ -74,6 +74,13 @@ export class ScreenStack {
     if (screen) screen.isPassed = isPassed;
   }
 
+  /** Sends the current screen the lifecycle events of leaving and entering it, so that it loads its data again. */
+  enterAgain(): void {
+    for (const name of ['ionViewWillLeave', 'ionViewDidLeave', 'ionViewWillEnter', 'ionViewDidEnter']) {
+      this.top?.element.dispatchEvent(new CustomEvent(name));
+    }
+  }
+
   /** The URL that opens a screen without closing unsaved work. A form that was handed in from above opens anew. */
   spareWork(url: string): string {
     const { path, query } = split(url);

@@ -52,7 +52,7 @@ export type CheckPointQuery = Partial<{
 export interface InspectData {
   checkPoint?: TaskCheckPoint;
   task?: Task;
-  devices?: DeviceCheckRecord[];
+  devices: DeviceCheckRecord[];
 }
 
 export interface PatrolRecord {

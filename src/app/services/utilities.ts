@@ -23,6 +23,10 @@ export function sumOf(counts: readonly unknown[]): number | undefined {
   return known.length ? known.reduce((sum, count) => sum + count, 0) : undefined;
 }
 
+/** Missing if one of the numbers is. */
+export const difference = (whole?: number, part?: number): number | undefined =>
+  whole == null || part == null ? undefined : whole - part;
+
 export function formatDate(date: Date | null | undefined, pattern = 'YYYY-MM-DD'): string {
   if (!date) return '';
   const values: [RegExp, number][] = [

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { quotedPieces } from '@app/services/app-info';
 import { OverlayService } from '@app/services/overlay.service';
@@ -8,26 +9,27 @@ import { UserService } from '@app/services/user.service';
 @Injectable({ providedIn: 'root' })
 export class AdvertService {
   private readonly userService = inject(UserService);
+  private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
 
   async getADImage(): Promise<void> {
-    let began = false;
-    document.addEventListener('pointerdown', () => (began = true), { capture: true, once: true });
+    let isInUse = false;
+    document.addEventListener('pointerdown', () => (isInUse = true), { capture: true, once: true });
     try {
       const [item] = await firstValueFrom(this.userService.getAppInfo({ typeCode: 'AD' }));
-      const picture = quotedPieces(item?.content ?? '')[1];
-      if (!picture) return;
-      await load(picture);
-      // Who uses the app already has no use for it.
-      if (!began) await this.showAD(picture);
+      const img = quotedPieces(item?.content ?? '')[1];
+      if (!img) return;
+      const [{ AdComponent }] = await Promise.all([import('./ad.component'), load(img)]);
+      if (!isInUse && this.isAtStart) await this.overlays.modal(AdComponent, { img }, { animated: false });
     } catch {
       console.warn('No advert');
     }
   }
 
-  private async showAD(img: string): Promise<void> {
-    const { AdComponent } = await import('./ad.component');
-    await this.overlays.modal(AdComponent, { img }, { animated: false });
+  /** False when a notification or a tag has opened another screen. */
+  private get isAtStart(): boolean {
+    const url = String(this.router.currentNavigation()?.extractedUrl ?? this.router.url);
+    return /^\/(tabs\/tab1|login|slider)?([;?]|$)/.test(url);
   }
 }
 

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../environments/environment';
 import { BasePageService } from '@app/services/base-page.service';
+import { StorageService } from '@app/services/offline/storage.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CodeDispatcher } from './code-dispatcher';
 
@@ -23,6 +24,7 @@ describe('CodeDispatcher', () => {
     whileLoading: BasePageService.prototype.whileLoading,
   };
   const navigation = { navigateForward: vi.fn() };
+  const storage = { readByIndex: vi.fn(() => Promise.resolve([{ checkPointId: 9, qrNo: 'AA01' }])) };
   let backend: HttpTestingController;
 
   beforeEach(() => {
@@ -33,6 +35,7 @@ describe('CodeDispatcher', () => {
         provideHttpClientTesting(),
         { provide: BasePageService, useValue: screen },
         { provide: NavController, useValue: navigation },
+        { provide: StorageService, useValue: storage },
       ],
     });
     TestBed.inject(SignedInState).set('projectId', '5');
@@ -87,6 +90,15 @@ describe('CodeDispatcher', () => {
     expect(screen.tell.mock.calls).toEqual(typeof outcome === 'string' ? [[{ message: outcome }]] : []);
     // A tag that is held to the phone by chance must not close a half-filled form.
     expect(screen.back).not.toHaveBeenCalled();
+  });
+
+  it('opens the copied check point of a tag when there is no network', async () => {
+    const done = TestBed.inject(CodeDispatcher).start(address);
+    await settle();
+    backend.expectOne(({ url }) => url.includes('/qrcode/AA01')).error(new ProgressEvent('error'));
+    await done;
+    expect(storage.readByIndex).toHaveBeenCalledWith('checkPoints', 'AA01', 'qrNo');
+    expect(navigation.navigateForward.mock.calls).toEqual([information]);
   });
 
   it.each([

@@ -4,9 +4,11 @@ import { ObservableInput, Subject, firstValueFrom, from, takeUntil } from 'rxjs'
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CodeReader, LabelResolver, Refusal, refusals } from '@app/services/label-resolver';
+import { RefreshService } from '@app/services/refresh.service';
 import { QrCodeReply, ScanService } from '@app/services/scan.service';
 import { labelCode } from '@app/services/scanned-code';
 import { ScreenCovers } from '@app/services/screen-covers';
+import { ScreenStack } from '@app/services/screen-stack';
 import { UnsavedWork } from '@app/services/unsaved-work';
 
 const pointAddresses = [/.\/qrv\/mt\/mtMaterialLoc\/.{3}\/([^?#]+)/, /.\/qrcode\/([^?#]+)/];
@@ -19,6 +21,8 @@ export class CodeDispatcher implements CodeReader {
   private readonly scanService = inject(ScanService);
   private readonly resolver = inject(LabelResolver);
   private readonly navigation = inject(NavController);
+  private readonly screens = inject(ScreenStack);
+  private readonly refreshes = inject(RefreshService);
   private readonly covers = inject(ScreenCovers);
   private readonly work = inject(UnsavedWork);
   private readonly newer = new Subject<void>();
@@ -30,7 +34,7 @@ export class CodeDispatcher implements CodeReader {
 
   async lookUp(text: string): Promise<QrCodeReply | undefined> {
     const code = pointCode(text);
-    return code ? this.unlessNewer(this.scanService.findLabel(code)) : undefined;
+    return code ? this.unlessNewer(this.resolver.orCopy(this.scanService.findLabel(code), code)) : undefined;
   }
 
   async getData(text: string): Promise<void> {
@@ -47,7 +51,13 @@ export class CodeDispatcher implements CodeReader {
   async openPoint(path: string, queryParams: object): Promise<void> {
     await this.covers.clear();
     // Without an address of its own, a browser's back button would pass the work that lies below.
-    await this.navigation.navigateForward(path, { queryParams, skipLocationChange: !this.work.exists });
+    const skipLocationChange = !this.work.exists;
+    const isOpened = await this.navigation.navigateForward(path, { queryParams, skipLocationChange });
+    // The router ignores navigation to the current URL.
+    if (!isOpened) {
+      this.refreshes.addPage('PointInfoPage');
+      this.screens.enterAgain();
+    }
     this.basePageService.hideStatusBar();
   }
 

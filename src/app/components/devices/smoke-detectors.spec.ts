@@ -9,6 +9,7 @@ describe('smokeRecord', () => {
       { eventType: 21, recoverStatus: 1, electricQuantity: 10_000 },
       { state: { condition: { text: '离线 已恢复', tone: 'normal' } }, isOnline: true, isNormal: true },
     ],
+    [{ eventType: 1, recoverStatus: 1 }, { state: { condition: { text: '报警 已恢复', tone: 'normal' } } }],
     [
       { eventType: 4, recoverStatus: 2, electricQuantity: 875 },
       { state: { condition: { text: '电量低', tone: 'fault' }, signal: '3', isOnline: true, battery: 8.75 }, isNormal: false },

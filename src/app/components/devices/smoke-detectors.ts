@@ -52,11 +52,18 @@ function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
   };
 }
 
+/** A record of an event names the event, also when the detector is back to normal. */
+function pastConditionOf(event: SmokeAlarmEvent): StateText {
+  const name = smokeDetectorText(event.eventType);
+  const condition = conditionOf(event);
+  return event.recoverStatus === 1 && name ? { ...condition, text: `${name} 已恢复` } : condition;
+}
+
 /** A detector that was offline told nothing else. */
 export function smokeRecord(event: SmokeAlarmEvent): DeviceRecord {
   const { id, createTimeDesc, createTime = '', sensorId, eventType, deviceStatus, recoverStatus, electricQuantity } = event;
   const isOnline = deviceStatus === 1;
-  const condition = conditionOf(event);
+  const condition = pastConditionOf(event);
   return {
     id,
     time: createTimeDesc || createTime,

@@ -7,7 +7,7 @@ import { Selection } from './selection';
   selector: 'app-hidden-ticks',
   template: `
     @if (list.answered && selection.countBesides(list.rows); as count) {
-      <p role="status">另有{{ count }}项已勾选，不在当前列表中</p>
+      <p role="status">另有{{ count }}项已勾选，当前未显示</p>
     }
   `,
   styles: `

@@ -63,8 +63,8 @@ export class ListEndComponent implements OnInit {
     this.again.emit();
   }
 
-  /** Who searches looks for rows; who filters is not taken away from what stands above them. */
-  private async showStart(): Promise<void> {
+  /** Scrolls to the first row. After a filter the page only scrolls up, so that the charts above the list stay visible. */
+  async showStart(): Promise<void> {
     if (!this.start) return this.content.scrollToTop();
     const scrolled = await this.content.getScrollElement();
     const above = this.start.getBoundingClientRect().top - scrolled.getBoundingClientRect().top;

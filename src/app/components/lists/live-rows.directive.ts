@@ -1,4 +1,15 @@
-import { ChangeDetectorRef, DestroyRef, Directive, ElementRef, Input, OnChanges, OnInit, inject } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  Input,
+  NgZone,
+  OnChanges,
+  OnInit,
+  inject,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
 import { BehaviorSubject, filter, take } from 'rxjs';
@@ -19,6 +30,7 @@ const clickDelay = 100;
 /** Lies around the rows of a list that changes while it is read: the user goes on where he is, whatever comes on top. */
 @Directive({
   selector: '[appLiveRows]',
+  exportAs: 'liveRows',
   host: {
     '(pointerdown)': 'touch()',
     '(window:pointerup)': 'release()',
@@ -30,6 +42,8 @@ export class LiveRowsDirective implements OnChanges, OnInit {
   @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'atRest' | 'inView' | 'renewed' | 'settled'>;
   /** The user ticks rows: they stay where they are also at the top, where else newer ones are to be seen. */
   @Input() isTicking = false;
+  /** Number of rows that were added at the top while the user was further down, and to which he has not scrolled yet. */
+  readonly unseen = signal(0);
   /** Where he saw the newest until others came above those that he ticks, unless he has scrolled since. */
   private watchedAt?: number;
   /** A finger lies on the rows, or the screen is hidden: they stay as they are. */
@@ -45,6 +59,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly content = inject(IonContent);
   private readonly screen = inject(ChangeDetectorRef);
+  private readonly zone = inject(NgZone);
   private readonly destroyed = inject(DestroyRef);
 
   ngOnChanges(): void {
@@ -66,6 +81,8 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     this.list.settled.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.settle());
     this.host.addEventListener('click', (tap) => this.aim(tap), { capture: true });
     this.scroller = await this.content.getScrollElement();
+    const look = () => this.unseen.update((count) => count && Math.min(count, this.findView()?.[0] ?? count));
+    this.zone.runOutsideAngular(() => this.scroller!.addEventListener('scroll', look, { passive: true }));
     // The UI kit marks the page only now.
     const page = this.host.closest('.ion-page');
     page?.addEventListener('ionViewDidLeave', () => {
@@ -97,6 +114,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     const { scrollTop } = this;
     const before = this.rowsInView();
     const time = performance.now();
+    const known = Array.from(this.host.children).slice(this.unseen());
     const isAtTop = before[0]?.row === this.host.firstElementChild;
     if (isAtTop && this.isTicking) this.watchedAt ??= scrollTop;
     const isHeld = !this.isRenewed && (!isAtTop || this.isTicking);
@@ -105,6 +123,8 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     this.letBrowserKeep(isHeld && !isAtTop);
     // The next reading asks for what is in view, and may begin before the screen is checked.
     this.screen.detectChanges();
+    const newest = known.find((row) => row.isConnected);
+    this.unseen.set(isHeld && newest ? Array.from(this.host.children).indexOf(newest) : 0);
     const kept = before.find(({ row }) => row.isConnected);
     const moved = isHeld && kept ? this.topOf(kept.row) - kept.top - (this.scrollTop - scrollTop) : 0;
     if (Math.abs(moved) >= 1) this.scroller!.scrollTop += moved;

@@ -36,6 +36,16 @@ describe('PagedListPage', () => {
     expect(page.fetch).toHaveBeenCalledTimes(2);
   });
 
+  it('loads what was changed also when another screen of its name has loaded it before', () => {
+    const [below, above] = [open(ListPage), open(ListPage)];
+    TestBed.inject(RefreshService).addPage('ListPage');
+    for (const page of [above, below]) {
+      page.ionViewWillEnter();
+      expect(page.fetch).toHaveBeenCalledTimes(2);
+    }
+    expect(open(ListPage).fetch).toHaveBeenCalledOnce();
+  });
+
   it('loads once each time it is shown, if the screen wants so', () => {
     const page = open(EntryListPage);
     expect(page.fetch).toHaveBeenCalledOnce();

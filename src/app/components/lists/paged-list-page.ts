@@ -24,6 +24,8 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   /** The list is read each time the screen is about to be shown, not just the first time. */
   protected readonly loadsOnEntry: boolean = false;
   protected readonly searchesAsTyped: boolean = false;
+  /** Returns the identity of a row, for lists in which several rows have the same `id`. */
+  protected readonly idOf?: (row: T) => unknown;
 
   @ViewChild(IonContent) protected content?: IonContent;
   /** The first row, which the template marks as #row. */
@@ -50,6 +52,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
       load: (query) => this.fetchOwn(query),
       query: () => this.criteria(),
       taken: (page, pageIndex) => this.taken(page, pageIndex),
+      idOf: this.idOf,
       pageSize: this.pageSize,
     }));
   }
@@ -86,10 +89,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   }
 
   ngOnInit(): void {
-    if (this.loadsOnEntry) return;
-    // What another screen changed before this one was made is read now.
-    if (this.constructorName) this.refreshService.removePage(this.constructorName);
-    void this.pages.reload();
+    if (!this.loadsOnEntry) void this.pages.reload();
   }
 
   override ionViewWillEnter(): void {

@@ -64,6 +64,26 @@ describe('PagedList', () => {
     expect([ids(), list.total, list.hasNext]).toEqual([[1, 2, 3], 3, false]);
   });
 
+  it('reads from the top again when rows have left it, so that none is skipped', () => {
+    answer({ rows: rows(1, 2), total: 5 });
+    void list.more();
+    // The second no longer belongs here: the third stands on the first page now.
+    answer({ rows: rows(4, 5), total: 4 });
+    expect(requests.slice(2).map(({ query }) => query.pageIndex)).toEqual([1, 2]);
+    answer({ rows: rows(1, 3), total: 4 }, 2);
+    answer({ rows: rows(4, 5), total: 4 });
+    expect([ids(), list.hasNext]).toEqual([[1, 3, 4, 5], false]);
+  });
+
+  it('shows rows with the same ID that its screen tells apart', () => {
+    list = make({ idOf: ({ id, task }: Row & { task?: string }) => `${id} ${task}` });
+    void list.reload();
+    answer({ rows: [{ id: 1, task: 'a' } as Row], total: 2 });
+    void list.more();
+    answer({ rows: [{ id: 1, task: 'b' } as Row], total: 2 });
+    expect(ids()).toEqual([1, 1]);
+  });
+
   it('keeps the rows when a further page is missing, and asks for it again', () => {
     answer({ rows: rows(1, 2), total: 4 });
     void list.more();

@@ -23,29 +23,12 @@ export interface ListSource<T, Q extends object, M = unknown> {
   pageSize?: number;
   /** Hears of each page that the list takes in. */
   taken?: (page: Page<T, M>, pageIndex: number) => void;
+  /** Returns the identity of a row, by default its `id`. Rows without an identity are all different. */
+  idOf?: (row: T) => unknown;
 }
 
 /** Rows of an earlier query stay this long on screen while the newer ones are on their way, in milliseconds. */
 const shortWait = 400;
-
-const idOf = (row: unknown) => (row as { id?: unknown } | null)?.id;
-
-/** Those that do not stand among the others already. Rows without an ID are all different. */
-function besides<T>(rows: T[], others: T[]): T[] {
-  const known = new Set(others.map(idOf));
-  return rows.filter((row) => idOf(row) === undefined || !known.has(idOf(row)));
-}
-
-/**
- * Pages that were read at once, as one. What came on top meanwhile moved rows to the next page, where they stand again; it counts
- * as not there yet.
- */
-function together<T, M>(pages: PageReply<T, M>[]): PageReply<T, M> {
-  return pages.reduce((all, page) => {
-    if (isMissing(all) || isMissing(page)) return isMissing(all) ? all : page;
-    return { ...all, rows: [...all.rows, ...besides(page.rows, all.rows)], total: Math.min(all.total, page.total) };
-  });
-}
 
 /** How the rows came about; an empty list tells it to the user. */
 export type Cause = '' | 'filter' | 'search';
@@ -147,7 +130,12 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   }
 
   async more(): Promise<void> {
-    if (!this.isLoading && this.hasNext) await this.load(this.readPages(this.pageIndex + 1));
+    if (this.isLoading || !this.hasNext) return;
+    const { total, pageIndex: shown } = this;
+    const page = this.readPages(shown + 1);
+    // Where rows were removed from the list, later ones have moved up to pages that are loaded already.
+    const isShorter = (reply: PageReply<T, M>) => !isMissing(reply) && reply.total < total;
+    await this.load(page.pipe(switchMap((reply) => (isShorter(reply) ? this.readPages(1, shown + 1) : of(reply)))));
   }
 
   /** Asks again for what is missing. */
@@ -189,8 +177,13 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return new Promise((resolve) => {
       this.loading = rows.pipe(finalize(() => resolve(!this.trouble))).subscribe((reply) => {
         this.trouble = '';
-        if (isMissing(reply)) this.miss(reply);
-        else this.show(reply);
+        try {
+          if (isMissing(reply)) this.miss(reply);
+          else this.show(reply);
+        } catch (failure) {
+          console.error(failure);
+          this.miss(missingBy(failure));
+        }
         this.settled.next();
       });
     });
@@ -200,7 +193,25 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private readPages(from: number, to = from): Observable<PageReply<T, M>> {
     this.asked = { from, to };
     const pages = Array.from({ length: to - from + 1 }, (_, index) => this.readPage(from + index));
-    return forkJoin(pages).pipe(map(together));
+    return forkJoin(pages).pipe(map((replies) => this.join(replies)));
+  }
+
+  /**
+   * Pages that were read at once, as one. What came on top meanwhile moved rows to the next page, where they stand again; it counts
+   * as not there yet.
+   */
+  private join(pages: PageReply<T, M>[]): PageReply<T, M> {
+    return pages.reduce((all, page) => {
+      if (isMissing(all) || isMissing(page)) return isMissing(all) ? all : page;
+      return { ...all, rows: [...all.rows, ...this.without(all.rows, page.rows)], total: Math.min(all.total, page.total) };
+    });
+  }
+
+  /** The rows that are not among the `known` ones. */
+  private without(known: T[], rows: T[]): T[] {
+    const { idOf = (row: T) => (row as { id?: unknown } | null)?.id } = this.source;
+    const ids = new Set(known.map(idOf));
+    return rows.filter((row) => idOf(row) === undefined || !ids.has(idOf(row)));
   }
 
   private readPage(pageIndex: number): Observable<PageReply<T, M>> {
@@ -229,7 +240,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private show(page: Page<T, M>): void {
     const { from, to } = this.asked;
     const above = from > 1 ? this.rows : [];
-    this.rows = [...above, ...besides(page.rows, above)];
+    this.rows = [...above, ...this.without(above, page.rows)];
     this.read = (from > 1 ? this.read : 0) + page.rows.length;
     // A page without rows is the last, whatever the total says.
     this.total = page.rows.length ? Math.max(page.total, this.rows.length) : this.rows.length;

@@ -70,3 +70,10 @@ export class Selection<T extends Identified> {
     this.chosen.clear();
   }
 }
+
+/** Whether none of the rows exists any more. */
+export function areGone(ids: number[], read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
+  const rows = new Selection<Identified>();
+  rows.add(ids.map((id) => ({ id })));
+  return rows.dropGone(read);
+}

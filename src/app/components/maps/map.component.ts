@@ -123,6 +123,11 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
     this.map.fitBounds(latLngBounds(points.map(place)), { ...edges, maxZoom: 17, animate: false });
   }
 
+  /** Whether a place is shown, and not at the very edge of the map. */
+  isInView(point: MapPoint): boolean {
+    return this.map.getBounds().pad(-0.1).contains(place(point));
+  }
+
   panTo(point: MapPoint): void {
     this.map.panTo(place(point));
   }

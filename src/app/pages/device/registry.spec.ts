@@ -10,7 +10,7 @@ it.each([
   [1, 8, '12.50'],
   [1, 2, 50],
   [0, 0, '0'],
-  [undefined, 4, 0],
+  [undefined, 4, '-'],
 ])('%s of %s is %s percent', (part, total, percent) => expect(getPercent(part, total)).toBe(percent));
 
 it.each([

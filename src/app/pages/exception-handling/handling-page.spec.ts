@@ -1,10 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
-import { firstValueFrom, from, of } from 'rxjs';
+import { of } from 'rxjs';
 import { HandlingKinds } from '@app/components/devices/exception-handling/handling-kinds';
 import { HandlingQuery } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
-import { Order } from '@app/services/orders';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { ExceptionHandlingPage } from './exception-handling/exception-handling.page';
 
@@ -31,9 +30,10 @@ it('finds out by the records of all events whether a handling has arrived, and r
   });
   const page = TestBed.runInInjectionContext(() => new ExceptionHandlingPage());
   const arrived: unknown[] = [];
-  const submit = async (order: Order, send: (result: object) => unknown) => {
-    send({ id: 3, describe: '误报', imgArr: '' });
-    arrived.push(await firstValueFrom(from(order.arrived!())));
+  const result = { id: 3, describe: '误报', imgArr: '' };
+  const submit = async (_order: object, send: (sent: object) => unknown, hasArrived: (sent: object) => Promise<unknown>) => {
+    send(result);
+    arrived.push(await hasArrived(result));
   };
   Object.assign(page, { form: { submit } });
   await page.validException();

@@ -1,6 +1,6 @@
 import { Directive, ViewChild, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import {
   ExceptionHandlingComponent,
   HandlingFormResult,
@@ -32,13 +32,11 @@ export abstract class HandlingPage {
     const events = await this.findEvents();
     const { kind } = this;
     if (!events.length || !kind) return;
-    let sent: HandlingFormResult | undefined;
-    const save = (result: HandlingFormResult) => {
-      sent = result;
-      return kind.save(this.submissionOf(kind, events, result));
-    };
-    const arrived = () => (sent ? this.haveRecords(kind, events, sent) : of(false));
-    await this.form?.submit({ message: '正在提交，请稍等', done: '提交成功', shownBy: [kind.lists], arrived }, save);
+    await this.form?.submit(
+      { message: '正在提交，请稍等', done: '提交成功', shownBy: [kind.lists] },
+      (result) => kind.save(this.submissionOf(kind, events, result)),
+      (result) => this.haveRecords(kind, events, result),
+    );
   }
 
   protected numberOf(name: string): number {

@@ -93,7 +93,7 @@ export class FireDailyPage implements OnInit {
     return this.sending.run(async () => {
       const { written } = this;
       if (!written) return;
-      if (isEmpty(written.form)) return this.basePageService.toast({ message: '不可提交为空！' });
+      if (isEmpty(written.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
       const order = { content: written.form, isRepeatable: true };
       if (!(await this.orders.send(() => this.send(written), order))) return;
       this.todayTime = this.showDates = formatDate(new Date());

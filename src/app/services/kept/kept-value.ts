@@ -31,7 +31,7 @@ export class KeptValue<T> {
     if (text === undefined) return undefined;
     this.stored = new Map([...photos, [this.key, text]]);
     for (const [key, photo] of photos) this.photoKeys.set(photo, key);
-    return forgetNulls(JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as object) as T;
+    return forgetNulls(JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as object, true) as T;
   }
 
   /** Sets the initial value, which is not stored: only a value that differs from it is. */
@@ -94,4 +94,5 @@ export function photosIn(value: unknown): string[] {
 export const withAddress = <T>(value: T, photo: string, address: string): T =>
   forgetNulls(
     JSON.parse(JSON.stringify(value, (name, part: unknown) => (part === photo ? address : withNull(name, part)))) as object,
+    true,
   ) as T;

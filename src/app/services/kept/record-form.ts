@@ -42,6 +42,7 @@ interface Begun<T> {
   value: T;
   images: PhotoImage[];
   day: string;
+  sentAt?: number;
 }
 
 /**
@@ -65,6 +66,8 @@ export class RecordForm<T extends object> {
   private own = {} as T;
   private before = {} as T;
   private subject: (string | number)[] = [];
+  /** When the value was last sent, if the reply is not known. */
+  private sentAt?: number;
   private readonly orders = inject(Orders);
   private readonly basePageService = inject(BasePageService);
   private readonly work: BegunWork<Begun<T>>;
@@ -150,16 +153,23 @@ export class RecordForm<T extends object> {
       if (problem) return this.basePageService.incomplete(problem);
       const written = deepCopy(this.begun);
       const arrived = this.plan.read && (() => this.isStored(written));
+      const noteSentAt = (sentAt?: number) => {
+        this.sentAt = sentAt;
+        return this.work.keep();
+      };
       const content = [this.value, this.images.map(({ name }) => name)];
-      if (!(await this.orders.send(() => this.save(written, save), { arrived, content, ...order }))) return;
+      if (
+        !(await this.orders.send(() => this.save(written, save), { arrived, content, sentAt: this.sentAt, noteSentAt, ...order }))
+      )
+        return;
       await this.work.end();
       leave();
     });
   }
 
   private get begun(): Begun<T> {
-    const { before, value, images } = this;
-    return { before, value, images, day: formatDate(new Date()) };
+    const { before, value, images, sentAt } = this;
+    return { before, value, images, day: formatDate(new Date()), sentAt };
   }
 
   private async save(written: Begun<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
@@ -208,7 +218,8 @@ export class RecordForm<T extends object> {
     this.value = deepCopy(record);
   }
 
-  private resume({ before, value, images, day }: Begun<T>): void {
+  private resume({ before, value, images, day, sentAt }: Begun<T>): void {
+    this.sentAt = sentAt;
     const { daily, photos } = this.plan;
     const stored = photos ? (this.value[photos.field] as string[]) : [];
     this.value = this.merge({ before, value }, this.value);

@@ -4,13 +4,18 @@ import { FaultService } from '@app/services/fault.service';
 import { isMissing } from '@app/services/request/readers';
 import { withoutRefusals } from '@app/services/request/without-refusals';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { TaskStatus } from '@app/services/task';
+import { TaskCheckPoint, TaskDevice, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { FaultTypeCache } from './fault-type-cache';
-import { StorageService } from './storage.service';
+import { Copy, StorageService } from './storage.service';
 
 const allRows = { pageIndex: 1, pageSize: 0 };
 const patrol = 0;
+
+interface CopiedOrder {
+  taskCheckPointList?: TaskCheckPoint[];
+  deviceList?: TaskDevice[];
+}
 
 /** Copies what inspections need onto the phone, behind the screen, for when the network fails later. */
 @Injectable({ providedIn: 'root' })
@@ -46,6 +51,8 @@ export class CopyingService {
   private async getDeviceItem(): Promise<void> {
     const items = await firstValueFrom(this.faultService.findCheckItemList(allRows));
     await this.storageService.updateAll('checkItems', items);
+    const types = new Set(items.map(({ deviceTypeId }) => deviceTypeId));
+    await this.dropGone('checkItems', items, ({ deviceTypeId }) => types.has(deviceTypeId));
   }
 
   /** One task after the other: whatever the user asks for meanwhile finds the network and the processor free. */
@@ -55,10 +62,30 @@ export class CopyingService {
     if (scope !== this.scope) return;
     // A backend may cap its pages: what it leaves out is not gone.
     if (list.rows.length >= list.total) await this.dropOthers(new Set(list.rows.map(({ id }) => id)));
+    const devices: TaskDevice[] = [];
+    const points = new Set<number>();
     for (const { id } of list.rows) {
       if (scope !== this.scope) return;
-      await this.loadCheckPoints(id, scope);
+      const { taskCheckPointList = [], deviceList } = (await this.loadCheckPoints(id, scope)) ?? {};
+      if (!deviceList) continue;
+      devices.push(...deviceList);
+      for (const { checkPointId } of taskCheckPointList) points.add(checkPointId);
     }
+    if (scope === this.scope) await this.dropGone('devices', devices, ({ checkPointId }) => points.has(checkPointId));
+  }
+
+  /** Removes copies of what is gone from the registry. `isListed` selects the copies that would be among the rows otherwise. */
+  private async dropGone<S extends 'devices' | 'checkItems'>(
+    store: S,
+    rows: { id: number }[],
+    isListed: (copy: Copy<S>) => boolean,
+  ): Promise<void> {
+    const left = new Set(rows.map(({ id }) => id));
+    const gone = (await this.storageService.readAll(store)).filter((copy) => isListed(copy) && !left.has(copy.id));
+    await this.storageService.removeAll(
+      store,
+      gone.map(({ id }) => id),
+    );
   }
 
   /** Work orders of this project that are done or gone need no copy any more. */
@@ -75,10 +102,11 @@ export class CopyingService {
     );
   }
 
-  private async loadCheckPoints(taskId: number, scope: string): Promise<void> {
+  private async loadCheckPoints(taskId: number, scope: string): Promise<CopiedOrder | undefined> {
     const request = this.taskService.loadCheckPointList({ id: taskId, ...allRows }).pipe(withoutRefusals);
-    const { task, taskCheckPointList, deviceList } = (await firstValueFrom(request, { defaultValue: undefined })) ?? {};
-    if (!task || scope !== this.scope) return;
+    const order = await firstValueFrom(request, { defaultValue: undefined });
+    const { task, taskCheckPointList, deviceList } = order ?? {};
+    if (!task || scope !== this.scope) return undefined;
     try {
       await this.storageService.updateAll('tasks', [task]);
       // Before the points: the app may end at any time, and a point without them would look empty.
@@ -89,8 +117,10 @@ export class CopyingService {
         ...point,
         taskId: [...new Set([...stored.taskId, taskId])],
       }));
+      return order;
     } catch (error) {
       console.warn(`Task ${taskId} is not on the phone`, error);
+      return undefined;
     }
   }
 }

@@ -7,20 +7,47 @@ import { CopyingService } from './copying.service';
 import { FaultTypeCache } from './fault-type-cache';
 import { StorageService } from './storage.service';
 
-it('copies no check point before its devices', async () => {
-  const updateAll = vi.fn((store: string) => (store === 'devices' ? new Promise(() => undefined) : Promise.resolve()));
-  const work = { task: { id: 7 }, taskCheckPointList: [{ id: 1 }], deviceList: [{ id: 12 }] };
+const updateAll = vi.fn((_store: string) => Promise.resolve());
+const removeAll = vi.fn((_store: string, _ids: number[]) => Promise.resolve());
+const copies: Record<string, object[]> = {
+  checkItems: [
+    { id: 21, deviceTypeId: 2 },
+    { id: 22, deviceTypeId: 2 },
+    { id: 31, deviceTypeId: 3 },
+  ],
+  devices: [
+    { id: 12, checkPointId: 5 },
+    { id: 13, checkPointId: 5 },
+    { id: 14, checkPointId: 6 },
+  ],
+};
+
+/** The backend has one executing order with one check point, which has one device. */
+function copy(): void {
+  const work = { task: { id: 7 }, taskCheckPointList: [{ id: 1, checkPointId: 5 }], deviceList: [{ id: 12 }] };
   const provide = (service: unknown, useValue: object) => ({ provide: service, useValue });
   TestBed.configureTestingModule({
     providers: [
       provide(SignedInState, { user: { id: 1 }, projectId: 11 }),
       provide(FaultTypeCache, { refresh: () => Promise.resolve() }),
-      provide(FaultService, { findCheckItemList: () => of([]) }),
+      provide(FaultService, { findCheckItemList: () => of([{ id: 21, deviceTypeId: 2 }]) }),
       provide(TaskService, { getTaskList: () => of({ rows: [{ id: 7 }], total: 2 }), loadCheckPointList: () => of(work) }),
-      provide(StorageService, { updateAll }),
+      provide(StorageService, { updateAll, removeAll, readAll: async (store: string) => copies[store] }),
     ],
   });
   TestBed.inject(CopyingService).getOfflineData();
+}
+
+it('drops devices and check items that are gone from the registry, and leaves those of other places', async () => {
+  copy();
+  await vi.waitFor(() => expect(removeAll).toHaveBeenCalledTimes(2));
+  expect(Object.fromEntries(removeAll.mock.calls)).toEqual({ checkItems: [22], devices: [13] });
+});
+
+it('copies no check point before its devices', async () => {
+  updateAll.mockClear();
+  updateAll.mockImplementation((store) => (store === 'devices' ? new Promise(() => undefined) : Promise.resolve()));
+  copy();
   await vi.waitFor(() => expect(updateAll).toHaveBeenCalledWith('devices', expect.anything()));
   expect(updateAll.mock.calls.map(([store]) => store)).not.toContain('checkPoints');
 });

@@ -17,11 +17,11 @@ interface Records extends DBSchema {
 }
 
 type Store = StoreNames<Records>;
-type Value<S extends Store> = Records[S]['value'];
+export type Copy<S extends Store> = Records[S]['value'];
 type Key<S extends Store> = Records[S]['key'];
 type Database = IDBPDatabase<Records>;
 type Target<S extends Store> = IDBPObjectStore<Records, [S], S, 'readwrite'>;
-type Join<S extends Store> = (record: Value<S>, stored: Value<S>) => Value<S>;
+type Join<S extends Store> = (record: Copy<S>, stored: Copy<S>) => Copy<S>;
 
 /** So few that writing them is not felt on the screen. */
 const batchSize = 20;
@@ -49,7 +49,7 @@ export class StorageService {
    * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
    * new one and the one that it replaces.
    */
-  updateAll<S extends Store>(store: S, records: Value<S>[], join?: Join<S>): Promise<void> {
+  updateAll<S extends Store>(store: S, records: Copy<S>[], join?: Join<S>): Promise<void> {
     return this.writeAll(store, records, (target, record) => put(target, record, join));
   }
 
@@ -61,17 +61,17 @@ export class StorageService {
     return this.write(store, (records) => records.clear());
   }
 
-  async read<S extends Store>(store: S, key: Key<S>): Promise<Value<S>> {
+  async read<S extends Store>(store: S, key: Key<S>): Promise<Copy<S>> {
     const record = await (await this.open()).get(store, key);
     if (!record) throw new Error('未获得数据记录');
     return record;
   }
 
-  async readByIndex<S extends Store>(store: S, value: number | string, indexName: IndexNames<Records, S>): Promise<Value<S>[]> {
+  async readByIndex<S extends Store>(store: S, value: number | string, indexName: IndexNames<Records, S>): Promise<Copy<S>[]> {
     return (await this.open()).getAllFromIndex(store, indexName, IDBKeyRange.only(value));
   }
 
-  async readAll<S extends Store>(store: S): Promise<Value<S>[]> {
+  async readAll<S extends Store>(store: S): Promise<Copy<S>[]> {
     return (await this.open()).getAll(store);
   }
 
@@ -106,7 +106,7 @@ export class StorageService {
   }
 }
 
-async function put<S extends Store>(target: Target<S>, record: Value<S>, join?: Join<S>): Promise<void> {
+async function put<S extends Store>(target: Target<S>, record: Copy<S>, join?: Join<S>): Promise<void> {
   const stored = join && (await target.get(record.id));
   await target.put(stored ? join(record, stored) : record);
 }

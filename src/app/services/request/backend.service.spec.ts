@@ -5,6 +5,7 @@ import { Observable, firstValueFrom } from 'rxjs';
 import { DeviceService } from '@app/services/device.service';
 import { ElectricalFireService } from '@app/services/electrical-fire.service';
 import { FireHydrantService } from '@app/services/fire-hydrant.service';
+import { isMissing } from './readers';
 import { ScanService } from '@app/services/scan.service';
 
 describe('what the backend answers', () => {
@@ -18,10 +19,15 @@ describe('what the backend answers', () => {
     return result;
   };
 
-  it('has no value where it says null', async () => {
-    const told = { id: 1, pointLocation: null, devices: [{ id: 2, deviceName: null }] };
+  it('has neither values nor rows where it says null, but keeps the gaps between numbers', async () => {
+    const told = {
+      id: 1,
+      pointLocation: null,
+      devices: [null, { id: 2, deviceName: null, parts: [null] }],
+      counts: [1, null, 3],
+    };
     const point = await read(TestBed.inject(DeviceService).findCheckPointDetails({ id: 1 }), { status: 200, obj: told });
-    expect(point).toEqual({ id: 1, devices: [{ id: 2 }] });
+    expect(point).toEqual({ id: 1, devices: [{ id: 2, parts: [] }], counts: [1, undefined, 3] });
   });
 
   it('counts the rows of all pages where the rows stand, if not beside them', async () => {
@@ -30,9 +36,9 @@ describe('what the backend answers', () => {
     expect(await read(page, reply)).toMatchObject({ rows: [{ id: 1 }], total: 31 });
   });
 
-  it('has no rows where it says null', async () => {
+  it('is missing, not empty, where something else stands in place of its rows', async () => {
     const records = TestBed.inject(ElectricalFireService).findElectricalFireDevice({ pageIndex: 1, pageSize: 15 });
-    expect(await read(records, { status: 200, object: { listObj: [null, { id: 1 }] } })).toMatchObject({ rows: [{ id: 1 }] });
+    expect(isMissing(await read(records, { status: 200, object: { listObj: { id: 1 } } }))).toBe(true);
   });
 
   it('is no product, and nothing more to be told, where it refuses a label', async () => {

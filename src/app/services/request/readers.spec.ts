@@ -4,8 +4,8 @@ import { Place, isMissing, list, page, read, record } from './readers';
 const row = { id: 1 };
 
 it.each<[Place | undefined, object]>([
-  [undefined, { listObj: [null, row], totalCount: 2, object: { list: [], totalCount: 0 } }],
-  ['object', { object: [row, null], totalCount: 2, listObj: [] }],
+  [undefined, { listObj: [row], totalCount: 2, object: { list: [], totalCount: 0 } }],
+  ['object', { object: [row], totalCount: 2, listObj: [] }],
   ['object.list', { object: { list: [row], totalCount: 2 }, listObj: [], totalCount: 0 }],
   ['object|listObj', { listObj: [row], totalCount: 2 }],
 ])('rows are read where an operation has them, whatever else there is: %s of %j', (place, reply) => {

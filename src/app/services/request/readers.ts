@@ -76,10 +76,10 @@ const at = (envelope: object, place: Place): unknown =>
     .map((path) => fieldOf(envelope, path))
     .find((found) => found !== undefined);
 
-/** The rows of a list, some of which may be empty. */
+/** The rows of a list: none if the field is missing, and `Missing` if it holds anything but a list. */
 function readRows<T>(envelope: ReplyEnvelope, place: Place): T[] {
-  const found = at(envelope, place);
-  return Array.isArray(found) ? (found as (T | undefined)[]).filter((row) => row != null) : [];
+  const found = at(envelope, place) ?? [];
+  return Array.isArray(found) ? (found as T[]) : new Missing();
 }
 
 /** Stands in for the reply to a request that got none. An order may have been carried out all the same. */
@@ -118,12 +118,13 @@ export const figures = <T extends object, Q = object>(place: Place = 'object'): 
 
 /** One page of a list; all of it, where the query names none. */
 export const page = <T, Q = object, M = unknown>(place: Place = 'listObj'): Reader<Q & Partial<Paging>, PageReply<T, M>> => ({
-  accepted: (envelope) => ({
-    rows: readRows<T>(envelope, place),
+  accepted: (envelope) => {
+    const rows = readRows<T>(envelope, place);
+    if (isMissing(rows)) return rows;
     // It stands beside the rows.
-    total: Number(fieldOf(envelope, place.startsWith('object.') ? 'object.totalCount' : 'totalCount') ?? 0),
-    more: envelope.object as M,
-  }),
+    const total = Number(fieldOf(envelope, place.startsWith('object.') ? 'object.totalCount' : 'totalCount') ?? 0);
+    return { rows, total, more: envelope.object as M };
+  },
   refused: orMissing<Page<T, M>>(() => ({ rows: [], total: 0 })),
   failed: new Missing(),
 });

@@ -28,13 +28,19 @@ export const refusesToken = (body: unknown): boolean =>
 export const rememberNulls = <T extends object>(record: T): T =>
   JSON.parse(JSON.stringify(record, (_, value: unknown) => value ?? null)) as T;
 
-/** What has no value comes as null or not at all. Here it is missing either way, so that defaults hold and no text says "null". */
-export function forgetNulls<T extends object>(told: T): T {
-  const fields = told as Record<string, unknown>;
+const isRows = (value: object): value is (object | null)[] =>
+  Array.isArray(value) && value.every((row) => typeof row === 'object');
+
+/**
+ * Replaces null by undefined, so that default values apply and templates never show "null", and removes null from lists of objects,
+ * unless `keepsRows` is set. Lists of numbers keep it, because charts need the gaps.
+ */
+export function forgetNulls<T extends object>(value: T, keepsRows = false): T {
+  const fields = (!keepsRows && isRows(value) ? value.filter((row) => row !== null) : value) as Record<string, unknown>;
   for (const name of Object.keys(fields)) {
-    const value = fields[name];
-    if (value === null) fields[name] = undefined;
-    else if (typeof value === 'object') forgetNulls(value as object);
+    const field = fields[name];
+    if (field === null) fields[name] = undefined;
+    else if (typeof field === 'object') fields[name] = forgetNulls(field, keepsRows);
   }
-  return told;
+  return fields as T;
 }

@@ -35,7 +35,8 @@ describe('JpushService', () => {
   it.each([
     ['leaves the quiet hours to a phone that can keep them', true, ['resume']],
     ['is silent only as long as the app is there to end it', false, ['stop', 'resume']],
-  ])('%s', async (_, isKept, calls) => {
+    ['ignores the quiet hours of another user', false, ['resume'], 2],
+  ])('%s', async (_, isKept, calls, userId = 1) => {
     vi.useFakeTimers({ now: new Date(2026, 4, 7, 23, 30) });
     const [done, paused] = [vi.fn((_order: string) => Promise.resolve()), new Subject<void>()];
     const push = {
@@ -46,14 +47,14 @@ describe('JpushService', () => {
       providers: [
         { provide: PushService, useValue: push },
         { provide: PhoneService, useValue: { isNative: true, paused, resumed: new Subject() } },
-        { provide: KeyValueStore, useValue: { get: () => Promise.resolve({ notDisturb: true }) } },
+        { provide: KeyValueStore, useValue: { get: () => Promise.resolve({ userId, notDisturb: true }) } },
         { provide: CommonService, useValue: { user: { id: 1 } } },
       ],
     });
     const service = TestBed.inject(JpushService);
     await service.initJpush();
     await service.notiftiSet();
-    expect(push.setQuietHours).toHaveBeenCalledWith({ start: '23:00', end: '08:00' });
+    expect(push.setQuietHours).toHaveBeenCalledWith(userId === 1 ? { start: '23:00', end: '08:00' } : undefined);
     paused.next();
     await vi.advanceTimersByTimeAsync(0);
     expect(done.mock.calls.flat()).toEqual(calls);

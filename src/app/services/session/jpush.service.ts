@@ -6,6 +6,7 @@ import { PhoneService } from '@app/platform/phone';
 import { PushService, QuietHours } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
 import { ScreenCovers } from '@app/services/screen-covers';
+import { ScreenStack } from '@app/services/screen-stack';
 import { UnsavedWork } from '@app/services/unsaved-work';
 
 /** The hours in which the user wants no push; the notification settings keep them. */
@@ -33,6 +34,7 @@ export class JpushService {
   private readonly commonService = inject(CommonService);
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
+  private readonly screens = inject(ScreenStack);
   private readonly covers = inject(ScreenCovers);
   private readonly work = inject(UnsavedWork);
 
@@ -55,8 +57,11 @@ export class JpushService {
 
   private async showMessages(): Promise<void> {
     await this.covers.clear();
-    if (this.work.exists) await this.navigation.navigateForward('/message-center');
-    else await this.router.navigateByUrl('/tabs/tab4');
+    const isOpened = await (this.work.exists
+      ? this.navigation.navigateForward('/message-center')
+      : this.router.navigateByUrl('/tabs/tab4'));
+    // The router ignores navigation to the current URL.
+    if (!isOpened) this.screens.enterAgain();
   }
 
   /** Gives push notices to the signed-in user, and to nobody when there is none. */
@@ -86,13 +91,19 @@ export class JpushService {
     if (this.phone.isNative) await this.push.clearAllNotifications();
   }
 
+  /** The stored settings, unless another user of this phone saved them. */
+  async doNotDisturb(): Promise<DoNotDisturb | undefined> {
+    const settings = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
+    return settings?.userId === this.commonService.user.id ? settings : undefined;
+  }
+
   /**
    * Lets the phone keep the user's quiet hours. One that can't is silent only while the app is there to end that: push stops
    * and resumes now, and again at the next start or end of the hours.
    */
   async notiftiSet(): Promise<void> {
     if (!this.phone.isNative) return;
-    const settings = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
+    const settings = await this.doNotDisturb();
     clearTimeout(this.timer);
     const quiet = settings?.notDisturb ? quietHours(new Date(), settings) : undefined;
     const isKept = await this.push.setQuietHours(quiet && hoursOf(settings!));

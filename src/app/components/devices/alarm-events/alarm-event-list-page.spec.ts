@@ -69,6 +69,15 @@ describe('AlarmEventListBase', () => {
     expect(loadEventCount).toHaveBeenCalledTimes('createTime' in asked ? 1 : 0);
   });
 
+  it('names all filters, and takes them back together', () => {
+    const page = open();
+    expect(page.filterInfo).toBe('');
+    for (const group of page.groups) page.setStatus(group, group.chips[1]);
+    expect(page.filterInfo).toBe(page.groups.map(({ chips }) => chips[1].text).join('/'));
+    page.clearFilters();
+    expect(page.filterInfo).toBe('');
+  });
+
   it('hands over each chosen event once, in the order of their choice, also after the list was filtered', async () => {
     const page = open();
     page.batch.dealWith(page.list);

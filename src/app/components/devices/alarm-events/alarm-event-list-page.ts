@@ -5,15 +5,14 @@ import { Subscription } from 'rxjs';
 import { ChartOption } from '@app/components/charts/chart.component';
 import { ringOption } from '@app/components/charts/ring';
 import { DeviceFilter, PlaceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
-import { monthToDate } from '@app/components/devices/period/period.component';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { StateChip, handlingChips, handlingFilter } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { LiveConnection } from '@app/services/live-connection';
+import { monthToDate } from '@app/services/period';
 import { Missing, Page, Paging, isMissing } from '@app/services/request/readers';
-import { formatDate } from '@app/services/utilities';
 import { AlarmEvents, EventCounts } from './alarm-events';
 import { ChipGroup } from './chip-group';
 import { EventBatch } from './event-batch';
@@ -34,7 +33,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   searchKind = this.kind.searches[0];
   period = monthToDate();
   ring?: ChartOption;
-  /** The events could not be counted, and no older count is shown. */
+  /** The events could not be counted. */
   isUncounted = false;
   /** For a kind whose events are counted day by day, in place of what they turned out to be. */
   dayBars?: ChartOption | Missing;
@@ -56,8 +55,6 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected readonly navigation = inject(NavController);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
   protected counting = new Subscription();
-  /** The day on which the period was last looked at. */
-  private today = formatDate(new Date());
 
   constructor() {
     super();
@@ -69,9 +66,9 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     return this.dataLoaded ? this.totalCount : undefined;
   }
 
-  /** What the list is narrowed down to, in words, where its user may not have chosen that himself. */
-  get filterInfo(): string | undefined {
-    return undefined;
+  /** All filters that are in force, in words. */
+  get filterInfo(): string {
+    return [...(this.filter?.summary ?? []), ...this.offered.flatMap(({ summary }) => summary)].join('/');
   }
 
   /** Charts and counts are those of a period, and would tell of other events: they are left out. */
@@ -91,7 +88,6 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   override doRefresh(event?: GestureEvent): void {
-    this.followDays();
     this.batch.cancel();
     super.doRefresh(event);
     this.loadChartData();
@@ -99,7 +95,6 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   /** Asks for what got lost, and leaves alone what the user has chosen: this may come by itself, with the network. */
   retry(): void {
-    this.followDays();
     this.loadChartData();
     if (this.pages.trouble) void this.pages.retry();
   }
@@ -141,6 +136,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   }
 
   clearFilters(): void {
+    for (const group of this.groups) group.reset();
     this.reset();
     this.filterDone();
   }
@@ -170,17 +166,14 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.counting.add(this.loadPieChartData());
   }
 
-  /** A chart that can't be drawn anew stays as it was, as does the other. */
   protected loadEventData(): Subscription {
-    return this.events.countCauses(this.period).subscribe((causes) => {
-      if (!isMissing(causes) || !this.eventData) this.eventData = causes;
-    });
+    return this.events.countCauses(this.period).subscribe((causes) => (this.eventData = causes));
   }
 
   protected loadPieChartData(): Subscription {
     this.isUncounted = false;
     return this.events.count(this.period).subscribe((counts) => {
-      this.isUncounted = !counts && !this.ring;
+      this.isUncounted = !counts;
       if (counts) this.initChart(counts);
     });
   }
@@ -225,13 +218,6 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     const isComplete = fields.some((field) => field.startsWith('handleStatus'));
     const handling = { ...handlingFilter, chips: handlingChips };
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
-  }
-
-  /** A period until today goes on after midnight: else a screen that is watched at night would never show an alarm again. */
-  protected followDays(): void {
-    const today = formatDate(new Date());
-    if (this.period.endTime === this.today) this.period = { ...this.period, endTime: today };
-    this.today = today;
   }
 
   private findWanted(): EventQuery {

@@ -29,7 +29,6 @@ export abstract class ChartPageBase extends AlarmEventListBase {
 
   /** Tells whether all came. */
   protected async readAnew(): Promise<boolean> {
-    this.followDays();
     const [isListed, isCounted] = await Promise.all([this.pages.follow(), this.loadAround()]);
     return isListed && isCounted;
   }

@@ -30,8 +30,10 @@ export class ChipGroup {
     return query;
   }
 
-  /** What is filtered by, in words. */
+  /** The texts of the chosen chips; empty while the group is as it was at first. */
   get summary(): string[] {
+    const { first } = this.filter.several ?? {};
+    if (first?.length === this.chosen.size && first.every((text) => this.chosen.has(text))) return [];
     return [...this.chosen.values()].flatMap(({ text, filter }) => (filter ? text : []));
   }
 

@@ -3,7 +3,7 @@ import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar
 import { TableColumn, TypPopverComponent } from '@app/components/ui/popovers/typ-popver.component';
 import { EventPeriod } from '@app/services/alarm-event';
 import { OverlayService } from '@app/services/overlay.service';
-import { formatDate, numberOf } from '@app/services/utilities';
+import { numberOf } from '@app/services/utilities';
 import { DeviceSummary } from './watched-events';
 
 /** How many devices a kind has and how many of them are there, and what they told in a range of days. */
@@ -35,11 +35,7 @@ export class DeviceSummaryComponent {
   }
 
   async openCalendar(): Promise<void> {
-    const { createTime, endTime } = this.period;
-    const range = await this.calendar.pickRange({
-      defaultDateRange: { from: createTime, to: endTime },
-      to: formatDate(new Date()),
-    });
-    if (range) this.periodChange.emit({ createTime: range.from.string, endTime: range.to.string });
+    const period = await this.calendar.pickPeriod(this.period);
+    if (period) this.periodChange.emit(period);
   }
 }

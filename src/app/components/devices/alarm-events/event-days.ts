@@ -3,11 +3,12 @@ import { barChart } from '@app/components/charts/day-bars';
 import { DeviceKind } from '@app/kinds/device-kind';
 import type { EventDay } from './watched-events';
 
-export function dayBarsOf({ events }: DeviceKind, days: readonly EventDay[]): ChartOption {
+export function dayBarsOf({ events }: DeviceKind, counted: readonly EventDay[]): ChartOption {
+  const days = counted.filter(({ day }) => day);
   const series = events.types.map(({ name, chartName = name, key, color }) => ({
     name: chartName,
     color,
-    values: days.map(({ counts }) => counts[key]),
+    values: days.map(({ counts }) => counts[key] ?? 0),
   }));
   return barChart(
     days.map(({ day }) => day),

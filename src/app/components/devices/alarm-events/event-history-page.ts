@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { monthToDate } from '@app/components/devices/period/period.component';
 import { AlarmEvent, EventPeriod } from '@app/services/alarm-event';
 import { Newest } from '@app/services/newest';
+import { monthToDate, periodOf } from '@app/services/period';
 import { Page } from '@app/services/request/readers';
 import { sumOf } from '@app/services/utilities';
 import { ChartPageBase } from './chart-page-base';
@@ -21,11 +21,6 @@ export abstract class EventHistoryPage extends ChartPageBase {
 
   override get eventTotal(): number | undefined {
     return (this.ring && this.total) ?? super.eventTotal;
-  }
-
-  /** A message may have led here. */
-  override get filterInfo(): string | undefined {
-    return this.groups[0].summary.join() === offline ? offline : undefined;
   }
 
   protected override loadChartData(): void {
@@ -57,6 +52,6 @@ export abstract class EventHistoryPage extends ChartPageBase {
     const time = queryParamMap.get('messStr') && queryParamMap.get('time');
     if (!time) return monthToDate();
     this.groups[0].set([offline]);
-    return { createTime: time, endTime: time };
+    return periodOf(time, time);
   }
 }

@@ -23,7 +23,7 @@ export class EventRowComponent implements OnChanges {
   ngOnChanges(): void {
     const [time, ...others] = this.kind.tell(this.event);
     this.lines = [
-      { ...time, text: keepTimesWhole(time.text) },
+      { ...time, text: keepTimesWhole(time.text || '-') },
       ...others.map((line) => ({ ...line, text: keepNumbersWhole(line.text) })),
     ];
   }

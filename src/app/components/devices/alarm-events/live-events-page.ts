@@ -1,21 +1,21 @@
 import { Directive, inject } from '@angular/core';
 import { EventPeriod, EventQuery } from '@app/services/alarm-event';
 import { Newest } from '@app/services/newest';
+import { sinceYesterday } from '@app/services/period';
 import { Missing } from '@app/services/request/readers';
 import { Reasons } from '@app/services/request/reasons';
-import { formatDate } from '@app/services/utilities';
 import { ChartPageBase } from './chart-page-base';
 import { ChipGroup } from './chip-group';
 import { DeviceSummary } from './watched-events';
 
-/** What goes on just now: the devices of a kind, and those of today's events that last. */
+/** The devices of a kind, and its recent events that are not over. */
 @Directive()
 export abstract class LiveEventsPage extends ChartPageBase {
   override readonly title = this.looks.title;
   override readonly heading = this.looks.heading;
   readonly history = this.kind.events.screen;
   readonly columns = [...this.looks.columns];
-  override period = { createTime: formatDate(new Date()), endTime: formatDate(new Date()) };
+  override period = sinceYesterday();
   summary: DeviceSummary = { rings: [] };
 
   private readonly sums = new Newest();

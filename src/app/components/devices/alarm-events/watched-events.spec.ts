@@ -3,6 +3,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { of } from 'rxjs';
 import { EarlyWarnService, FireAlarmEvent, VesaEvent } from '@app/services/early-warn.service';
 import { LiveConnection } from '@app/services/live-connection';
+import { monthToDate, sinceYesterday } from '@app/services/period';
 import { Missing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents } from './alarm-events';
@@ -21,7 +22,8 @@ class Live extends LiveEventsPage {
 
 describe('The events that are watched', () => {
   const today = formatDate(new Date());
-  const monthStart = formatDate(new Date(), 'YYYY-MM-01');
+  const { createTime: yesterday } = sinceYesterday();
+  const { createTime: monthStart } = monthToDate();
   const nothing = () => of({ rows: [], total: 0 });
   const service = {
     findFireChart: vi.fn(nothing),
@@ -59,7 +61,7 @@ describe('The events that are watched', () => {
 
   it('are asked for by the whole form of the fire alarm hosts', () => {
     open(Live, LiveFireEvents);
-    const days = { startTime: today, endTime: today };
+    const days = { startTime: yesterday, endTime: today };
     const live = { ...paging, ...form, eventTypeArr: [1, 7, 2], recoverStatus: 2, ...days };
     expect(service.findFireChart).toHaveBeenLastCalledWith(live);
     open(History, FireEvents);
@@ -70,11 +72,15 @@ describe('The events that are watched', () => {
   it('go on after midnight on a screen that is left open, with those that still last', () => {
     const page = open(Live, LiveFireEvents);
     vi.useFakeTimers({ now: Date.now() + 24 * 60 * 60 * 1000, toFake: ['Date'] });
-    page.doRefresh();
-    const days = { startTime: today, endTime: formatDate(new Date()) };
+    const days = { startTime: yesterday, endTime: formatDate(new Date()) };
+    const ways = [() => page.doRefresh(), () => page.filterDone(), () => page.search({ target: { value: 'a' } } as never)];
+    for (const read of ways) {
+      service.findFireChart.mockClear();
+      read();
+      expect(service.findFireChart).toHaveBeenLastCalledWith(expect.objectContaining(days));
+    }
     vi.useRealTimers();
     expect(days.endTime).not.toBe(today);
-    expect(service.findFireChart).toHaveBeenLastCalledWith(expect.objectContaining(days));
   });
 
   it('are asked for by the filters only once the user is done, and by none that is no longer offered', () => {
@@ -108,7 +114,7 @@ describe('The events that are watched', () => {
     const [types] = page.groups;
     for (const chip of types.chips.slice(0, 5)) page.setStatus(types, chip);
     page.filterDone();
-    const days = { timeType: 'day', timeStr: today, startTime: today, endTime: today };
+    const days = { timeType: 'day', timeStr: yesterday, startTime: yesterday, endTime: today };
     expect(service.findEventListApp).toHaveBeenLastCalledWith({ ...paging, ...days, eventTypeArr: [], recoverStatus: 0 });
     page.reset();
     expect(types.query).toEqual({ eventTypeArr: [4, 3, 2, 1, 0] });

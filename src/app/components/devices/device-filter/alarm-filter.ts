@@ -21,11 +21,6 @@ export class AlarmFilter extends PlaceFilter {
     () => undefined,
   );
 
-  /** The floor may stay in force under another building, as in the filters of other events. */
-  constructor(private readonly keepsFloor = false) {
-    super();
-  }
-
   get query() {
     return buildParams({
       buildingId: this.building.value as number,
@@ -49,7 +44,6 @@ export class AlarmFilter extends PlaceFilter {
   }
 
   private selectBuilding(): void {
-    if (!this.keepsFloor) this.floor.set();
     const floors = this.service.allFloorsData(this.building.isChosen ? (this.building.value as number) : undefined);
     this.floor.offer(this.whileShown(floors), ({ id, floorName }) => ({ id, text: floorName }));
   }

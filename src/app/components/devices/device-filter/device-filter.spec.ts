@@ -1,9 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, Subject, defer, of } from 'rxjs';
-import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
 import { Missing } from '@app/services/request/readers';
 import { Device, SystemService } from '@app/services/system.service';
-import { AlarmFilter } from './alarm-filter';
 import { DeviceFilter, filteredKinds } from './device-filter';
 
 describe('DeviceFilter', () => {
@@ -13,7 +11,12 @@ describe('DeviceFilter', () => {
     { id: 3, pointName: '机房', qrNo: 'A3' },
   ];
   const system = {
-    loadBuildings: vi.fn(() => of([{ id: 7, buildingName: 'A座' }])),
+    loadBuildings: vi.fn(() =>
+      of([
+        { id: 7, buildingName: 'A座' },
+        { id: 8, buildingName: 'B座' },
+      ]),
+    ),
     loadFloors: vi.fn((id?: number) => of(id ? [{ id: id * 10, floorName: `${id}楼1层` }] : [])),
     findCheckPointList: vi.fn(() => of(points)),
     findDeviceTypeByCheckPoint: vi.fn(() => of([{ id: 5, deviceSysName: '水压表' }])),
@@ -43,18 +46,20 @@ describe('DeviceFilter', () => {
     );
   });
 
-  it('keeps lower choices in force under another building, and names them still', () => {
+  it('clears all choices below another building, and names what is left', () => {
     const filter = make([2, 13, 14]);
     filter.choose(filter.building, 7);
     filter.choose(filter.floor, 70);
-    filter.choose(filter.building, -1);
-    expect(filter.floor.options).toEqual([]);
-    expect(filter.query).toEqual({ buildingFloorId: 70 });
-    expect(filter.summary).toEqual(['7楼1层']);
-    expect(system.findCheckPointList).toHaveBeenLastCalledWith({ deviceTypes: [2, 13, 14], buildingFloorId: 70 });
+    filter.choose(filter.point, '机房');
+    filter.choose(filter.type, 5);
+    expect(filter.query).toEqual({ buildingId: 7, buildingFloorId: 70, pointName: '机房', checkPointId: 3, deviceTypeId: 5 });
+    expect(filter.summary).toEqual(['A座', '7楼1层', '机房', 'A3', '水压表']);
+    filter.choose(filter.building, 8);
+    expect(filter.query).toEqual({ buildingId: 8 });
+    expect(filter.summary).toEqual(['B座']);
+    expect(system.findCheckPointList).toHaveBeenLastCalledWith({ deviceTypes: [2, 13, 14], buildingId: 8 });
     filter.reset();
-    expect(filter.query).toEqual({});
-    expect(filter.summary).toEqual([]);
+    expect([filter.query, filter.summary]).toEqual([{}, []]);
   });
 
   it('offers what belongs to the newest choice, whatever comes late', () => {
@@ -79,21 +84,5 @@ describe('DeviceFilter', () => {
     late.next(new Missing());
     filter.open();
     expect(filter.floor.options).toEqual([{ id: 80, text: '1层' }]);
-  });
-});
-
-describe('AlarmFilter', () => {
-  it.each([
-    { keepsFloor: true, query: { buildingFloorId: 70 } },
-    { keepsFloor: false, query: {} },
-  ])('asks for $query once the building is gone', ({ keepsFloor, query }) => {
-    const nothing = () => of([]);
-    const service = { allBuildingData: nothing, allFloorsData: nothing, allPointsData: nothing };
-    TestBed.configureTestingModule({ providers: [{ provide: AcoustoOpticsService, useValue: service }] });
-    const filter = TestBed.runInInjectionContext(() => new AlarmFilter(keepsFloor));
-    filter.choose(filter.building, 7);
-    filter.choose(filter.floor, 70);
-    filter.choose(filter.building, -1);
-    expect(filter.query).toEqual(query);
   });
 });

@@ -17,7 +17,7 @@ interface Option {
 /** One of the fields. */
 export class PlaceChoice {
   value: number | string = all;
-  /** What is chosen, in words. It outlives its option: it stays in force under another choice above it. */
+  /** The text of the chosen option, which stays while the options are loaded anew. */
   text = '';
   options: Option[] = [];
   private loading?: Subscription;
@@ -94,8 +94,10 @@ export abstract class PlaceFilter {
     return this.choices.map(({ text }) => text).filter(Boolean);
   }
 
+  /** Another building has other floors and check points: a choice clears all choices below it. */
   choose(choice: PlaceChoice, value: number | string): void {
     choice.set(value, choice.options.find(({ id }) => id === value)?.text);
+    for (const below of this.choices.slice(this.choices.indexOf(choice) + 1)) below.set();
     choice.select();
   }
 
@@ -175,7 +177,6 @@ export class DeviceFilter extends PlaceFilter {
     const named = this.checkPoints.filter(({ pointName }) => pointName === this.point.value);
     this.pointId.options = named.map(({ id, qrNo }) => ({ id, text: qrNo }));
     if (named.length === 1) this.pointId.set(named[0].id, named[0].qrNo);
-    else this.pointId.set();
     this.loadDevicesType();
   }
 

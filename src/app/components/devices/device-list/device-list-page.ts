@@ -1,5 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { Subscription } from 'rxjs';
 import { prepareCharts } from '@app/components/charts/chart.component';
 import { DeviceView } from '@app/components/devices/device-view';
 import { Counts, DevicesQuery } from '@app/components/devices/monitored-devices';
@@ -19,10 +20,11 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   readonly events = this.kind.events.screen;
   /** A message that names no device tells of those that are offline. */
   chip = (inject(ActivatedRoute).snapshot.queryParamMap.has('messStr') && this.chipNamed('离线')) || this.looks.chips[0];
-  /** Missing until the backend has told them. */
+  /** Absent while they are not known. */
   counts?: Counts;
   mayEdit = false;
 
+  private counting = new Subscription();
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly overlays = inject(OverlayService);
@@ -50,6 +52,7 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   setStatus(chip: StateChip): void {
     this.chip = chip;
     this.filterRefresh();
+    this.loadCounts();
   }
 
   /** What a tap on a counter narrows the list down to, if anything. */
@@ -92,7 +95,12 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
 
   /** The counts and the user's rights, which do not follow the filters. */
   protected loadAround(): void {
-    this.devices.count().subscribe((counts) => (this.counts = counts ?? this.counts));
+    this.loadCounts();
     this.commonService.holds(this.kind.editPermission).subscribe((mayEdit) => (this.mayEdit = mayEdit));
+  }
+
+  private loadCounts(): void {
+    this.counting.unsubscribe();
+    this.counting = this.devices.count().subscribe((counts) => (this.counts = counts));
   }
 }

@@ -7,6 +7,7 @@ import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-me
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { StateChip, handlingChips } from '@app/kinds/device-kind';
+import { EventPeriod } from '@app/services/alarm-event';
 import { Paging } from '@app/services/request/readers';
 import { buildParams } from '@app/services/utilities';
 
@@ -23,8 +24,7 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
   override scrollConfig = { itemHeight: 0, bottom: '12rem' };
   readonly chips: readonly StateChip[] = this.devices.kind.devices.recordChips ?? [{ text: '全部' }];
   chip = this.chips[0];
-  createTime = '';
-  endTime = '';
+  period?: EventPeriod;
   readonly handlingChips = this.devices.kind.devices.hasHandlingFilter ? handlingChips : [];
   handlingChip = handlingChips[0];
   /** -1 for both. */
@@ -48,10 +48,9 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
   }
 
   async openCalendar(): Promise<void> {
-    const range = await this.calendar.pickRange({ to: new Date() });
-    if (!range) return;
-    this.createTime = range.from.string;
-    this.endTime = range.to.string;
+    const period = await this.calendar.pickPeriod(this.period);
+    if (!period) return;
+    this.period = period;
     this.filterRefresh();
   }
 
@@ -72,7 +71,7 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
 
   /** Whether they were handled stays chosen. */
   reset(): void {
-    this.createTime = this.endTime = '';
+    this.period = undefined;
     this.terminal = -1;
     this.setStatus(this.chips[0]);
   }
@@ -89,11 +88,11 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
   }
 
   protected override criteria(): DevicesQuery {
-    const { deviceId, createTime, endTime, terminal } = this;
+    const { deviceId, period, terminal } = this;
     const order = { orderCols: ['createTime'], orderDesc: true };
     return {
       ...order,
-      ...buildParams({ deviceId, createTime, endTime, terminal }),
+      ...buildParams({ deviceId, ...period, terminal }),
       ...this.chip.filter,
       ...this.handlingChip.filter,
     };

@@ -41,7 +41,7 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
       if (await this.orders.send(unbinding, outcome)) return back();
       // A colleague may have unbound some of them.
       void arrived();
-      void this.pages.reload();
+      void this.pages.refresh();
     });
   }
 }

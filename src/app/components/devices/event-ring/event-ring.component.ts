@@ -4,8 +4,8 @@ import { ChartOption } from '@app/components/charts/chart.component';
 import { ringOption } from '@app/components/charts/ring';
 import { DeviceView } from '@app/components/devices/device-view';
 import { Counts, MonitoredDevices } from '@app/components/devices/monitored-devices';
-import { monthToDate } from '@app/components/devices/period/period.component';
 import { EventPeriod } from '@app/services/alarm-event';
+import { monthToDate } from '@app/services/period';
 
 /** What one device reported in a range of days, by kind. Another `device` loads anew. */
 @Component({
@@ -48,14 +48,14 @@ export class EventRingComponent implements OnChanges {
     if (!this.hasSensor) return;
     const counts = this.devices.countEvents({ deviceId: this.device.deviceId, ...this.period });
     this.loading = counts.subscribe((found) => {
-      if (found) this.draw(found);
-      else this.isLost = true;
+      this.isLost = !found;
+      this.option = found && this.draw(found);
     });
   }
 
-  private draw(counts: Counts): void {
+  private draw(counts: Counts): ChartOption {
     const { ring, ringAngle: startAngle = 180 } = this.devices.kind.devices;
     const slices = ring!.map(({ key, ...slice }) => ({ ...slice, value: counts[key] }));
-    this.option = ringOption({ slices, centre: { text: '总数' }, radius: [26, 62], startAngle });
+    return ringOption({ slices, centre: { text: '总数' }, radius: [26, 62], startAngle });
   }
 }

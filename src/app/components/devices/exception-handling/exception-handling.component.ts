@@ -9,7 +9,7 @@ import { ExceptionType } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { RecordForm } from '@app/services/kept/record-form';
 import { Order } from '@app/services/orders';
-import { isMissing } from '@app/services/request/readers';
+import { Missing, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 /** What the user found out about an event, and did. */
@@ -80,11 +80,16 @@ export class ExceptionHandlingComponent implements OnInit {
     this.deviceService.findFireFaultTypeList(kind).subscribe((types) => (this.types = types));
   }
 
-  submit(order: Order, save: (result: HandlingFormResult) => Observable<ReplyEnvelope>): Promise<void> {
-    const describe = this.text;
-    return this.form.submit(order, {
-      save: ({ imgUrls }) => save({ id: this.type!.id, describe, imgArr: imgUrls.join(';') }),
-    });
+  /** Sends what the user has entered. `arrived` finds out whether the backend has it. */
+  submit(
+    order: Order,
+    save: (result: HandlingFormResult) => Observable<ReplyEnvelope>,
+    arrived: (result: HandlingFormResult) => Promise<boolean | Missing>,
+  ): Promise<void> {
+    const [id, describe, images] = [this.type?.id ?? 0, this.text, [...this.form.images]];
+    // The photos get their URLs when they are uploaded.
+    const result = () => ({ id, describe, imgArr: images.map(({ address = '' }) => address).join(';') });
+    return this.form.submit({ ...order, arrived: () => arrived(result()) }, { save: () => save(result()) });
   }
 }
 

@@ -7,10 +7,11 @@ import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { levelOf } from '@app/components/devices/water-view';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { WheelService } from '@app/components/ui/wheel/wheel.component';
+import { EventPeriod } from '@app/services/alarm-event';
 import { fromHundredths } from '@app/services/hundredths';
+import { periodOf, today } from '@app/services/period';
 import { isMissing } from '@app/services/request/readers';
 import { DeviceType } from '@app/services/system.service';
-import { buildParams, formatDate } from '@app/services/utilities';
 import { CurvePoint, WaterDevice } from '@app/services/water-device';
 import { WatergageService } from '@app/services/watergage.service';
 
@@ -53,11 +54,10 @@ export class ValueCurvesComponent implements OnChanges {
   /** The ends that were out of range at a period's end: their titles stay red until the screen is left. */
   readonly faults = new Set<number>();
   dateType: 1 | 2 | 3 = 1;
-  readonly currentDate = formatDate(new Date());
-  createTime = this.currentDate;
-  endTime = this.currentDate;
-  monthDate = this.currentDate.slice(0, 7);
-  yearDate = this.currentDate.slice(0, 4);
+  /** Absent once another kind of period was chosen. */
+  days?: EventPeriod = periodOf(today());
+  monthDate = today().slice(0, 7);
+  yearDate = today().slice(0, 4);
 
   readonly firstPeriod = inject(MonitoredDevices).kind.devices.firstPeriod;
   private loads = new Subscription();
@@ -75,8 +75,8 @@ export class ValueCurvesComponent implements OnChanges {
 
   get period(): string {
     if (this.dateType !== 1) return this.dateType === 2 ? this.monthDate : this.yearDate;
-    const { createTime, endTime, currentDate } = this;
-    return createTime && endTime !== createTime ? `${createTime}-${endTime}` : createTime || currentDate;
+    const { createTime, endTime } = this.days ?? periodOf(today());
+    return endTime === createTime ? createTime : `${createTime}-${endTime}`;
   }
 
   ngOnChanges(): void {
@@ -90,7 +90,7 @@ export class ValueCurvesComponent implements OnChanges {
 
   setDateType(dateType: 1 | 2 | 3): void {
     this.dateType = dateType;
-    if (dateType !== 1) this.createTime = this.endTime = '';
+    if (dateType !== 1) this.days = undefined;
     this.drawAnew();
   }
 
@@ -99,10 +99,9 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private async pickDays(): Promise<void> {
-    const range = await this.calendar.pickRange({ to: new Date() });
-    if (!range) return;
-    this.createTime = range.from.string;
-    this.endTime = range.to.string;
+    const days = await this.calendar.pickPeriod(this.days);
+    if (!days) return;
+    this.days = days;
     this.drawAnew();
   }
 
@@ -111,7 +110,7 @@ export class ValueCurvesComponent implements OnChanges {
     const picked = await this.wheels.pickDate({
       format: isMonth ? 'YYYY-MM' : 'YYYY',
       value: this.period,
-      max: this.currentDate,
+      max: today(),
     });
     if (!picked) return;
     if (isMonth) this.monthDate = picked;
@@ -137,14 +136,13 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private buildDateParam() {
-    const { createTime, endTime, dateType } = this;
-    if (createTime) return buildParams({ createTime, endTime });
-    return { dateType, dateIndex: dateType === 1 ? 0 : this.period };
+    const { dateType } = this;
+    return this.days ?? { dateType, dateIndex: dateType === 1 ? 0 : this.period };
   }
 
   private draw(curve: Curve, points: CurvePoint[]): void {
     curve.isLost = isMissing(points);
-    if (curve.isLost) return;
+    if (curve.isLost) return void (curve.option = undefined);
     const last = points.at(-1)?.presentValue;
     if (last && levelOf(last, ...curve.limits)) this.faults.add(curve.terminal);
     curve.option = valueCurveOption({

@@ -105,6 +105,8 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   }
 
   protected async show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): Promise<void> {
+    // Throws if the reply had no device list. Without `checkPoint`, the sheet can't be submitted.
+    const sheet = new CheckSheet(devices, (item) => this.incomplete(item));
     const isFirst = !this.checkPoint && !!checkPoint;
     const refused = isFirst ? await this.findRefused() : undefined;
     // It may be on its way once more, which takes its time.
@@ -114,7 +116,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     this.checkPoint = checkPoint;
     this.task = task;
     this.title = getTaskName(task?.taskType);
-    this.sheet = new CheckSheet(devices, (item) => this.incomplete(item));
+    this.sheet = sheet;
     if (record) {
       this.sheet.restore(record.checkRecords);
       this.images.push(...record.imageUrls.map((src) => ({ name: '', src })));

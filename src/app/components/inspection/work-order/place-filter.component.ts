@@ -22,6 +22,8 @@ export class PlaceFilterComponent implements OnInit {
   }
 
   selectBuilding(): void {
+    this.place.floorId = -1;
+    this.floors = [];
     this.loadFloors();
     this.changed.emit();
   }

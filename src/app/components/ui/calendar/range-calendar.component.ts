@@ -1,5 +1,7 @@
 import { Component, Injectable, Input, OnInit, inject } from '@angular/core';
+import { EventPeriod } from '@app/services/alarm-event';
 import { OverlayService } from '@app/services/overlay.service';
+import { periodOf, today } from '@app/services/period';
 import { RangeCalendarOptions, limitsOf, rangeCalendarOptions } from './calendar-options';
 import { Day, DayRange, toDate, toDay } from './days';
 
@@ -47,5 +49,11 @@ export class RangeCalendarService {
   /** Lets the user pick a first and a last day; answers with nothing when he cancels. */
   pickRange(options: Partial<RangeCalendarOptions> = {}): Promise<PickedRange | undefined> {
     return this.overlays.modal<PickedRange>(RangeCalendarComponent, { options: { ...rangeCalendarOptions, ...options } });
+  }
+
+  /** Lets the user pick a period that ends today at the latest. */
+  async pickPeriod({ createTime: from, endTime: to }: Partial<EventPeriod> = {}): Promise<EventPeriod | undefined> {
+    const range = await this.pickRange({ defaultDateRange: from ? { from, to } : {}, to: today() });
+    return range && periodOf(range.from.string, range.to.string);
   }
 }

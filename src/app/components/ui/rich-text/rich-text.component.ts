@@ -10,9 +10,9 @@ import { RichLinksDirective } from './rich-links.directive';
   standalone: false,
 })
 export class RichTextComponent {
-  readonly content = input('');
+  readonly content = input<string | undefined>('');
   /** Editors don't say what a picture shows: then it is there for the eye alone. */
-  readonly html = computed(() => this.content().replace(/<img(?![^>]*\salt=)/gi, '<img alt=""'));
+  readonly html = computed(() => this.content()?.replace(/<img(?![^>]*\salt=)/gi, '<img alt=""'));
 }
 
 @NgModule({ declarations: [RichTextComponent], imports: [RichLinksDirective], exports: [RichTextComponent] })

@@ -15,10 +15,14 @@ import { AcoustoDevicePage } from './acousto-device.page';
 describe('AcoustoDevicePage', () => {
   const alarm = (id: number, sountAction: number) => ({ id, deviceId: id, sountAction }) as LinkageDevice;
 
+  const stillSounding = '消音指令已下发，报警声尚未停止';
+
   it.each<{ reply?: ReplyEnvelope; afterwards: (LinkageDevice | Missing | undefined)[]; told: string }>([
     { reply: { status: 200 }, afterwards: [alarm(1, 1)], told: '操作成功!' },
     { reply: { status: 200 }, afterwards: [alarm(1, 2), alarm(1, 2), alarm(1, 1)], told: '操作成功!' },
-    { reply: { status: 200, msg: 'success' }, afterwards: [alarm(1, 2)], told: '操作失败!' },
+    { reply: { status: 200, msg: 'success' }, afterwards: [alarm(1, 2)], told: stillSounding },
+    { reply: { status: 200 }, afterwards: [new Missing()], told: stillSounding },
+    { reply: undefined, afterwards: [alarm(1, 2)], told: '操作失败!' },
     { reply: { status: 500, msg: '设备离线' }, afterwards: [alarm(1, 1)], told: '设备离线' },
     { reply: undefined, afterwards: [alarm(1, 1)], told: '操作成功!' },
     { reply: { status: 200 }, afterwards: [undefined], told: '操作失败!' },
@@ -38,7 +42,20 @@ describe('AcoustoDevicePage', () => {
     await vi.advanceTimersByTimeAsync(5000);
     await silenced;
     vi.useRealTimers();
-    expect(toast.mock.calls).toEqual([[{ message: told }]]);
+    expect(toast.mock.calls.map(([{ message }]) => message)).toEqual([told]);
+  });
+
+  it('says when an alarm that went on after its order is silent at last', async () => {
+    vi.useFakeTimers();
+    const { page, toast, found } = open(() => of({ status: 200 }));
+    await page.pages.reload();
+    void page.silenChange(page.list[0]);
+    await vi.advanceTimersByTimeAsync(20_000);
+    found.mockReturnValue(of({ rows: [alarm(1, 1)], total: 1 }));
+    await vi.advanceTimersByTimeAsync(20_000);
+    vi.useRealTimers();
+    expect(toast.mock.calls.map(([{ message }]) => message)).toEqual([stillSounding, '操作成功!']);
+    expect(page.isSounding(page.list[0])).toBe(false);
   });
 
   it('does not silence the alarm that moves up under the second of two quick taps', async () => {

@@ -9,7 +9,6 @@ import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.c
 import { StateChip } from '@app/kinds/device-kind';
 import { LinkageCounts, LinkageQuery } from '@app/services/acousto-optics.service';
 import { CommonService } from '@app/services/common.service';
-import { LiveConnection } from '@app/services/live-connection';
 import { Newest } from '@app/services/newest';
 import { OverlayService } from '@app/services/overlay.service';
 import { AlarmListPage } from '../alarm/alarm-list-page';
@@ -64,7 +63,6 @@ export class AcoustoDevicePage extends AlarmListPage {
     chips: [{ text: all }, { text: '在线', filter: { deviceStates: [1] } }, { text: '离线', filter: { deviceStates: [2] } }],
   });
   readonly offered = [this.sound, this.state];
-  readonly live = new LiveConnection(() => this.readAnew());
   private readonly sums = new Newest();
   private readonly commonService = inject(CommonService);
   private readonly overlays = inject(OverlayService);
@@ -75,8 +73,7 @@ export class AcoustoDevicePage extends AlarmListPage {
     super();
     // A message that names no device tells of one that is offline.
     if (!inject(ActivatedRoute).snapshot.queryParamMap.has('messStr')) return;
-    this.activeTab = topTabs[2];
-    this.state.set([this.activeTab.state]);
+    this.state.set([topTabs[2].state]);
   }
 
   get filterInfo(): string {
@@ -84,18 +81,12 @@ export class AcoustoDevicePage extends AlarmListPage {
   }
 
   override ionViewWillEnter(): void {
-    this.refreshService.removePage(this.constructorName);
+    this.takeChange();
     super.ionViewWillEnter();
     this.loadAround();
   }
 
-  override ionViewDidEnter(): void {
-    super.ionViewDidEnter();
-    this.live.open();
-  }
-
   override doRefresh(event?: GestureEvent): void {
-    this.live.check();
     super.doRefresh(event);
     this.loadAround();
   }
@@ -111,6 +102,7 @@ export class AcoustoDevicePage extends AlarmListPage {
     this.sound.set([tab.sound]);
     this.state.set([tab.state]);
     this.filterRefresh();
+    void this.loadSummary();
   }
 
   setStatus(group: ChipGroup, chip: StateChip): void {
@@ -176,7 +168,9 @@ export class AcoustoDevicePage extends AlarmListPage {
     return { ...super.criteria(), ...this.filter.query, ...this.sound.query, ...this.state.query };
   }
 
-  private loadSummary(): Promise<boolean> {
-    return this.sums.ask(this.service.SummaryCountData(), (counts) => (this.counts = counts));
+  private async loadSummary(): Promise<boolean> {
+    const isCounted = await this.sums.ask(this.service.SummaryCountData(), (counts) => (this.counts = counts));
+    if (!isCounted) this.counts = undefined;
+    return isCounted;
   }
 }

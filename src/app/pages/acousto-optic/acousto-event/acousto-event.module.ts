@@ -19,7 +19,7 @@ export class AcoustoEventPage extends AcoustoEventList {
   }
 
   protected override makeFilter(): AlarmFilter {
-    return new AlarmFilter(true);
+    return new AlarmFilter();
   }
 }
 

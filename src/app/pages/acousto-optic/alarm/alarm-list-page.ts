@@ -1,16 +1,22 @@
-import { Directive, inject } from '@angular/core';
-import { firstValueFrom, map } from 'rxjs';
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable, exhaustMap, firstValueFrom, interval, last, map, startWith, take, takeWhile } from 'rxjs';
 import { mapRows } from '@app/components/devices/monitored-devices';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
+import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { acoustoOptic } from '@app/kinds/acousto-optic';
 import { AcoustoOpticsService, LinkageQuery } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
+import { LiveConnection } from '@app/services/live-connection';
 import { readAllPages } from '@app/services/request/all-pages';
-import { Paging } from '@app/services/request/readers';
+import { Paging, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmView, alarmView, isSounding } from './alarm-view';
 
-/** The acousto-optic alarms of the project, which can be searched. */
+/** Whether any of several alarms sounds. Alarms whose state can't be read may sound. */
+type Sound = 'some' | 'none' | 'unbound';
+
+/** The acousto-optic alarms of the project as they are just now, which can be searched. */
 @Directive()
 export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuery> {
   override readonly pageSize: number = 4;
@@ -18,8 +24,20 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   readonly kind = acoustoOptic;
   searchKind = this.kind.searches[0];
   readonly isSounding = isSounding;
+  readonly live = new LiveConnection(() => this.readAnew());
   protected readonly service = inject(AcoustoOpticsService);
   protected readonly basePageService = inject(BasePageService);
+  private readonly destroyed = inject(DestroyRef);
+
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
+    this.live.open();
+  }
+
+  override doRefresh(event?: GestureEvent): void {
+    this.live.check();
+    super.doRefresh(event);
+  }
 
   protected fetch(query: LinkageQuery & Paging) {
     return this.service.deviceItemData(query).pipe(map((page) => mapRows(page, alarmView)));
@@ -29,30 +47,54 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     return this.query ? { [this.searchKind.field]: this.query } : {};
   }
 
-  /** Whatever became of the order, only what is silent afterwards was silenced. */
+  /**
+   * The backend may accept an order long before the alarms are silent: the user is told so, and again once they are. After a lost
+   * response only silence tells that the order arrived.
+   */
   protected async silence(order: { id: number } | { ids: number[] }, alarms: AlarmView[]): Promise<void> {
     const lost: ReplyEnvelope = {};
     const reply = await firstValueFrom(this.service.silencingData({ ...order, sountAction: 1 })).catch(() => lost);
-    const isRefused = reply.status !== undefined && !isSuccess(reply);
-    const areSilent = !isRefused && (await this.becomeSilent(alarms));
-    const message = areSilent ? '操作成功!' : (isRefused && reply.msg) || '操作失败!';
-    void this.basePageService.toast({ message });
+    const isAccepted = isSuccess(reply);
+    const isRefused = !isAccepted && reply.status !== undefined;
+    const sound = isRefused ? undefined : await firstValueFrom(this.listen(alarms, 1000).pipe(take(4), last()));
+    if (sound === 'none') this.tellSilence();
+    else if (sound === 'some' && isAccepted) {
+      void this.basePageService.toast({ message: '消音指令已下发，报警声尚未停止', duration: 2000 });
+      const end = this.listen(alarms, 3000).pipe(last(), takeUntilDestroyed(this.destroyed));
+      end.subscribe((sound) => {
+        if (sound === 'none') this.tellSilence();
+        void this.readAnew();
+      });
+    } else void this.basePageService.toast({ message: (isRefused && reply.msg) || '操作失败!' });
     await this.readAnew();
   }
 
-  /** Asks the backend, whatever the list shows. Those that are gone don't count; while none can be read, they may sound. */
+  /** Asks the backend, whatever the list shows. */
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
-    const all = await firstValueFrom(readAllPages((pageIndex) => this.fetchOwn({ pageIndex, pageSize: 1000 })));
-    const left = all.filter(({ id }) => alarms.some((alarm) => alarm.id === id));
-    return left.length > 0 && !left.some(isSounding);
+    return (await firstValueFrom(this.readSound(alarms))) === 'none';
   }
 
-  /** The backend has to reach them first. */
-  private async becomeSilent(alarms: AlarmView[], tries = 4): Promise<boolean> {
-    if (await this.areSilent(alarms)) return true;
-    if (tries === 1) return false;
-    await new Promise((resolve) => setTimeout(resolve, 1000));
-    return this.becomeSilent(alarms, tries - 1);
+  private tellSilence(): void {
+    void this.basePageService.toast({ message: '操作成功!' });
+  }
+
+  /** Reads the sound of the alarms again and again until they are silent. */
+  private listen(alarms: AlarmView[], pause: number): Observable<Sound> {
+    return interval(pause).pipe(
+      startWith(0),
+      exhaustMap(() => this.readSound(alarms)),
+      takeWhile((sound) => sound === 'some', true),
+    );
+  }
+
+  private readSound(alarms: AlarmView[]): Observable<Sound> {
+    return readAllPages((pageIndex) => this.fetchOwn({ pageIndex, pageSize: 1000 })).pipe(
+      map((all) => {
+        const left = all.filter(({ id }) => alarms.some((alarm) => alarm.id === id));
+        if (isMissing(all) || left.some(isSounding)) return 'some';
+        return left.length ? 'none' : 'unbound';
+      }),
+    );
   }
 
   protected readAnew(): Promise<boolean> {

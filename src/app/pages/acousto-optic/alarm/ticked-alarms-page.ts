@@ -16,6 +16,10 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
 
   abstract confirm(): void;
 
+  toggleAll(): void {
+    this.selection.toggleAll(this.list);
+  }
+
   /** An alarm may have begun or ended to sound since it was ticked. */
   protected override taken({ rows }: Page<AlarmView>): void {
     this.selection.renew(rows);

@@ -118,7 +118,7 @@ export class PointInfoPage extends RefreshablePage {
   }
 
   private show(id: string): void {
-    this.refreshService.removePage(this.constructorName);
+    this.takeChange();
     this.view = new PointView(id);
     this.commonService.holds(...registerCodes).subscribe((may) => (this.mayRegister = may));
     this.view.loaded = this.init(this.view);

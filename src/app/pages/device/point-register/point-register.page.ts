@@ -12,6 +12,7 @@ import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, DeviceCard } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { RecordForm } from '@app/services/kept/record-form';
+import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScreenStack } from '@app/services/screen-stack';
@@ -85,6 +86,7 @@ export class PointRegisterPage {
   toHome = false;
   isOtherProject = false;
   hideForm = false;
+  private readonly editingCard = new OneAtATime();
   private params: Record<string, string | undefined> = {};
   /** The label that the check point is to get. */
   private label: Label = { qrNo: '', id: 0 };
@@ -152,18 +154,20 @@ export class PointRegisterPage {
     }
   }
 
-  async openCard(card?: CheckPointDevice, written = card ? deepCopy(card) : newCard()): Promise<void> {
-    const index = card ? this.data.card.indexOf(card) : this.data.card.length;
-    this.data.opened = { index, written };
-    const inputs = { data: card ?? ('' as const), device: written };
-    const hasChanges = () => JSON.stringify(written) !== JSON.stringify(card ?? newCard());
-    const choice = await this.overlays.form<CardChoice, AddDevicePage>(AddDevicePage, inputs, { hasChanges });
-    // Signing out closes the card, too; its draft is kept then.
-    if (this.form.isLeft) return;
-    this.data.opened = undefined;
-    const { data, edit } = choice?.dismissed ?? {};
-    if (!data) return;
-    this.data.card = edit ? this.data.card.map((other) => (other === card ? data : other)) : [...this.data.card, data];
+  openCard(card?: CheckPointDevice, written = card ? deepCopy(card) : newCard()): Promise<void> {
+    return this.editingCard.run(async () => {
+      const index = card ? this.data.card.indexOf(card) : this.data.card.length;
+      this.data.opened = { index, written };
+      const inputs = { data: card ?? ('' as const), device: written };
+      const hasChanges = () => JSON.stringify(written) !== JSON.stringify(card ?? newCard());
+      const choice = await this.overlays.form<CardChoice, AddDevicePage>(AddDevicePage, inputs, { hasChanges });
+      // Signing out closes the card, too; its draft is kept then.
+      if (this.form.isLeft) return;
+      this.data.opened = undefined;
+      const { data, edit } = choice?.dismissed ?? {};
+      if (!data) return;
+      this.data.card = edit ? this.data.card.map((other) => (other === card ? data : other)) : [...this.data.card, data];
+    });
   }
 
   deleteDev(card: CheckPointDevice): void {

@@ -7,10 +7,10 @@ import { deviceSide, pointSide } from '../registry-side';
 /** 1 counts devices, 2 check points. */
 export type SummaryTab = 1 | 2;
 
-/** How many of a hundred: a whole number, or a text with two decimals. */
+/** How many of a hundred: a whole number, a text with two decimals, or "-" if a count is missing. */
 export function getPercent(part: unknown, total: unknown): number | string {
   const [some, all] = [parseFloat(String(part)), parseFloat(String(total))];
-  if (Number.isNaN(some) || Number.isNaN(all)) return 0;
+  if (Number.isNaN(some) || Number.isNaN(all)) return '-';
   if (all <= 0) return '0';
   const percent = Math.round((some / all) * 10_000) / 100;
   return Number.isInteger(percent) ? percent : percent.toFixed(2);
@@ -32,7 +32,7 @@ export function getCharts(tab: SummaryTab, report: Partial<CheckPointAndDeviceRe
     centre: { text: `总${word}`, value: total },
     radius: [30, 60],
     // Faults are in the middle above and the rest below, where long names have room.
-    startAngle: 90 + 1.8 * Number(getPercent(faulty, total)),
+    startAngle: 90 + 1.8 * (Number(getPercent(faulty, total)) || 0),
     tell: (name, count) => `${getPercent(count, total)}%\n{dark|${getChartLabelName(name, count)}}`,
   });
 }

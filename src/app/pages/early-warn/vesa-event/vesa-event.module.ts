@@ -18,7 +18,7 @@ export class VesaEventPage extends LiveEventsPage {
 
   /** Reads all again on each return. */
   override ionViewWillEnter(): void {
-    if (this.refreshService.isNeedRefresh(this.constructorName)) super.ionViewWillEnter();
+    if (this.takeChange()) this.doRefresh();
     else if (this.isReturn) void this.readAnew();
   }
 

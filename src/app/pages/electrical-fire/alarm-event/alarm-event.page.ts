@@ -6,17 +6,12 @@ import { ElectricalEvents } from '@app/components/devices/alarm-events/electrica
 import { dayBarsOf } from '@app/components/devices/alarm-events/event-days';
 import type { EventDay } from '@app/components/devices/alarm-events/watched-events';
 import { DeviceFilter, PlaceFilter, filteredKinds } from '@app/components/devices/device-filter/device-filter';
-import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalAlarmEvent } from '@app/services/electrical-fire.service';
+import { sinceYesterday } from '@app/services/period';
 import { isMissing } from '@app/services/request/readers';
-import { formatDate, sumOf } from '@app/services/utilities';
+import { sumOf } from '@app/services/utilities';
 
-function today(): EventPeriod {
-  const day = formatDate(new Date());
-  return { createTime: day, endTime: day };
-}
-
-/** The events of all monitors, at first those of today. */
+/** The events of all monitors, at first the recent ones. */
 @Component({
   selector: 'app-alarm-event',
   templateUrl: '../../../components/devices/alarm-events/alarm-event-list-page.html',
@@ -24,7 +19,7 @@ function today(): EventPeriod {
 })
 export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarmEvent> {
   override readonly events = inject(AlarmEvents) as ElectricalEvents;
-  override period = today();
+  override period = sinceYesterday();
 
   /** Places and devices stay chosen. */
   override reset(): void {
@@ -45,15 +40,15 @@ export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarm
     this.counting.unsubscribe();
     this.isUncounted = false;
     this.counting = this.events.countDays(this.period).subscribe((days) => {
-      if (!isMissing(days)) return this.drawDays(days);
-      this.isUncounted = !this.ring;
-      if (this.isUncounted) this.dayBars = days;
+      this.isUncounted = isMissing(days);
+      if (isMissing(days)) this.dayBars = days;
+      else this.drawDays(days);
     });
   }
 
   private drawDays(days: readonly EventDay[]): void {
     this.dayBars = dayBarsOf(this.kind, days);
-    const sums = this.kind.events.types.map(({ key }) => [key, sumOf(days.map(({ counts }) => counts[key]))]);
+    const sums = this.kind.events.types.map(({ key }) => [key, sumOf([0, ...days.map(({ counts }) => counts[key])])]);
     this.initChart(Object.fromEntries(sums) as EventCounts);
   }
 }

@@ -6,8 +6,8 @@ import { DevicesModule } from '@app/components/devices/devices.module';
 import { PeriodModule } from '@app/components/devices/period/period.component';
 import { EventPeriod } from '@app/services/alarm-event';
 import { ElectricalFireDevice, ElectricalFireService, ElectricalReading } from '@app/services/electrical-fire.service';
+import { periodOf, today } from '@app/services/period';
 import { isMissing } from '@app/services/request/readers';
-import { formatDate } from '@app/services/utilities';
 
 type Field = Exclude<keyof ElectricalReading, 'createTime'>;
 
@@ -59,7 +59,7 @@ const charts: { title: string; lines: [name: string, field: Field][] }[] = [
 })
 export class ReadingChartsComponent implements OnChanges {
   @Input({ required: true }) device!: ElectricalFireDevice;
-  period: EventPeriod = { createTime: formatDate(new Date()), endTime: formatDate(new Date()) };
+  period = periodOf(today());
   shown: { title: string; option?: ChartOption }[] = charts;
   /** The readings could not be had: lines at zero would tell of a quiet day. */
   isLost = false;
@@ -86,14 +86,14 @@ export class ReadingChartsComponent implements OnChanges {
     const { createTime: startTime, endTime } = this.period;
     const readings = this.service.findDeviceEventRecordList({ startTime, endTime, deviceId: `${this.device.id}` });
     this.loading = readings.subscribe((rows) => {
-      if (isMissing(rows)) this.isLost = true;
-      else this.draw(rows);
+      this.isLost = isMissing(rows);
+      this.shown = this.isLost ? charts : this.draw(rows);
     });
   }
 
-  private draw(rows: ElectricalReading[]): void {
+  private draw(rows: ElectricalReading[]): typeof this.shown {
     const times = rows.map(({ createTime = '' }) => createTime);
-    this.shown = charts.map(({ title, lines }) => ({
+    return charts.map(({ title, lines }) => ({
       title,
       option: linesOption(
         times,

@@ -22,8 +22,8 @@ export const noChoices = (): FaultChoices => ({
   checkPointQrNo: '',
 });
 
-export const summaryOf = ({ building, floor }: Place, choices: FaultChoices): string =>
-  [building?.buildingName, floor?.floorName, ...Object.values(choices)].filter(Boolean).join('/');
+export const summaryOf = ({ building, floor }: Place, choices: FaultChoices, dates: string): string =>
+  [building?.buildingName, floor?.floorName, ...Object.values(choices), dates].filter(Boolean).join('/');
 
 /** What the choices filter by. */
 export function filterOf(choices: FaultChoices): Pick<FaultFilter, ChosenField> {

@@ -124,9 +124,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
 
   /** What was ticked stays so when the user comes back without having done anything with it. */
   override ionViewWillEnter(): void {
-    const isChanged = this.refreshService.isNeedRefresh(this.constructorName);
-    if (isChanged) this.refreshService.removePage(this.constructorName);
-    if (isChanged || !this.batch) this.doRefresh();
+    if (this.takeChange() || !this.batch) this.doRefresh();
   }
 
   /** Ends the choice of several: what was ticked may be gone. */
@@ -164,17 +162,25 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   }
 
   applyFilter(): void {
+    // One end alone is no range.
+    if (!this.startDate || !this.endDate) this.startDate = this.endDate = '';
     const { startDate, endDate } = this;
-    const dates = startDate && endDate ? { startDate, endDate } : { startDate: '', endDate: '' };
-    this.fliterVal = summaryOf(this.place, this.searchName);
-    Object.assign(this.allToDo, filterOf(this.searchName), dates);
+    this.fliterVal = summaryOf(this.place, this.searchName, startDate && `${startDate}至${endDate}`);
+    Object.assign(this.allToDo, filterOf(this.searchName), { startDate, endDate });
     void this.pages.renew();
   }
 
-  /** The menu starts anew; the dates stay, and so does the list until the menu is done. */
+  /** Another place has other check points and devices. */
+  setPlace(place: Place): void {
+    this.place = place;
+    Object.assign(this.searchName, { deviceQrNo: '', checkPointName: '', checkPointQrNo: '' });
+  }
+
+  /** The list stays as it is until the menu is done. */
   resetFilter(): void {
     this.place = {};
     this.searchName = noChoices();
+    this.startDate = this.endDate = '';
     this.allToDo = {};
     this.active[this.listType] = undefined;
   }

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
+import { Subscription } from 'rxjs';
 import { ChartOption, prepareCharts } from '@app/components/charts/chart.component';
 import { ringOption } from '@app/components/charts/ring';
 import { EyeEvents } from '@app/components/devices/alarm-events/eye-events';
@@ -10,10 +11,10 @@ import { fireEye } from '@app/kinds/fire-eye';
 import { EventQuery } from '@app/services/alarm-event';
 import { CommonService } from '@app/services/common.service';
 import { FireEyeDevice, FireEyeEvent, FireEyeEventCounts, FireEyeService } from '@app/services/fire-eye.service';
+import { sinceYesterday } from '@app/services/period';
 import { Paging, isMissing } from '@app/services/request/readers';
-import { formatDate } from '@app/services/utilities';
 
-/** One camera: what it saw in a range of days, today at first, and all its events. */
+/** One camera: what it saw in a period, at first recently, and all its events. */
 @Component({
   selector: 'app-fireeye-device-detail',
   templateUrl: 'fireeye-device-detail.page.html',
@@ -23,15 +24,16 @@ import { formatDate } from '@app/services/utilities';
 export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQuery> {
   readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
   readonly events = inject(EyeEvents);
-  searchForms = { startTime: formatDate(new Date()), endTime: formatDate(new Date()) };
+  period = sinceYesterday();
   topCards?: FireEyeDevice;
   /** What came in place of the camera; nothing yet while it is loaded. */
   none?: readonly never[];
   option?: ChartOption;
-  /** Its events could not be counted, and no older count is shown. */
+  /** Its events could not be counted. */
   isUncounted = false;
   hasEditPermission = false;
 
+  private counting = new Subscription();
   private readonly fireEyeService = inject(FireEyeService);
   private readonly commonService = inject(CommonService);
   private readonly calendar = inject(RangeCalendarService);
@@ -60,10 +62,9 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   }
 
   async openCalendar(): Promise<void> {
-    const { startTime: from, endTime: to } = this.searchForms;
-    const range = await this.calendar.pickRange({ defaultDateRange: { from, to }, to: formatDate(new Date()) });
-    if (!range) return;
-    this.searchForms = { startTime: range.from.string, endTime: range.to.string };
+    const period = await this.calendar.pickPeriod(this.period);
+    if (!period) return;
+    this.period = period;
     // Should the new counts get lost, the old ones must not pass for them.
     this.option = undefined;
     this.loadCounts();
@@ -82,18 +83,18 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   }
 
   loadCounts(): void {
-    const range = this.searchForms;
+    const { createTime: startTime, endTime } = this.period;
     this.isUncounted = false;
-    this.fireEyeService.loadFireEventReasonCount({ fireEyeDeviceId: this.id, ...range }).subscribe((found) => {
-      // Another range may have been chosen meanwhile.
-      if (range !== this.searchForms) return;
-      if (found) this.draw(found);
-      this.isUncounted = !this.option;
+    this.counting.unsubscribe();
+    const counts = this.fireEyeService.loadFireEventReasonCount({ fireEyeDeviceId: this.id, startTime, endTime });
+    this.counting = counts.subscribe((found) => {
+      this.isUncounted = !found;
+      this.option = found && this.draw(found);
     });
   }
 
-  private draw(counts: FireEyeEventCounts): void {
+  private draw(counts: FireEyeEventCounts): ChartOption {
     const slices = fireEye.events.types.map(({ name, key, color }) => ({ name, color, value: counts[key] }));
-    this.option = ringOption({ slices, centre: { text: '总数', value: counts.totalCount }, radius: [25, 50], hasLegend: true });
+    return ringOption({ slices, centre: { text: '总数', value: counts.totalCount }, radius: [25, 50], hasLegend: true });
   }
 }

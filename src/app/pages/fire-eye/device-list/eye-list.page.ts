@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
+import { Subscription } from 'rxjs';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
@@ -42,6 +43,7 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
   eventType = everyType;
   hasEditPermission = false;
 
+  private counting = new Subscription();
   private readonly fireEyeService = inject(FireEyeService);
   private readonly commonService = inject(CommonService);
   private readonly overlays = inject(OverlayService);
@@ -64,6 +66,7 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
   setType(type: number): void {
     this.eventType = type;
     void this.pages.renew();
+    this.loadCounts();
   }
 
   reset(): void {
@@ -91,8 +94,13 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
 
   /** The counts and the user's rights, which do not follow the filters. */
   loadAround(): void {
-    this.fireEyeService.getDeivceMonitorData().subscribe((counts) => counts && (this.deviceCount = counts.totalCount));
-    this.fireEyeService.getAbnormalStateData().subscribe((counts) => counts && (this.counts = counts));
+    this.loadCounts();
     this.commonService.holds(fireEye.editPermission).subscribe((may) => (this.hasEditPermission = may));
+  }
+
+  private loadCounts(): void {
+    this.counting.unsubscribe();
+    this.counting = this.fireEyeService.getDeivceMonitorData().subscribe((counts) => (this.deviceCount = counts?.totalCount));
+    this.counting.add(this.fireEyeService.getAbnormalStateData().subscribe((counts) => (this.counts = counts)));
   }
 }

@@ -45,7 +45,7 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
       const arrived = () => this.selection.dropGone((page) => this.fetchOwn(page));
       if (await this.orders.send(request, { done: '操作成功', arrived })) return back();
       void arrived();
-      void this.pages.reload();
+      void this.pages.refresh();
     });
   }
 }

@@ -15,8 +15,6 @@ interface HydrantMark extends MapMark {
 }
 
 const defaultCentre = { lng: 113.971297, lat: 22.594718 };
-/** In degrees: two kilometres. */
-const near = 0.02;
 
 const isSound = ({ deviceStatus }: HydrantCheckPoint) => deviceStatus === 1;
 
@@ -82,6 +80,10 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   search(event: Event): void {
     this.pointQrNo = (event.target as HTMLInputElement).value ?? '';
     this.renew();
+  }
+
+  get isLoading(): boolean {
+    return this.loading?.closed === false;
   }
 
   get chosenMark(): HydrantMark | undefined {
@@ -154,14 +156,12 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     else if (checkPoints.length === 1 && this.marks.length) this.map.panTo(this.marks[0].point);
   }
 
-  /** Opens the map where the user is, if there are hydrants around him; else where they are. */
+  /** Opens the map where the user is, if that shows a hydrant; else where the hydrants are. */
   private arrange(): void {
     if (!this.map.isFree) return;
     const { here } = this;
     const points = this.marks.map(({ point }) => point);
-    const isNear = ({ lng, lat }: MapPoint) => here && Math.abs(lng - here.lng) < near && Math.abs(lat - here.lat) < near;
-    if (here && (!points.length || points.some(isNear))) this.map.show(here);
-    else if (points.length) this.map.showAll(points);
-    else this.map.show(defaultCentre);
+    this.map.show(here ?? defaultCentre);
+    if (points.length && !(here && points.some((point) => this.map.isInView(point)))) this.map.showAll(points);
   }
 }

@@ -5,10 +5,10 @@ import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-me
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
-import { CommonService } from '@app/services/common.service';
 import { CheckRecordQuery, CheckRecordRow, InspectionService } from '@app/services/inspection.service';
 import { OverlayService } from '@app/services/overlay.service';
-import { Choice, SearchType, emptyFilter, queryOf } from './record-filter';
+import { monthToDate } from '@app/services/period';
+import { Choice, RecordFilter, SearchType, emptyFilter, queryOf } from './record-filter';
 
 /** What the search text can be looked for in. */
 const searchTypes: { name: string; eve: SearchType }[] = [
@@ -24,7 +24,7 @@ const searchTypes: { name: string; eve: SearchType }[] = [
   standalone: false,
 })
 export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQuery> {
-  form = emptyFilter();
+  form: RecordFilter = { ...emptyFilter(), period: monthToDate() };
   searchType: SearchType = 'checkPointName';
   place: Place = {};
   readonly groups: { title: string; list: 'checkResults' | 'checkTypes'; choices: { name: string; value: Choice }[] }[] = [
@@ -50,7 +50,6 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
   ];
 
   protected readonly fetch = inject(InspectionService).findCheckRecordList;
-  private readonly commonService = inject(CommonService);
   private readonly navigation = inject(NavController);
   private readonly overlays = inject(OverlayService);
   private readonly calendar = inject(RangeCalendarService);
@@ -58,18 +57,6 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
 
   get searchHolder(): string {
     return searchTypes.find(({ eve }) => eve === this.searchType)!.name;
-  }
-
-  override ngOnInit(): void {
-    this.initTime();
-    super.ngOnInit();
-  }
-
-  /** From the first day of this month to today. */
-  initTime(): void {
-    const today = this.commonService.formatDate(new Date());
-    this.form.startDate = today.replace(/\d+$/, '01');
-    this.form.endDate = today;
   }
 
   async showMore(event: Event): Promise<void> {
@@ -105,9 +92,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
   }
 
   async openCalendar(): Promise<void> {
-    const { startDate: from, endDate: to } = this.form;
-    const range = await this.calendar.pickRange({ defaultDateRange: from ? { from, to } : {}, to: new Date() });
-    if (range) Object.assign(this.form, { startDate: range.from.string, endDate: range.to.string });
+    this.form.period = (await this.calendar.pickPeriod(this.form.period)) ?? this.form.period;
   }
 
   typeOf({ checkType }: CheckRecordRow): string {

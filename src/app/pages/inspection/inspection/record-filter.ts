@@ -1,4 +1,5 @@
 import { Place } from '@app/components/ui/pickers/place-boxes.component';
+import { EventPeriod } from '@app/services/alarm-event';
 import { CheckRecordQuery } from '@app/services/inspection.service';
 
 /** "全部" is a choice of its own that restricts nothing. */
@@ -6,17 +7,14 @@ export type Choice = number | '';
 
 export type SearchType = 'checkPointName' | 'checkPointQrNo' | 'checkerName';
 
-export interface RecordFilter extends Pick<
-  CheckRecordQuery,
-  'startDate' | 'endDate' | 'checkerName' | 'checkPointName' | 'checkPointQrNo'
-> {
+export interface RecordFilter extends Pick<CheckRecordQuery, 'checkerName' | 'checkPointName' | 'checkPointQrNo'> {
+  /** Absent for the records of all time. */
+  period?: EventPeriod;
   checkResults: Choice[];
   checkTypes: Choice[];
 }
 
 export const emptyFilter = (): RecordFilter => ({
-  startDate: '',
-  endDate: '',
   checkerName: '',
   checkPointName: '',
   checkResults: [],
@@ -25,9 +23,11 @@ export const emptyFilter = (): RecordFilter => ({
 
 const restricting = (choices: Choice[]) => choices.filter((choice) => choice !== '');
 
-export function queryOf(filter: RecordFilter, { building, floor }: Place): CheckRecordQuery {
+export function queryOf({ period, ...filter }: RecordFilter, { building, floor }: Place): CheckRecordQuery {
   return {
     ...filter,
+    startDate: period?.createTime ?? '',
+    endDate: period?.endTime ?? '',
     buildingIds: building ? [building.id] : [],
     buildingFloorIds: floor ? [floor.id] : [],
     checkResults: restricting(filter.checkResults),

@@ -1,16 +1,20 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet, NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
-import { Subscription, finalize } from 'rxjs';
+import { Subscription, finalize, merge } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { deviceKinds } from '@app/kinds';
 import { NetworkService } from '@app/platform/network';
+import { PhoneService } from '@app/platform/phone';
 import { isMissing } from '@app/services/request/readers';
+import { EventPeriod } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
 import { MessageType, findMessageKind } from '@app/services/message-kind';
 import { MessageCategory, MessageCategoryQuery, MessageService, UnreadCounts } from '@app/services/message.service';
+import { periodOf, today } from '@app/services/period';
 import { Orders } from '@app/services/orders';
 import { StoreService } from '@app/services/store.service';
 
@@ -46,9 +50,8 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   ];
   /** Alarm messages ("1") or all messages ("2"). */
   activeTab: '1' | '2' = '1';
-  currentDate = '';
-  startDate = '';
-  endDate = '';
+  readonly today = today;
+  period = periodOf('', '');
   gradeCheckedArrs: number[] = [];
   functionTypeArrs: number[] = [];
   /** Absent until they are loaded. */
@@ -68,12 +71,14 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
   private query: MessageCategoryQuery = {};
-  /** Rows that are shown still may be old then. */
-  private readonly reconnections = inject(NetworkService).restored.subscribe(() => {
-    if (this.trouble) this.loadData();
-  });
   private rows?: Subscription;
   private counts?: Subscription;
+
+  constructor() {
+    merge(inject(PhoneService).resumed, inject(NetworkService).restored)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.loadData());
+  }
 
   private get alarmMsg(): '1' | '' {
     return this.activeTab === '1' ? '1' : '';
@@ -85,9 +90,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 
   ionViewWillEnter(): void {
-    this.currentDate = this.commonService.formatDate(new Date(), 'YYYY-MM-DD');
-    this.startDate = firstDay;
-    this.endDate = this.currentDate;
+    this.period = periodOf(firstDay);
     this.changeTab('1');
   }
 
@@ -97,7 +100,6 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   ngOnDestroy(): void {
     this.bus.off('messaction', this.reload);
-    this.reconnections.unsubscribe();
     this.rows?.unsubscribe();
     this.counts?.unsubscribe();
   }
@@ -112,8 +114,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   loadData(event?: GestureEvent): void {
     const query = this.commonService.buildParams({
       alarmMsg: this.alarmMsg,
-      createTime: this.startDate,
-      endTime: this.endDate,
+      ...this.period,
       eventLevels: this.gradeCheckedArrs,
       messageTypes: this.functionTypeArrs,
     });
@@ -158,18 +159,22 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     this.basePageService.hideStatusBar();
   }
 
+  setPeriod({ createTime = this.period.createTime, endTime = this.period.endTime }: Partial<EventPeriod>): void {
+    this.period = periodOf(createTime, endTime);
+  }
+
   toggle(chosen: number[], value: number): number[] {
     return chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value];
   }
 
   reset(): void {
-    this.startDate = this.endDate = '';
+    this.period = periodOf('', '');
     this.gradeCheckedArrs = [];
     this.functionTypeArrs = [];
   }
 
   submit(): void {
-    if (!this.startDate || !this.endDate) this.startDate = this.endDate = '';
+    if (!this.period.createTime || !this.period.endTime) this.period = periodOf('', '');
     this.loadData();
   }
 

@@ -87,6 +87,16 @@ describe('MessageItemPage', () => {
     expect(messageService.deleteData).toHaveBeenLastCalledWith({ ids: [4] });
   });
 
+  it('has read as many messages as before once one of them is deleted', async () => {
+    const page = open();
+    answer(rows(1, 25), 60);
+    void page.messages.more();
+    answer(rows(26, 25), 60);
+    loads.length = 0;
+    await page.deleteItem(message(40));
+    expect(loads.map(({ query }) => query.pageIndex)).toEqual([1, 2]);
+  });
+
   it('opens what a message is about, in the project of the message', async () => {
     const page = open();
     const messStr = '消息跳转';

@@ -3,9 +3,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { PagedList } from '@app/components/lists/paged-list';
-import { Selection } from '@app/components/lists/selection';
+import { Selection, areGone } from '@app/components/lists/selection';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { isMissing, rowsOf } from '@app/services/request/readers';
+import { Paging, isMissing, rowsOf } from '@app/services/request/readers';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
@@ -147,12 +147,12 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
-      const deleting = this.messageService.deleteData({ ids: chosen() });
-      const arrived = () =>
-        this.selection.dropGone((page) => this.messageService.messageListData({ ...this.query(), content: '', ...page }));
-      if (await this.orders.send(deleting, { refused: '删除失败！', arrived })) this.selection.clear();
-      else void arrived();
-      void this.messages.reload();
+      const ids = chosen();
+      const read = (page: Paging) => this.messageService.messageListData({ ...this.query(), content: '', ...page });
+      const order = { refused: '删除失败！', arrived: () => areGone(ids, read) };
+      if (await this.orders.send(this.messageService.deleteData({ ids }), order)) this.selection.clear();
+      else void this.selection.dropGone(read);
+      void this.messages.refresh();
     });
   }
 

@@ -32,7 +32,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
     if (!chosen.length) return this.tell('请选择工单');
     await this.tasks.remove(chosen.map(({ id }) => id));
     this.takeOff(chosen);
-    await this.tell('删除成功');
+    this.tell('删除成功');
   }
 
   submitTask(): Promise<void> {
@@ -52,7 +52,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
       if (refused) return void this.basePageService.accepted(refused);
       await this.tasks.removeUploaded(chosen.map(({ id }) => id));
       this.takeOff(chosen);
-      void this.tell('提交成功');
+      this.tell('提交成功');
     });
   }
 
@@ -72,7 +72,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
     this.refreshService.addPage('OfflineTaskListPage');
   }
 
-  private tell(message: string): Promise<void> {
-    return this.basePageService.toast({ message });
+  private tell(message: string): void {
+    void this.basePageService.toast({ message });
   }
 }

@@ -85,7 +85,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
   submitTask(): Promise<void> {
     return this.uploading.run(async () => {
       if (!(await this.tasks.records(this.id)).length) {
-        return this.basePageService.toast({ message: '没有记录需要提交' });
+        return void this.basePageService.toast({ message: '没有记录需要提交' });
       }
       const back = this.basePageService.wayBack();
       const loading = await this.basePageService.loading({ message: uploadMessage, duration: 0 });

@@ -13,7 +13,7 @@ const order = (id: number) => ({ id, taskName: `工单${id}`, taskType: 0, taskS
 describe('downloads', () => {
   let onPhone: Task[];
   let full: boolean;
-  let requests: { id: number; events: Subject<HttpEvent<unknown>> }[];
+  let requests: { id: number; projectId: number; events: Subject<HttpEvent<unknown>> }[];
   const told = vi.fn();
 
   const open = async <T extends DownloadListPage | DownloadDetailPage>(type: new () => T): Promise<T> => {
@@ -37,6 +37,7 @@ describe('downloads', () => {
     told.mockClear();
     const tasks = {
       owner: '725',
+      projectId: 7,
       list: async () => onPhone,
       add: async (task: Task) => {
         if (full) throw new DOMException('full', 'QuotaExceededError');
@@ -45,8 +46,8 @@ describe('downloads', () => {
     };
     const taskService = {
       getOfflineTaskList: () => of({ rows: [1, 2, 3, 4].map(order), total: 4 }),
-      downloadOfflineTask: (id: number) => {
-        requests.push({ id, events: new Subject() });
+      downloadOfflineTask: (id: number, projectId: number) => {
+        requests.push({ id, projectId, events: new Subject() });
         return requests.at(-1)!.events;
       },
     };
@@ -80,7 +81,7 @@ describe('downloads', () => {
     full = true;
     await answer(2, accepted(4));
     await all;
-    expect(requests.map(({ id }) => id)).toEqual([1, 2, 4]);
+    expect(requests).toMatchObject([1, 2, 4].map((id) => ({ id, projectId: 7 })));
     expect(page.list.map(({ downloading, stored }) => [downloading, stored])).toEqual(Array(3).fill([false, false]));
     expect(told).toHaveBeenCalledOnce();
   });

@@ -9,6 +9,7 @@ import { DutyRecordService } from '@app/services/duty-record.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { Page, Paging, isMissing } from '@app/services/request/readers';
 import { Stay } from '@app/services/stay';
+import { sumOf } from '@app/services/utilities';
 import { DutyDetailsModalComponent } from './duty-details-modal.component';
 
 type MonthQuery = Months & { dateType: 'month' };
@@ -28,6 +29,7 @@ export class FailureReportPage extends PagedListPage<DutyRecord, MonthQuery, { p
   showDates: string;
   /** The user may say how many faults earn how many stars. */
   permission = false;
+  readonly sumOf = sumOf;
 
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);

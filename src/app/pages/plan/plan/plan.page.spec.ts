@@ -78,7 +78,7 @@ describe('floor plan', () => {
     expect([page.taskId, page.floorId]).toEqual([8, 12]);
   });
 
-  it('leaves nothing of a patrol on the screen once another is chosen', async () => {
+  it('leaves nothing of a patrol on the screen but its floor once another is chosen', async () => {
     const { page, planService, scene } = open([7]);
     await settled();
     page.selectFloor(page.buildings[1].floors![0]);
@@ -89,12 +89,17 @@ describe('floor plan', () => {
     page.changeTask();
     expect([page.floor, page.devices, page.currentDevice, page.buildings]).toEqual([{}, [], {}, []]);
     expect(scene.setBg).toHaveBeenLastCalledWith();
-    expect(planService.updateUserProject).toHaveBeenLastCalledWith({ id: 9, appTaskId: 8, appTaskParentId: 8 });
+    expect(planService.updateUserProject).toHaveBeenLastCalledWith({
+      id: 9,
+      appTaskId: 8,
+      appTaskParentId: 8,
+      appBuildingFloorId: 21,
+    });
 
     planService.loadBuildings.mockReturnValue(of([{ buildingId: 1 }, { buildingId: 2 }]));
     page.changeTask();
     await settled();
-    expect(page.floorId).toBe(12);
+    expect(page.floor.buildingFloorId).toBe(21);
   });
 
   it('comes back to the same patrol, floor and card with what was found meanwhile', async () => {

@@ -58,7 +58,6 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     this.drawing?.unsubscribe();
     this.clear();
     this.floor = {};
-    this.floorId = 0;
     this.buildings = [];
     this.updatePlanSelect();
     this.load(this.loadBuildings());
@@ -122,7 +121,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     );
   }
 
-  /** The floor that was shown last, else the one with the most points left to inspect, the first of several. */
+  /** The floor that was shown last, also in another patrol, else the one with the most points left to inspect, the first of several. */
   private chooseFloor(): void {
     const floors = this.buildings.flatMap((building) => building.floors ?? []);
     const last = floors.find(({ buildingFloorId }) => buildingFloorId === this.floorId);
@@ -194,7 +193,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     const { id } = this.commonService.user;
     const { taskId } = this;
     this.planService
-      .updateUserProject({ id, appTaskId: taskId, appTaskParentId: taskId, appBuildingFloorId: this.floor.buildingFloorId })
+      .updateUserProject({ id, appTaskId: taskId, appTaskParentId: taskId, appBuildingFloorId: this.floorId || undefined })
       .subscribe();
   }
 }

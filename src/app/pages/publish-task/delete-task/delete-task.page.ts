@@ -1,13 +1,13 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
-import { Selection } from '@app/components/lists/selection';
+import { areGone } from '@app/components/lists/selection';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
 import { PublishedTaskList, TaskListRow, taskScreens } from '@app/services/published-task';
-import { Missing, Page } from '@app/services/request/readers';
+import { Page } from '@app/services/request/readers';
 import { TaskStatus } from '@app/services/task';
 import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
 
@@ -73,7 +73,7 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
   alertDeleteTip(): Promise<void> {
     return this.deleting.run(async () => {
       const ids = this.list.map(({ id }) => id).filter((id) => this.checked.has(id));
-      if (!ids.length) return this.basePageService.toast({ message: '请选择任务' });
+      if (!ids.length) return void this.basePageService.toast({ message: '请选择任务' });
       if (await this.basePageService.confirm({ header: '删除', message: '确定删除吗？' })) await this.deleteTask(ids);
     });
   }
@@ -93,15 +93,10 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
 
   private async deleteTask(ids: number[]): Promise<void> {
     const back = this.basePageService.wayBack();
-    const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, arrived: () => this.areGone(ids) };
+    const arrived = () => areGone(ids, (page) => this.fetch({ ...this.criteria(), ...page }));
+    const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, arrived };
     if (await this.orders.send(this.taskService.deleteTasks(ids), outcome)) back();
     else await this.reloadTicked(ids);
-  }
-
-  private areGone(ids: number[]): Promise<boolean | Missing> {
-    const deleted = new Selection<{ id: number }>();
-    deleted.add(ids.map((id) => ({ id })));
-    return deleted.dropGone((page) => this.fetch({ ...this.criteria(), ...page }));
   }
 
   /** Some may be gone though the answer was lost. The others stay chosen. */

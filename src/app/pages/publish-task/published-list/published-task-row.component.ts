@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TaskListRow } from '@app/services/published-task';
+import { difference } from '@app/services/utilities';
 
 /** What lists tell of a published task. */
 @Component({
@@ -11,4 +12,5 @@ import { TaskListRow } from '@app/services/published-task';
 })
 export class PublishedTaskRowComponent {
   readonly task = input.required<TaskListRow>();
+  protected readonly difference = difference;
 }

@@ -4,6 +4,7 @@ import { map } from 'rxjs';
 import { TaskListRow } from '@app/services/published-task';
 import { Paging, isMissing } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
+import { difference } from '@app/services/utilities';
 import { PublishedTaskQuery } from '@app/services/task.service';
 import { ListType, PublishListPage, TaskSegment, completeSegment } from '../task-list/publish-list.page';
 
@@ -11,15 +12,13 @@ const { NotStarted, Executing, CheckPending } = TaskStatus;
 
 /** The same as lists of work orders name it. */
 function toOrder(row: TaskListRow): TaskListRow & Task {
-  const { checkedNum: checkedCount = 0, checkPointNum = 0, faultNum: faultCount = 0, normalCount = 0 } = row;
+  const { checkedNum: checkedCount, checkPointNum, faultNum: faultCount } = row;
   return {
     taskType: 0,
     faultNumDesc: '',
     ...row,
-    normalCount,
-    checkPointNum,
     checkedCount,
-    noCheckedCount: checkPointNum - checkedCount,
+    noCheckedCount: difference(checkPointNum, checkedCount),
     faultCount,
   };
 }

@@ -7,8 +7,6 @@ import { Scanner } from '@app/platform/scanner';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
 import { CodeReader, LabelResolver, Refusal, refusals } from '@app/services/label-resolver';
-import { orCopy } from '@app/services/offline/or-copy';
-import { StorageService } from '@app/services/offline/storage.service';
 import { QrCodeReply } from '@app/services/scan.service';
 import { ReadCode, ScanType, lastSegment, withoutOwnFields } from '@app/services/scanned-code';
 
@@ -29,7 +27,6 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
 
   private readonly commonService = inject(CommonService);
   private readonly eventsService = inject(EventsService);
-  private readonly storageService = inject(StorageService);
   private readonly resolver = inject(LabelResolver);
 
   ngOnInit(): void {
@@ -47,9 +44,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
     if (!/\w/.test(code)) return undefined;
     this.jumpLoad = true;
     try {
-      return await this.stay.during(
-        orCopy<QrCodeReply>(this.scanService.getQrcodeData(addressOf(code)), () => this.copyOf(code)),
-      );
+      return await this.stay.during(this.resolver.orCopy(this.scanService.getQrcodeData(addressOf(code)), code));
     } catch (failure) {
       if (!this.stay.over) void this.basePageService.toast({ message: '未找到该巡查点' });
       throw failure;
@@ -96,12 +91,6 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
   private handOver(text: string): void {
     this.eventsService.observer?.next(text);
     this.back();
-  }
-
-  /** The copies of the user's work orders know their check points. */
-  private async copyOf(code: string): Promise<QrCodeReply | undefined> {
-    const [point] = await this.storageService.readByIndex('checkPoints', code, 'qrNo');
-    return point && { status: 200, object: { id: point.checkPointId, qrNo: point.qrNo, num: 1 } };
   }
 
   private async getPermission(): Promise<void> {

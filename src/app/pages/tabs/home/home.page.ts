@@ -46,8 +46,8 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   missingProjects?: Missing;
   /** Tells of each load whether it brought them, unless it gave way to a newer one. */
   private readonly areRead = new Subject<boolean>();
-  /** Those that are shown were read since the user came to see them. */
-  private areRecent = false;
+  /** The shown figures were read since the user opened this page. */
+  areRecent = false;
   /** What inspections need is to be copied onto the phone: much work, which begins once the figures are there. */
   private isCopyDue = false;
 

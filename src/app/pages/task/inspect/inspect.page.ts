@@ -39,7 +39,8 @@ export class InspectPage extends InspectFormPage {
       .subscribe({
         next: (data) => {
           this.isOffline = !!data?.isCopy;
-          void this.show(data?.checkPoint, data?.task, data?.devices ?? []);
+          const devices = data ? data.devices : [];
+          this.show(data?.checkPoint, data?.task, devices).catch((failure) => (this.none = missingBy(failure)));
         },
         // It is not on the phone either.
         error: (failure) => (this.none = missingBy(failure)),

@@ -10,9 +10,14 @@ import { StorageService } from '@app/services/offline/storage.service';
 import { Task } from '@app/services/task';
 
 /** `waitingId` tells it from others of the same point. */
-export type RecordRow = HandedInRecord & { waitingId: number; refusal?: string; task?: Task };
+export type RecordRow = HandedInRecord & { waitingId: number; refusal?: string; sentAt?: number; task?: Task };
 
-const toRow = ({ id: waitingId, value, refusal }: Waiting<HandedInRecord>): RecordRow => ({ ...value, waitingId, refusal });
+const toRow = ({ id: waitingId, value, refusal, sentAt }: Waiting<HandedInRecord>): RecordRow => ({
+  ...value,
+  waitingId,
+  refusal,
+  sentAt,
+});
 
 /** The check records that wait on the phone until they can be sent, as the work-order list shows them. */
 @Injectable()

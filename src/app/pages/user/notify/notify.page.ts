@@ -61,7 +61,7 @@ export class NotifyPage implements OnInit {
   }
 
   private async getDisturbByStorage(): Promise<void> {
-    const stored = await this.store.get<DoNotDisturb>(doNotDisturbKey).catch(() => undefined);
+    const stored = await this.jpushService.doNotDisturb();
     if (!stored) return;
     this.notDisturb = stored.notDisturb;
     this.startDate = stored.fdStartTime || usualHours.start;
