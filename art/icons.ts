@@ -162,7 +162,7 @@ const eyeEvents: [string, string][] = [
   ['wrench-fill', '#ffba01'],
 ];
 eyeEvents.forEach(([name, colour], index) => {
-  icons[`img/eye/${index + 1}.png`] = tile(name, colour, 'disc', 28);
+  icons[`img/eye/${index + 1}.png`] = tile(name, colour);
 });
 
 const menu = [
@@ -206,9 +206,11 @@ const plain: Record<string, [name: string, colour: string]> = {
   'svg/mess-notice.svg': ['bell-slash', grey],
   'svg/more.svg': ['dots-three-bold', ink],
   'svg/nfc.svg': ['contactless-payment', ink],
+  'svg/limit.svg': ['gauge', grey],
   'svg/position.svg': ['map-pin', grey],
   'svg/qrno.svg': ['qr-code', grey],
   'svg/scan.svg': ['scan', ink],
+  'svg/state.svg': ['pulse', grey],
   'svg/sensor.svg': ['cell-tower', grey],
   'svg/silencing-all.svg': ['speaker-slash', ink],
   'svg/task.svg': ['list-checks', ink],

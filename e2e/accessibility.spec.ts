@@ -9,7 +9,7 @@ import { expect, test } from './support/test';
  * Elements with a fixed colour scheme, or with colours from the backend's texts. They are excluded from the contrast
  * check.
  */
-const agreedColours = 'ion-tab-bar *, ion-badge, .figures *, .reports *, .rich-text *';
+const agreedColours = 'ion-tab-bar *, ion-badge, .figures *, .rich-text *';
 
 /** Serious accessibility problems of the current page. */
 const findBarriers = (page: Page) =>
@@ -41,6 +41,56 @@ for (const [area, addresses] of Object.entries(screens)) {
   });
 }
 
+/** Overlays: a screen, used only once in each list, and the label, text or selector of the control that opens one there. */
+const overlays = {
+  'menus and popovers': [
+    ['/watergage-list', '更多'],
+    ['/smoke-list', '搜索类型'],
+    ['/alarm-event', '筛选'],
+    ['/fire-list', '更多主机信息'],
+    ['/work-statistics', '分享'],
+    ['/tabs/tab1', '切换项目'],
+    ['/tabs/tab4', '筛选'],
+  ],
+  'pickers, calendars and alerts': [
+    ['/watergage-list', '监测标准'],
+    ['/alarm-event', '选择时间'],
+    ['/smoke-event', 'css=app-date-field button'],
+    ['/reject-job/7009', '执行人'],
+    ['/appoint?ids=1', '请选择维修人'],
+    ['/fireeye-device-add', '请选择建筑物'],
+  ],
+};
+
+for (const [kind, openers] of Object.entries(overlays)) {
+  test(`accessibility: ${kind}`, async ({ page, signIn, backend }) => {
+    test.slow();
+    await signIn(page);
+    await page.goto('/blank');
+    await page.evaluate(axe.source);
+    await page.evaluate(() => performance.setResourceTimingBufferSize(10_000));
+    const barriers: string[] = [];
+    for (const [address, opener] of openers) {
+      await open(page, backend, address);
+      const named = opener.startsWith('css=') ? page.locator(opener) : page.getByLabel(opener).or(page.getByText(opener));
+      await named.filter({ visible: true }).last().tap();
+      const overlay = page.locator('ion-popover, ion-modal, ion-alert, ion-action-sheet, ion-menu.show-menu');
+      await expect(overlay.filter({ visible: true })).toHaveCount(1);
+      await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState !== 'running'));
+      barriers.push(...(await findBarriers(page)).map((barrier) => `${address}, ${opener}: ${barrier}`));
+      await overlay.evaluateAll((all) =>
+        Promise.all(
+          all.map((one) => {
+            const { dismiss, close } = one as Partial<Record<'dismiss' | 'close', () => Promise<unknown>>>;
+            return (dismiss ?? close)?.call(one);
+          }),
+        ),
+      );
+    }
+    expect(barriers).toEqual([]);
+  });
+}
+
 /** Screens that need data from the row that opens them. */
 const behindRows = [
   ['/smoke-event', 'app-event-row', 'app-event-handling'],
@@ -49,7 +99,7 @@ const behindRows = [
   ['/electrical-alarm-event', 'app-event-row', 'app-event-hand'],
   ['/electric-edit-list', '.ui-card', 'app-monitored-editing'],
   ['/acousto-edit-list', '.ui-card', 'app-acousto-editt'],
-  ['/eye-list', '.ui-card', 'app-fireeye-device-detail'],
+  ['/eye-list', 'a.ui-card', 'app-fireeye-device-detail'],
 ];
 
 for (const [list, row, screen] of behindRows) {

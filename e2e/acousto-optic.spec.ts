@@ -193,7 +193,7 @@ test('a tap repeats a failed request and those for the figures and charts around
   ]) {
     await lose();
     await page.goto(address);
-    const count = shown(page, screen).locator('.counters strong').first();
+    const count = shown(page, screen).locator('.ui-counters strong').first();
     await expect(again(screen)).toBeVisible();
     await expect(count).toHaveText('-');
     await context.unrouteAll();

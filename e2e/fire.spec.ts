@@ -65,7 +65,7 @@ test('a camera is bound to a check point, given another name, and unbound', asyn
   await signIn(page);
   await page.goto('/eye-list');
   const list = page.locator('app-eye-list');
-  const total = list.locator('.counters strong').first();
+  const total = list.locator('.ui-counters strong').first();
   await expect(total).toHaveText(/[1-9]/);
   const before = Number(await total.textContent());
 

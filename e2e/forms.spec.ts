@@ -16,6 +16,53 @@ test('a form marks missing fields until they are filled in, and ignores spaces',
   await expect(missing).toHaveCount(3);
 });
 
+test('a tap on the label of a row opens its picker', async ({ page, signIn }) => {
+  await signIn(page);
+  for (const [address, label, picker] of [
+    ['/publish-task', '任务类型', 'ion-alert'],
+    ['/publish-task', '任务开始时间', 'app-wheel'],
+    ['/appoint?ids=1', '处理时间', 'app-wheel'],
+    ['/add-smoke', '巡查点ID', 'app-select-page'],
+  ]) {
+    await page.goto(address);
+    await page.locator('.ui-field', { hasText: label }).tap({ position: { x: 20, y: 20 } });
+    await expect(page.locator(picker)).toBeVisible();
+  }
+});
+
+test('a form marks a range that is no number, and says so without covering it', async ({ page, signIn, backend }) => {
+  const [{ deviceId }] = await backend.records<{ deviceId: number }>('sensors', { family: 'water-gauge', bound: true });
+  await signIn(page);
+  await page.goto(`/edit-watergage/${deviceId}`);
+  await page.getByLabel('上限').first().fill('1,2');
+  await page.getByText('完成').tap();
+  const missing = page.locator('.ui-missing');
+  await expect(missing).toHaveText(/范围/);
+  const message = page.locator('ion-toast').getByText('请完善信息');
+  await expect(message).toBeVisible();
+  const [row, words] = await Promise.all([missing.boundingBox(), message.boundingBox()]);
+  expect(words!.y).toBeGreaterThan(row!.y + row!.height);
+});
+
+test('a number is taken as it is typed, and a part of a whole one is dropped', async ({ page, signIn }) => {
+  await signIn(page);
+  await page.goto('/add-record');
+  const count = page.getByRole('textbox', { name: '隔离', exact: true });
+  await count.pressSequentially('2.5');
+  await count.blur();
+  await expect(count).toHaveValue('2');
+
+  await page.goto('/level-sett');
+  const limit = page.getByLabel('5星上限');
+  await expect(limit).not.toHaveValue('');
+  await limit.fill('');
+  await limit.pressSequentially('1');
+  const saved = page.waitForRequest((request) => /"level5":1\b/.test(decodeURIComponent(request.postData() ?? '')));
+  // Without leaving the field.
+  await page.getByText('保存', { exact: true }).dispatchEvent('click');
+  await saved;
+});
+
 test('a binding form keeps its values after scanning a check point without a suitable device', async ({
   page,
   signIn,
@@ -31,7 +78,7 @@ test('a binding form keeps its values after scanning a check point without a sui
   const point = page.getByRole('button', { name: '巡查点名称' });
   await point.tap();
   const choice = page.getByRole('radio').first();
-  const chosen = (await choice.innerText()).trim();
+  const chosen = await choice.locator('span').innerText();
   await choice.tap();
   for (const [code, message] of [
     [qrNo, `${pointName}没有可绑定的设备`],

@@ -26,7 +26,7 @@ test('a sensor is bound by scanning its label, changed and unbound', async ({ pa
   await signIn(page);
   await page.goto('/immersion-list');
   const list = shown(page, 'app-monitored-list');
-  const total = list.locator('.counters strong').first();
+  const total = list.locator('.ui-counters strong').first();
   await expect(total).toHaveText(/\d+/);
   const before = Number(await total.textContent());
 

@@ -20,7 +20,7 @@ test('the monthly figures match the lists of work orders and check points that t
 
   const points = Number(/总巡查点：(\d+)/.exec((await rows.last().textContent())!)![1]);
   await rows.last().tap();
-  const counts = page.locator('app-sheet-card dd');
+  const counts = page.locator('app-sheet-card .ui-counters strong');
   await expect.poll(async () => (await counts.allTextContents()).reduce((sum, text) => sum + Number(text), 0)).toBe(points);
 });
 

@@ -115,7 +115,7 @@ test('a task can be changed and deleted, and is read-only without permission', a
   await page.goto(`/edit-task?id=${id}`);
   await expect(page.getByPlaceholder('请输入任务名称（限制10字）')).toHaveValue(name);
   await expect(page.getByPlaceholder('请输入任务名称（限制10字）')).toBeDisabled();
-  await expect(field(page, '执行人').last()).toBeDisabled();
+  await expect(field(page, '执行人').last().getByRole('button')).toBeDisabled();
   await expect(page.locator('app-task-devices')).toContainText('购物中心');
   await expect(page.locator('app-edit-task ion-footer')).toHaveCount(0);
   await expect(page.getByText('编辑设备')).toHaveCount(0);

@@ -105,8 +105,10 @@ export interface EventType {
   name: string;
   /** Field of the summary response that counts these events. */
   key: string;
-  /** Colour in charts and event lists. */
+  /** Colour in charts. */
   color: string;
+  /** Colour in event lists and counters, if it differs from `color`. */
+  listColor?: string;
   /** Event type in the backend's event rows. */
   code?: number;
   /** Name in charts, if it differs from `name`. */
@@ -222,6 +224,12 @@ export const alarmCount = (key: string, text = '报警'): KindCount => ({ text, 
 export const offlineCount = (key = 'offLine'): KindCount => ({ text: '离线', key, color: colors.offline });
 export const faultCount = (key: string, text = '异常'): KindCount => ({ text, key, color: colors.fault });
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
+
+/** Colour of a counter above a list. Without a colour of its own, the counter has that of the events it counts. */
+export function counterColor({ events }: DeviceKind, counter: Pick<DeviceCounter, 'key' | 'color'>): string | undefined {
+  const type = events.types.find(({ key }) => key === counter.key);
+  return counter.color ?? type?.listColor ?? type?.color;
+}
 
 export const eventColors = { alarm: '#fb4142', battery: '#fd9541', low: '#51bafc', offline: '#e0e0e0' };
 

@@ -52,11 +52,11 @@ export const hydrant: MonitoredKind = {
     shownBy: { list: 'FireHydrantListPage', detail: 'FireHydrantDetailPage' },
     counters: [
       { text: '正常', key: 'normal', chip: '正常', color: '#00f500' },
-      { text: '报警', key: 'alarmEvent', filter: { alarmEvents: [2, 3, 4, 5] }, color: alarm },
-      { text: '撞击损坏', key: 'impactDamage', filter: { impactDamages: [2, 3] }, color: low },
-      { text: '故障', key: 'faultEvent', filter: { faultEvents: [2, 3] }, color: fault },
-      { text: '离线', key: 'offLine', chip: '离线', color: offline },
-      { text: '低电量', key: 'lowPower', chip: '低电量', color: battery },
+      { text: '报警', key: 'alarmEvent', filter: { alarmEvents: [2, 3, 4, 5] } },
+      { text: '撞击损坏', key: 'impactDamage', filter: { impactDamages: [2, 3] } },
+      { text: '故障', key: 'faultEvent', filter: { faultEvents: [2, 3] } },
+      { text: '离线', key: 'offLine', chip: '离线' },
+      { text: '低电量', key: 'lowPower', chip: '低电量' },
     ],
     chips: [
       { text: '全部' },

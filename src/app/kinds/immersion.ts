@@ -10,8 +10,8 @@ import {
 } from './device-kind';
 
 const lowPower = { name: '电量低', key: 'lowPower', color: eventColors.battery, code: 3 };
-const leak = { name: '漏水', key: 'leak', color: eventColors.low, code: 5 };
-const offline = { name: '离线', key: 'offLine', color: eventColors.offline, code: 4 };
+const leak = { name: '漏水', key: 'leak', color: eventColors.low, listColor: eventColors.alarm, code: 5 };
+const offline = { name: '离线', key: 'offLine', color: eventColors.alarm, listColor: eventColors.offline, code: 4 };
 
 export const immersion: MonitoredKind = {
   app: {
@@ -68,7 +68,7 @@ export const immersion: MonitoredKind = {
       { text: '电量低', filter: { electricQuantitys: [2] } },
       { text: '漏水', filter: { leakMonitorStatus: 2 } },
     ],
-    ring: [offline, lowPower, leak],
+    ring: [{ ...offline, color: eventColors.offline }, lowPower, leak],
   },
   events: {
     screen: '/immersion-event',

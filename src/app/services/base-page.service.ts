@@ -68,9 +68,11 @@ export class BasePageService {
 
   /** Tells what a form still waits for, and shows where. */
   incomplete(message: string): void {
-    void this.toast({ message, duration: 2000 });
     // What was folded away may only just come to light.
-    setTimeout(() => showMissing(this.document));
+    setTimeout(() => {
+      const field = showMissing(this.document);
+      void this.toast({ message, duration: 2000, ...this.clearOf(field) });
+    });
   }
 
   /** Whether the backend has carried out an order. If not, the user is told why. */
@@ -197,6 +199,13 @@ export class BasePageService {
     this.document.addEventListener('DOMContentLoaded', fit);
   }
 
+  /** Places a toast above the buttons of the form, unless the field itself is down there. */
+  private clearOf(field?: Element): ToastOptions {
+    const isInWay = field && field.getBoundingClientRect().top < this.document.documentElement.clientHeight * 0.6;
+    const positionAnchor = field?.closest('.ion-page')?.querySelector('ion-footer') ?? undefined;
+    return isInWay ? { position: 'bottom', positionAnchor } : {};
+  }
+
   private async showAlert(options: AlertOptions): Promise<HTMLIonAlertElement> {
     const { alerts } = await this.loadDialogs();
     const alert = await alerts.create({ header: '提示', buttons: ['确定'], ...options });
@@ -205,7 +214,7 @@ export class BasePageService {
   }
 }
 
-/** All toasts are shown in the middle: those that are still there move up for a new one. */
+/** Moves older toasts up, since most toasts are shown in the same place. */
 function makeRoom(toast: HTMLIonToastElement): void {
   const height = toast.shadowRoot?.querySelector('.toast-wrapper')?.clientHeight ?? 0;
   for (const other of document.querySelectorAll<HTMLElement>('ion-toast')) {

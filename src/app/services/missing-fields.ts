@@ -1,17 +1,26 @@
+import { toHundredths } from './hundredths';
+
 const unfilled = '.empty, .ui-empty, ion-select:not(.has-value), app-photo:not(:has(.cancel))';
 const written = 'input:not([type=checkbox], [type=file], [type=hidden]), textarea';
 
-/** Blanks alone are nothing. */
+/** Blanks don't count as a value, and a decimal field needs a number. */
+function isUnwritten({ value, inputMode }: HTMLInputElement): boolean {
+  return !value.trim() || (inputMode === 'decimal' && toHundredths(value) === undefined);
+}
+
 function isUnfilled(field: Element): boolean {
   const find = (selector: string) => [...(field.matches(selector) ? [field] : []), ...field.querySelectorAll(selector)];
-  return find(unfilled).length > 0 || find(written).some((box) => !(box as HTMLInputElement).value.trim());
+  return find(unfilled).length > 0 || find(written).some((box) => isUnwritten(box as HTMLInputElement));
 }
 
 /** A heading is marked for the field behind it. */
 const fieldOf = (marked: Element) => (marked.matches('h2, p, span') ? marked.nextElementSibling : marked);
 
-/** Marks what must be filled in on the screen in front and is not, each until it is touched, and brings the first into view. */
-export function showMissing(document: Document): void {
+/**
+ * Marks what must be filled in on the screen in front and is not, each until it is touched, and brings the first into view.
+ * Returns the first.
+ */
+export function showMissing(document: Document): Element | undefined {
   const screen = [...document.querySelectorAll('.ion-page:not(.ion-page-hidden)')].at(-1);
   const missing = [...(screen?.querySelectorAll('.required, .needed') ?? [])]
     .map(fieldOf)
@@ -20,5 +29,6 @@ export function showMissing(document: Document): void {
   for (const field of missing)
     for (const touch of ['click', 'input'])
       field.addEventListener(touch, () => field.classList.remove('ui-missing'), { once: true });
-  missing[0]?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+  missing[0]?.scrollIntoView({ block: 'center' });
+  return missing[0];
 }

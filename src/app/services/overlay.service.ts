@@ -55,14 +55,9 @@ export class OverlayService {
     });
   }
 
-  popover<R, C = unknown>(
-    component: Type<C>,
-    event?: Event,
-    inputs?: Inputs<C>,
-    options?: Partial<PopoverOptions>,
-  ): Promise<R | undefined> {
+  popover<R, C = unknown>(component: Type<C>, event?: Event, inputs?: Inputs<C>): Promise<R | undefined> {
     const componentProps = inputs as PopoverOptions['componentProps'];
-    return this.answerOf<R>(component, () => this.popovers.create({ component, event, componentProps, ...options }));
+    return this.answerOf<R>(component, () => this.popovers.create({ component, event, componentProps }));
   }
 
   /** Called by the overlay itself to close with its answer. */
@@ -99,13 +94,15 @@ export class OverlayService {
     const overlay = await create();
     this.opened.push(overlay);
     await overlay.present();
-    nameByHeading(overlay);
+    nameOverlay(overlay);
     return overlay;
   }
 }
 
-/** What a screen reader calls the overlay. */
-function nameByHeading(overlay: Overlay): void {
-  const name = overlay.querySelector('ion-title, h1, h2')?.textContent?.trim();
-  if (name) overlay.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', name);
+/** Sets the accessible name of an overlay, and the role that Ionic's popovers lack. */
+function nameOverlay(overlay: Overlay): void {
+  const dialog = overlay.shadowRoot?.querySelector('[role=dialog]') ?? overlay;
+  const heading = overlay.querySelector('ion-title, h1, h2, caption')?.textContent?.trim();
+  dialog.setAttribute('role', 'dialog');
+  dialog.setAttribute('aria-label', heading || '请选择');
 }

@@ -64,7 +64,10 @@ export class ChartComponent implements OnChanges {
 
   private draw(): void {
     const option = typeof this.option === 'function' ? this.option(this.selected) : this.option;
-    this.zone.runOutsideAngular(() => option && this.chart?.setOption(option, true));
+    if (!option) return;
+    const { fontFamily } = getComputedStyle(this.host);
+    const legend = option.legend && { selected: this.selected, ...option.legend };
+    this.zone.runOutsideAngular(() => this.chart?.setOption({ textStyle: { fontFamily }, ...option, legend }, true));
   }
 }
 

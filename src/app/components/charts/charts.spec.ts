@@ -95,6 +95,7 @@ describe('A ring', () => {
     expect(visible).toEqual(slices);
     expect(texts).toContain(total);
     if (label) expect(texts).toContain(label);
+    expect(texts.filter((text) => text?.includes('  0  '))).toEqual([]);
   });
 
   it('counts no more what is hidden in its legend', () => {

@@ -6,29 +6,21 @@ import { faultBarOption, handledIn } from './fault-bars';
 /** What the handled events of a period turned out to be, for each kind of event. */
 @Component({
   selector: 'app-fault-bar-chart',
-  template: '<p>异常处理总数：{{ totalCount }}</p><app-chart [option]="option" />',
-  styles: `
-    p {
-      margin: 0;
-      color: var(--color-text);
-    }
-
-    app-chart {
-      height: 18rem;
-    }
-  `,
+  templateUrl: 'fault-bar-chart.component.html',
+  styleUrl: 'fault-bar-chart.component.scss',
   standalone: false,
 })
 export class FaultBarChartComponent {
   totalCount?: number;
   option?: ChartOption;
+  groups: ExceptionTypeCount[][] = [];
 
   /** Nothing leaves the chart as it is. */
   @Input() set data(groups: ExceptionTypeCount[][] | undefined) {
     if (!groups) return;
-    const shown = groups.filter(({ length }) => length);
-    this.totalCount = handledIn(shown.flat());
-    this.option = faultBarOption(shown);
+    this.groups = groups.filter(({ length }) => length);
+    this.totalCount = handledIn(this.groups.flat());
+    this.option = faultBarOption(this.groups);
   }
 }
 

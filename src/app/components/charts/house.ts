@@ -13,6 +13,17 @@ export const chartColors = {
 /** Labels beside a chart, which have little room on a small phone. */
 export const smallText = { fontSize: 10, color: chartColors.muted };
 
+/** Legend below a chart. */
+export const legendOf = (data: string[]) => ({
+  data,
+  bottom: 0,
+  itemWidth: 10,
+  itemHeight: 10,
+  itemGap: 6,
+  padding: 0,
+  textStyle: smallText,
+});
+
 /** On a grid whose margins are those of the labels, not of the axes. */
 export const labelsInside = { outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' } as const;
 

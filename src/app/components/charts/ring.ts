@@ -1,6 +1,6 @@
 import { numberOf, sumOf } from '@app/services/utilities';
 import type { ChartOption, Selected } from './chart.component';
-import { chartColors, smallText } from './house';
+import { chartColors, legendOf, smallText } from './house';
 
 export interface RingSlice {
   name: string;
@@ -35,6 +35,8 @@ const shareOf = (part: number, whole: number) => `${whole ? Number(((part / whol
 export function ringOption(look: RingLook): ChartOption {
   const { name, slices, centre, radius, startAngle = 90, hasLegend = false } = look;
   const { tell = (slice, count, share) => `${slice}  ${count}  ${share}` } = look;
+  /** Labels of empty slices would overlap. The legend names these slices. */
+  const isLabelled = (count?: number) => Boolean(count) || !hasLegend;
   const counts = slices.map(({ value }) => numberOf(value));
   // A legend takes its room below.
   const middle = hasLegend ? '45%' : '50%';
@@ -51,7 +53,8 @@ export function ringOption(look: RingLook): ChartOption {
         name,
         value: isTold ? count && Math.max(count, shown * smallest) : ('-' as const),
         itemStyle: { color },
-        label: { formatter: tell(name, count ?? 0, shareOf(count ?? 0, shown)) },
+        label: { formatter: tell(name, count ?? 0, shareOf(count ?? 0, shown)), show: isLabelled(count) },
+        labelLine: { show: isLabelled(count) },
       };
     });
     const nothing = { value: 1, itemStyle: { color: chartColors.grey }, label: { show: false } };
@@ -71,11 +74,7 @@ export function ringOption(look: RingLook): ChartOption {
       legend: {
         show: hasLegend,
         selected,
-        data: slices.map(({ name }) => name),
-        bottom: 0,
-        itemWidth: 10,
-        itemHeight: 10,
-        textStyle: smallText,
+        ...legendOf(slices.map(({ name }) => name)),
       },
       series: {
         type: 'pie',

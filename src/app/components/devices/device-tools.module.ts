@@ -1,22 +1,16 @@
 import { NgModule } from '@angular/core';
-import { addIcons } from 'ionicons';
-import { checkmark } from 'ionicons/icons';
 import { ListsModule } from '@app/components/lists/lists.module';
 import { LongListModule } from '@app/components/lists/long-list.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
-import { PopoversModule } from '@app/components/ui/popovers/popovers.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { DeviceFilterComponent } from './device-filter/device-filter.component';
 import { SelectPage } from './device-form/pick-one.component';
-import { SearchKindComponent } from './search-kind/search-kind.component';
-
-addIcons({ checkmark });
 
 /** What lists of monitored devices and of their events are searched and filtered with, and all that lists need besides. */
 @NgModule({
-  declarations: [DeviceFilterComponent, SearchKindComponent, SelectPage],
-  imports: [ComponentsModule, LongListModule, ModalHeaderModule, PopoversModule, UiModule],
-  exports: [DeviceFilterComponent, ListsModule, SearchKindComponent],
+  declarations: [DeviceFilterComponent, SelectPage],
+  imports: [ComponentsModule, LongListModule, ModalHeaderModule, UiModule],
+  exports: [DeviceFilterComponent, ListsModule],
 })
 export class DeviceToolsModule {}

@@ -1,14 +1,13 @@
 import { NgModule } from '@angular/core';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronForward, closeCircle } from 'ionicons/icons';
 import { ChartModule } from '@app/components/charts/chart.component';
 import { DatePickerModule } from '@app/components/ui/calendar/date-picker.module';
 import { ComponentsModule } from '@app/components/ui/components.module';
+import { FormModule } from '@app/components/ui/form/form.module';
 import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
 import { PickersModule } from '@app/components/ui/pickers/pickers.module';
 import { UiModule } from '@app/components/ui/ui.module';
-import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
 import { DeviceCardComponent } from './device-card/device-card.component';
 import { PlaceFieldComponent } from './device-form/place-field.component';
 import { DeviceToolsModule } from './device-tools.module';
@@ -37,15 +36,13 @@ const parts = [
   imports: [
     ChartModule,
     ComponentsModule,
-    DateFieldModule,
     DatePickerModule,
-    IonSelect,
-    IonSelectOption,
+    FormModule,
     ModalHeaderModule,
     PeriodModule,
     PickersModule,
     UiModule,
   ],
-  exports: [...parts, DeviceToolsModule],
+  exports: [...parts, DeviceToolsModule, FormModule],
 })
 export class DevicesModule {}

@@ -6,7 +6,6 @@ import { DevicesModule } from '@app/components/devices/devices.module';
 @Component({
   selector: 'app-monitored-binding',
   templateUrl: '../../components/devices/device-form/device-binding-page.html',
-  styleUrl: '../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   imports: [DevicesModule],
 })

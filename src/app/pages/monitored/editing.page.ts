@@ -6,7 +6,6 @@ import { DevicesModule } from '@app/components/devices/devices.module';
 @Component({
   selector: 'app-monitored-editing',
   templateUrl: '../../components/devices/device-form/device-editing-page.html',
-  styleUrl: '../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   imports: [DevicesModule],
 })

@@ -5,10 +5,7 @@ import { DevicesModule } from '@app/components/devices/devices.module';
 @Component({
   selector: 'app-monitored-list',
   templateUrl: '../../components/devices/device-list/device-list-page.html',
-  styleUrls: [
-    '../../components/devices/device-list/device-row.scss',
-    '../../components/devices/device-list/device-list-page.scss',
-  ],
+  styleUrl: '../../components/devices/device-list/device-row.scss',
   imports: [DevicesModule],
 })
 export class MonitoredListPage extends DeviceListPage {}

@@ -7,7 +7,7 @@ import { MonthCheckPointRow } from '@app/services/month-statistics.service';
 @Component({
   selector: 'app-point-row',
   template: `
-    <img alt="" loading="lazy" [appPicture]="point.imgUrl" />
+    <img class="ui-picture" alt="" loading="lazy" [appPicture]="point.imgUrl" />
     <span class="texts">
       <span class="pair">
         <strong>{{ point.checkPointName }}</strong>

@@ -1,4 +1,9 @@
-const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+const withSortedKeys = (_name: string, value: unknown): unknown =>
+  value && typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value;
+
+/** Compares plain data. */
+export const isEqual = (one: unknown, other: unknown): boolean =>
+  one === other || JSON.stringify(one, withSortedKeys) === JSON.stringify(other, withSortedKeys);
 
 /** A stored row is the same row as long as it has the same id; texts and new rows are compared whole. */
 const identityOf = (row: unknown) => String((row as { id?: unknown } | null)?.id || JSON.stringify(row));

@@ -8,7 +8,7 @@ import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
 import { BegunWork } from './begun-work';
-import { mergeChanges } from './merge-changes';
+import { isEqual, mergeChanges } from './merge-changes';
 
 /** The photo box of a form, as far as the form uses it. */
 interface PhotoBox {
@@ -153,13 +153,22 @@ export class RecordForm<T extends object> {
       if (problem) return this.basePageService.incomplete(problem);
       const written = deepCopy(this.begun);
       const arrived = this.plan.read && (() => this.isStored(written));
+      // To save the same fields again does no harm; new rows would be there twice.
+      const isRepeatable = !!this.plan.read && !this.plan.recognise && !order.arrived;
       const noteSentAt = (sentAt?: number) => {
         this.sentAt = sentAt;
         return this.work.keep();
       };
       const content = [this.value, this.images.map(({ name }) => name)];
       if (
-        !(await this.orders.send(() => this.save(written, save), { arrived, content, sentAt: this.sentAt, noteSentAt, ...order }))
+        !(await this.orders.send(() => this.save(written, save), {
+          arrived,
+          isRepeatable,
+          content,
+          sentAt: this.sentAt,
+          noteSentAt,
+          ...order,
+        }))
       )
         return;
       await this.work.end();
@@ -229,5 +238,3 @@ export class RecordForm<T extends object> {
     }
   }
 }
-
-const isEqual = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);

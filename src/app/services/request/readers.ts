@@ -31,9 +31,15 @@ export interface Page<T, M = unknown> {
 export class Missing extends Array<never> {
   /** In words for the user. */
   why = connectionError;
+  isGone = false;
 
   static because(why = connectionError): Missing {
     return Object.assign(new Missing(), { why });
+  }
+
+  /** Stands for a record that no longer exists: to read it again would not help. */
+  static gone(why: string): Missing {
+    return Object.assign(new Missing(), { why, isGone: true });
   }
 
   override map(): this {

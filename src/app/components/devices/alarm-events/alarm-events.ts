@@ -1,5 +1,5 @@
 import { Observable } from 'rxjs';
-import { DeviceKind, KindHandling } from '@app/kinds/device-kind';
+import { DeviceKind, KindHandling, eventColors } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { PageReply, Paging } from '@app/services/request/readers';
 
@@ -67,6 +67,6 @@ export abstract class AlarmEvents<E extends AlarmEvent = AlarmEvent> {
   protected colorOf({ eventType, eventTypeDesc }: E | AlarmEvent): string {
     const { types } = this.kind.events;
     const type = types.find(({ code }) => code === eventType) ?? types.find(({ name }) => name === eventTypeDesc);
-    return type?.color ?? '#fb4142';
+    return type?.listColor ?? type?.color ?? eventColors.alarm;
   }
 }

@@ -31,7 +31,7 @@ export class DeviceSummaryComponent {
 
   presentPopover(): void {
     const inputs = { title: this.columns, tableInfo: () => this.summary.devices };
-    void this.overlays.popover(TypPopverComponent, undefined, inputs, { cssClass: 'textarea-popover' });
+    void this.overlays.popover(TypPopverComponent, undefined, inputs);
   }
 
   async openCalendar(): Promise<void> {

@@ -1,5 +1,6 @@
 import type { ChartOption } from '@app/components/charts/chart.component';
 import { barChart } from '@app/components/charts/day-bars';
+import { legendOf } from '@app/components/charts/house';
 import { DeviceKind } from '@app/kinds/device-kind';
 import type { EventDay } from './watched-events';
 
@@ -10,8 +11,9 @@ export function dayBarsOf({ events }: DeviceKind, counted: readonly EventDay[]):
     color,
     values: days.map(({ counts }) => counts[key] ?? 0),
   }));
-  return barChart(
+  const bars = barChart(
     days.map(({ day }) => day),
     series,
   );
+  return { ...bars, legend: legendOf(series.map(({ name }) => name)) };
 }

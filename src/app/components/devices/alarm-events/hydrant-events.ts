@@ -16,10 +16,17 @@ export class HydrantEvents extends WaterEvents {
     return [
       time,
       { text: `巡查点名称: ${pointName}`, end, isSettled },
-      { ...point, end: faultEventTypeDesc || '/', color: undefined },
+      { ...point, end: faultEventTypeDesc || '/' },
       { icon: 'qrno', text: `设备ID:${qrNo}` },
       sensor,
       place,
     ];
+  }
+
+  /** Event names are more specific than the event types of the charts. */
+  protected override colorOf(event: WaterAlarmEvent): string {
+    const { faultEventTypeDesc: name = '' } = event;
+    const type = name.endsWith('故障') ? '故障' : name.startsWith('撞击') ? '撞击损坏' : name;
+    return super.colorOf({ ...event, eventTypeDesc: type });
   }
 }

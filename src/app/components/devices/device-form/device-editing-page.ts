@@ -72,7 +72,7 @@ export abstract class DeviceEditingPage implements OnInit {
     return this.devices.findOne(this.deviceId, filteredKinds(this.devices.kind).places).pipe(
       switchMap((device) => {
         if (isMissing(device)) return of(device);
-        if (!device) return of(Missing.because('该设备已解绑'));
+        if (!device) return of(Missing.gone('该设备已解绑'));
         this.device = device;
         const sensors = this.devices.inputsOf(device).map(({ values }) => values);
         const places: Observable<Place | undefined | Missing> = this.place?.read(device.checkPointId ?? 0) ?? of(undefined);

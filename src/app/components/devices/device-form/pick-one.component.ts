@@ -8,6 +8,8 @@ interface Identified {
 
 interface Choice extends Identified {
   text: string;
+  /** The code of a check point, where the text does not hold it: several may have the same name. */
+  code?: string;
   row: unknown;
 }
 
@@ -15,7 +17,6 @@ interface Choice extends Identified {
 @Component({
   selector: 'app-select-page',
   templateUrl: 'pick-one.component.html',
-  styleUrl: 'pick-one.component.scss',
   standalone: false,
 })
 export class SelectPage implements OnInit {
@@ -53,7 +54,10 @@ export class PickOneService {
     chosen?: Identified,
     isOffered: (row: T) => boolean = () => true,
   ): Promise<T | undefined> {
-    const choiceOf = (row: T): Choice => ({ id: row.id, text: textOf(row), row });
+    const choiceOf = (row: T & { qrNo?: string }): Choice => {
+      const text = textOf(row);
+      return { id: row.id, text, code: text.includes(row.qrNo ?? '') ? undefined : row.qrNo, row };
+    };
     const source = rows.pipe(map((found) => found.filter(isOffered).map(choiceOf)));
     return this.overlays.modal<T, SelectPage>(SelectPage, { name, source, selectId: chosen?.id });
   }

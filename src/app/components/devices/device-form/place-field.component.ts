@@ -7,7 +7,6 @@ import { PointPlace } from './point-place';
 @Component({
   selector: 'app-place-field',
   templateUrl: 'place-field.component.html',
-  styleUrl: 'device-form.scss',
   standalone: false,
 })
 export class PlaceFieldComponent {

@@ -6,7 +6,7 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { Counts, DevicesQuery } from '@app/components/devices/monitored-devices';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
-import { DeviceCounter, StateChip } from '@app/kinds/device-kind';
+import { DeviceCounter, StateChip, counterColor } from '@app/kinds/device-kind';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
@@ -58,6 +58,10 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   /** What a tap on a counter narrows the list down to, if anything. */
   chipOf(counter: DeviceCounter): StateChip | undefined {
     return counter.filter ? counter : this.chipNamed(counter.chip);
+  }
+
+  colorOf(counter: DeviceCounter): string | undefined {
+    return counterColor(this.kind, counter);
   }
 
   override reset(): void {

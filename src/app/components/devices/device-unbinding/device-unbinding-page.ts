@@ -13,8 +13,6 @@ const warning = '解除绑定后，设备将不再被监测，监测的历史数
 export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   readonly selection = new Selection<DeviceView>();
   readonly action: string = '解绑';
-  /** All rows that are shown can be ticked at once. */
-  readonly ticksAll: boolean = true;
   readonly saving = new OneAtATime();
   protected readonly basePageService = inject(BasePageService);
   private readonly orders = inject(Orders);

@@ -1,8 +1,8 @@
 import { Component, NgModule, OnInit, ViewChild, inject, input } from '@angular/core';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { Observable, of } from 'rxjs';
 import { ComponentsModule } from '@app/components/ui/components.module';
-import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { FormModule } from '@app/components/ui/form/form.module';
+import type { Option } from '@app/components/ui/options/options.component';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { ExceptionType } from '@app/services/device';
@@ -32,7 +32,6 @@ interface Handling {
 @Component({
   selector: 'app-exception-handling-component',
   templateUrl: 'exception-handling.component.html',
-  styleUrl: 'exception-handling.component.scss',
   standalone: false,
 })
 export class ExceptionHandlingComponent implements OnInit {
@@ -45,6 +44,7 @@ export class ExceptionHandlingComponent implements OnInit {
   readonly description = input<string | undefined, string | null | undefined>('', { transform: (text) => text ?? undefined });
 
   types: ExceptionType[] = [];
+  choices: Option<number>[] = [];
   @ViewChild(PhotoComponent) private readonly photos!: PhotoComponent;
   readonly form = new RecordForm<Handling>('handling', {
     empty: { typeId: undefined, text: undefined, imgUrls: [] },
@@ -77,7 +77,10 @@ export class ExceptionHandlingComponent implements OnInit {
   loadTypes(): void {
     if (this.types.length) return;
     const kind = { deviceType: this.deviceType(), faultEventType: this.faultEventType() };
-    this.deviceService.findFireFaultTypeList(kind).subscribe((types) => (this.types = types));
+    this.deviceService.findFireFaultTypeList(kind).subscribe((types) => {
+      this.types = types;
+      this.choices = types.map(({ id, faultType }) => ({ value: id, text: faultType }));
+    });
   }
 
   /** Sends what the user has entered. `arrived` finds out whether the backend has it. */
@@ -95,7 +98,7 @@ export class ExceptionHandlingComponent implements OnInit {
 
 @NgModule({
   declarations: [ExceptionHandlingComponent],
-  imports: [ComponentsModule, IonSelect, IonSelectOption, LimitedTextModule, PhotoModule],
+  imports: [ComponentsModule, FormModule, PhotoModule],
   exports: [ExceptionHandlingComponent],
 })
 export class ExceptionHandlingModule {}

@@ -8,7 +8,6 @@ import { SensorInput } from './sensor-input';
 @Component({
   selector: 'app-sensor-fields',
   templateUrl: 'sensor-fields.component.html',
-  styleUrls: ['../device-form/device-form.scss', 'sensor-fields.component.scss'],
   standalone: false,
 })
 export class SensorFieldsComponent {

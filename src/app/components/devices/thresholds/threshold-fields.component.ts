@@ -2,28 +2,27 @@ import { Component, Input, inject } from '@angular/core';
 import { OverlayService } from '@app/services/overlay.service';
 import { ThresholdValues } from '@app/services/electrical-fire.service';
 import { ThresholdPage } from './threshold.page';
-import { Thresholds, summaryOf, thresholdGroups } from './thresholds';
+import { ThresholdGroup, Thresholds, summaryOf, thresholdGroups } from './thresholds';
 
 /** Form rows for the thresholds of a monitor; each opens all of them. */
 @Component({
   selector: 'app-threshold-fields',
   template: `
     @for (group of groups; track group.title) {
-      <button type="button" class="ui-field required" (click)="openYu()">
-        <span>{{ group.summary }}</span>
-        <span class="value">{{ summaryOf(group, thresholds.values) }}</span>
-        <ion-icon name="chevron-forward" />
-      </button>
+      <app-field class="required" [label]="group.summary" [value]="textOf(group)" (picked)="openYu()" />
     }
   `,
-  styleUrl: '../device-form/device-form.scss',
   standalone: false,
 })
 export class ThresholdFieldsComponent {
   @Input({ required: true }) thresholds!: Thresholds;
   readonly groups = thresholdGroups;
-  readonly summaryOf = summaryOf;
   private readonly overlays = inject(OverlayService);
+
+  /** A long text breaks after a comma. */
+  textOf(group: ThresholdGroup): string {
+    return summaryOf(group, this.thresholds.values).replaceAll(',', ',\u200b');
+  }
 
   async openYu(): Promise<void> {
     const { thresholds } = this;

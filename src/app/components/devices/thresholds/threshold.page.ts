@@ -4,7 +4,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { thresholdGroups, usualThresholds } from './thresholds';
 
 /** Where the user types all thresholds of a monitor. They are taken as they are typed. */
-@Component({ selector: 'app-threshold', templateUrl: 'threshold.page.html', styleUrl: 'threshold.page.scss', standalone: false })
+@Component({ selector: 'app-threshold', templateUrl: 'threshold.page.html', standalone: false })
 export class ThresholdPage {
   @Input() pointForm: ThresholdValues = usualThresholds();
   readonly groups = thresholdGroups;

@@ -11,11 +11,13 @@ import { ComponentsModule } from '@app/components/ui/components.module';
 })
 export class TaskRowComponent {
   @Input({ required: true }) task!: Task;
-  /** Stands at the upper right, coloured while somebody has to act. */
+  /** State or type of the work order, shown at the upper right. */
   @Input() label = '';
 
-  get isOpen(): boolean {
-    return this.task.taskStatus === TaskStatus.Executing || this.task.taskStatus === TaskStatus.CheckPending;
+  get tone(): 'open' | 'done' | '' {
+    if (this.label === '已完成') return 'done';
+    const isOpen = [TaskStatus.Executing, TaskStatus.CheckPending].includes(this.task.taskStatus);
+    return isOpen || this.label === '未完成' ? 'open' : '';
   }
 }
 

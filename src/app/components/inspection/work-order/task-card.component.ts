@@ -20,9 +20,9 @@ export class TaskCardComponent {
   get counters() {
     const { noCheckedCount, faultCount, normalCount } = this.task;
     return [
-      { name: '未检', count: noCheckedCount, value: CheckResult.Undetected, icon: 'assets/svg/question-mark.svg' },
-      { name: '故障', count: faultCount, value: CheckResult.Fault, icon: 'assets/svg/fault-mark.svg' },
-      { name: '正常', count: normalCount, value: CheckResult.Normal, icon: 'assets/svg/normal-mark.svg' },
+      { name: '未检', count: noCheckedCount, value: CheckResult.Undetected, mark: 'var(--color-faint)' },
+      { name: '故障', count: faultCount, value: CheckResult.Fault, mark: 'var(--color-fault)' },
+      { name: '正常', count: normalCount, value: CheckResult.Normal, mark: 'var(--color-normal)' },
     ];
   }
 

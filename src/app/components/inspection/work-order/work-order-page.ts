@@ -90,8 +90,7 @@ export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, Poi
 
   async showMore(event: Event): Promise<void> {
     const { btns } = this;
-    const options = { translucent: true, cssClass: 'more-popover' };
-    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns }, options);
+    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
     if (choice === 'filter') this.openMenu();
     else if (choice) this.choose(choice);
   }

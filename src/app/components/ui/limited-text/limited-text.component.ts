@@ -7,6 +7,8 @@ import { FormsModule } from '@angular/forms';
   templateUrl: 'limited-text.component.html',
   styleUrl: 'limited-text.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // Only the text box inside has it.
+  host: { '[attr.placeholder]': 'null' },
   standalone: false,
 })
 export class LimitedTextComponent {

@@ -12,8 +12,6 @@ export class PasswordFieldComponent {
   readonly shown = model(false);
   readonly hint = input('请输入密码');
   readonly autocomplete = input('new-password');
-  /** The eye is open while the password shows; otherwise it is open while a tap would show it. */
-  readonly openWhileShown = input(false);
 }
 
 @NgModule({ declarations: [PasswordFieldComponent], exports: [PasswordFieldComponent] })

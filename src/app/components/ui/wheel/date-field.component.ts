@@ -2,15 +2,30 @@ import { Component, EventEmitter, Input, NgModule, Output, inject } from '@angul
 import { DateFormat } from './date-columns';
 import { WheelModule, WheelService } from './wheel.component';
 
-/** A date as a text that opens its wheel when tapped. What the host puts inside, such as an arrow, stands behind it. */
+/** A date that opens a wheel picker when tapped. With a label it is a form row. Projected content follows the date. */
 @Component({
   selector: 'app-date-field',
-  template:
-    '<button type="button" [disabled]="disabled" [class.empty]="!value" (click)="pick()">{{ value || placeholder }}<ng-content /></button>',
+  template: `
+    @if (label) {
+      <span>{{ label }}</span>
+    }
+    <button
+      type="button"
+      class="ui-opener"
+      [disabled]="disabled"
+      [class.empty]="!value"
+      [attr.aria-label]="label ? label + ' ' + (value || placeholder) : null"
+      (click)="pick()"
+    >
+      {{ value || placeholder }}<ng-content />
+    </button>
+  `,
   styleUrl: 'date-field.component.scss',
+  host: { '[class.ui-field]': 'label' },
   standalone: false,
 })
 export class DateFieldComponent {
+  @Input() label = '';
   @Input() format: DateFormat = 'YYYY-MM-DD';
   @Input() value = '';
   @Input() placeholder = '';

@@ -35,7 +35,6 @@ interface AlarmBinding {
 @Component({
   selector: 'app-acousto-add',
   templateUrl: 'acousto-add.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   standalone: false,
 })

@@ -6,7 +6,7 @@ import { AlarmFilter } from '@app/components/devices/device-filter/alarm-filter'
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
-import { StateChip } from '@app/kinds/device-kind';
+import { StateChip, counterColor } from '@app/kinds/device-kind';
 import { LinkageCounts, LinkageQuery } from '@app/services/acousto-optics.service';
 import { CommonService } from '@app/services/common.service';
 import { Newest } from '@app/services/newest';
@@ -35,11 +35,7 @@ const screens: Record<string, string | undefined> = {
 @Component({
   selector: 'app-acousto-device',
   templateUrl: 'acousto-device.page.html',
-  styleUrls: [
-    '../../../components/devices/device-list/device-list-page.scss',
-    '../../../components/devices/device-list/device-row.scss',
-    'acousto-device.page.scss',
-  ],
+  styleUrl: '../../../components/devices/device-list/device-row.scss',
   standalone: false,
 })
 export class AcoustoDevicePage extends AlarmListPage {
@@ -95,6 +91,10 @@ export class AcoustoDevicePage extends AlarmListPage {
   override search(event: Event): void {
     this.filter.pointId.set();
     super.search(event);
+  }
+
+  colorOf(tab: (typeof topTabs)[number]): string | undefined {
+    return counterColor(this.kind, tab);
   }
 
   chooseTab(tab: (typeof topTabs)[number]): void {

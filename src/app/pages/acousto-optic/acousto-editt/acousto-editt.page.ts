@@ -13,7 +13,6 @@ import { AlarmForm, AlarmValues, valuesOf } from '../alarm-form/alarm-form';
 @Component({
   selector: 'app-acousto-editt',
   templateUrl: 'acousto-editt.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   standalone: false,
 })

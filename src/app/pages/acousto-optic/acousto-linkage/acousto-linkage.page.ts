@@ -1,7 +1,7 @@
 import { Component, DestroyRef, Input, NgModule, inject } from '@angular/core';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { PagedList } from '@app/components/lists/paged-list';
 import { ListsModule } from '@app/components/lists/lists.module';
+import { FormModule } from '@app/components/ui/form/form.module';
 import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
 import { TickTree } from '@app/components/ui/tick-tree/tick-tree';
 import { TickTreeModule } from '@app/components/ui/tick-tree/tick-tree.component';
@@ -24,7 +24,7 @@ export class AcoustoLinkagePage {
   @Input({ required: true }) linkageItems: LinkedDevice[] = [];
   /** Hears of the ticks once they hold: with another kind, and with "确定". */
   @Input({ required: true }) changed!: (links: LinkedDevice[]) => void;
-  readonly checkItems = checkItems;
+  readonly kinds = checkItems.map((kind) => ({ text: kind.title, value: kind }));
   kind?: (typeof checkItems)[number];
   readonly tree = new TickTree<LinkedDevice>(true);
   readonly devices = new PagedList<LinkableDevice, Omit<LinkableQuery, 'pageIndex' | 'pageSize'>>({
@@ -74,6 +74,6 @@ export class AcoustoLinkagePage {
 
 @NgModule({
   declarations: [AcoustoLinkagePage],
-  imports: [IonSelect, IonSelectOption, ListsModule, ModalHeaderModule, TickTreeModule],
+  imports: [FormModule, ListsModule, ModalHeaderModule, TickTreeModule],
 })
 export class AcoustoLinkagePageModule {}

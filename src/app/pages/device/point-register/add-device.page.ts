@@ -38,7 +38,6 @@ interface Period {
 @Component({
   selector: 'app-add-device',
   templateUrl: 'add-device.page.html',
-  styleUrl: 'add-device.page.scss',
   standalone: false,
 })
 export class AddDevicePage {

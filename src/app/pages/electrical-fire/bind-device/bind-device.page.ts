@@ -14,7 +14,6 @@ class MonitorForm extends PointFirstForm {
 @Component({
   selector: 'app-bind-device',
   templateUrl: '../../../components/devices/device-form/device-binding-page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   imports: [DevicesModule],
 })

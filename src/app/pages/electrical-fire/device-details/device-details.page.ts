@@ -16,7 +16,7 @@ const workStates: Record<number, StateText | undefined> = {
 @Component({
   selector: 'app-device-details',
   templateUrl: 'device-details.page.html',
-  styleUrl: 'device-details.page.scss',
+  styleUrls: ['../../../components/devices/device-card/device-card.component.scss', 'device-details.page.scss'],
   imports: [AcoustoEventListModule, DevicesModule, ReadingChartsComponent],
 })
 export class ElectricDeviceDetailsPage extends DeviceDetailPage {

@@ -13,7 +13,6 @@ export class ElectricalDeletePage extends DeviceUnbindingPage {
   override searches = [searchByAnyId];
   override searchKind = searchByAnyId;
   override readonly action = '删除';
-  override readonly ticksAll = false;
 
   private asked = '';
 

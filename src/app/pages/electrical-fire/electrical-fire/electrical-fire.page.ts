@@ -7,10 +7,7 @@ import { DevicesQuery } from '@app/components/devices/monitored-devices';
 @Component({
   selector: 'app-electrical-fire',
   templateUrl: '../../../components/devices/device-list/device-list-page.html',
-  styleUrls: [
-    '../../../components/devices/device-list/device-row.scss',
-    '../../../components/devices/device-list/device-list-page.scss',
-  ],
+  styleUrl: '../../../components/devices/device-list/device-row.scss',
   imports: [DevicesModule],
 })
 export class ElectricalFirePage extends DeviceListPage {

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
-import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { FormModule } from '@app/components/ui/form/form.module';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
@@ -9,6 +9,6 @@ import { EventHandPage } from './event-hand.page';
 
 @NgModule({
   declarations: [EventHandPage],
-  imports: [BackButtonModule, ComponentsModule, LimitedTextModule, PhotoModule, UiModule, screenPage(EventHandPage)],
+  imports: [BackButtonModule, ComponentsModule, FormModule, PhotoModule, UiModule, screenPage(EventHandPage)],
 })
 export class EventHandPageModule {}

@@ -27,7 +27,7 @@ const textsOf = (event: object): Texts =>
 @Component({
   selector: 'app-event-hand',
   templateUrl: 'event-hand.page.html',
-  styleUrls: ['../../../components/ui/photo/stored-photos.scss', 'event-hand.page.scss'],
+  styleUrl: '../../../components/ui/photo/stored-photos.scss',
   standalone: false,
 })
 export class EventHandPage {

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
-import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { FormModule } from '@app/components/ui/form/form.module';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { PickersModule } from '@app/components/ui/pickers/pickers.module';
 import { PictureModule } from '@app/components/ui/picture/picture.directive';
@@ -17,7 +17,7 @@ import { DeviceFaultComponent } from './device-fault.component';
     BackButtonModule,
     ComponentsModule,
     FaultPointPickerModule,
-    LimitedTextModule,
+    FormModule,
     PhotoModule,
     PickersModule,
     PictureModule,

@@ -1,13 +1,13 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
 import { addIcons } from 'ionicons';
-import { addCircle, chevronDown } from 'ionicons/icons';
+import { addCircle } from 'ionicons/icons';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { isMissing } from '@app/services/request/readers';
-import { DeviceFault, fewest, most } from './device-fault';
+import { DeviceFault } from './device-fault';
 import { PointSource } from './point-source';
 
-addIcons({ addCircle, chevronDown });
+addIcons({ addCircle });
 
 /** A device at the check point; once it is ticked, what is wrong with it is written down here. */
 @Component({
@@ -26,22 +26,6 @@ export class DeviceFaultComponent {
 
   checkDevice(): void {
     this.fault.isCheck = !this.fault.isCheck;
-  }
-
-  lessNumber(): void {
-    if (this.fault.deviceCount > fewest) this.fault.deviceCount--;
-    else this.tell('数量最少数为1');
-  }
-
-  addNumber(): void {
-    if (this.fault.deviceCount < most) this.fault.deviceCount++;
-    else this.tell('数量最大值为999');
-  }
-
-  testCount(): void {
-    if (Number.isInteger(this.fault.deviceCount) && this.fault.deviceCount >= fewest) return;
-    this.fault.deviceCount = fewest;
-    this.tell('数量最少数为1');
   }
 
   async selectPart(index: number): Promise<void> {

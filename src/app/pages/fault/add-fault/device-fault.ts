@@ -5,9 +5,6 @@ import { PhotoImage } from '@app/services/photo/photo.service';
 /** The check point, as the form tells it. */
 export type FaultForm = Omit<FaultReport, 'faultRepairRecordList'>;
 
-export const fewest = 1;
-export const most = 999;
-
 /** What is wrong with a device, as far as the user has written it down. */
 export interface DeviceFault {
   device: FaultDevice;
@@ -23,7 +20,7 @@ export interface DeviceFault {
 export const newFault = (device: FaultDevice): DeviceFault => ({
   device,
   isCheck: false,
-  deviceCount: fewest,
+  deviceCount: 1,
   faultLocations: [''],
   faultDescriptions: [''],
   images: [],

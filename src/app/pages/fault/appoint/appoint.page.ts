@@ -1,12 +1,8 @@
 import { Component } from '@angular/core';
-import { addIcons } from 'ionicons';
-import { chevronDown } from 'ionicons/icons';
 import { RoleUser, TaskSelectUserComponent } from '@app/components/ui/people-picker/task-select-user.component';
 import { FaultAction, FaultOrderStatus } from '@app/services/fault-repair';
 import { RecordForm } from '@app/services/kept/record-form';
 import { OrderStepPage } from '../order-step-page';
-
-addIcons({ chevronDown });
 
 const empty = {
   isStopSystem: false,
@@ -19,7 +15,7 @@ const empty = {
 };
 
 /** Says who repairs, who reviews, and when. */
-@Component({ selector: 'app-appoint', templateUrl: 'appoint.page.html', styleUrl: '../order-step.scss', standalone: false })
+@Component({ selector: 'app-appoint', templateUrl: 'appoint.page.html', standalone: false })
 export class AppointPage extends OrderStepPage<typeof empty> {
   readonly roles = [
     { title: '维修人', field: 'repairers' },

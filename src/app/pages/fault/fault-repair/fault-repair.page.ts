@@ -1,13 +1,12 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { caretDown, closeCircle } from 'ionicons/icons';
 import { Observable, defaultIfEmpty, of, shareReplay, switchMap } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { Place } from '@app/components/ui/pickers/place-boxes.component';
-import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { SearchKind } from '@app/kinds/device-kind';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
@@ -26,8 +25,6 @@ import { OverlayService } from '@app/services/overlay.service';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
 import { filterOf, noChoices, summaryOf } from './fault-choices';
 import { FaultFilterComponent } from './fault-filter.component';
-
-addIcons({ caretDown, closeCircle });
 
 type ListType = 1 | 2;
 type Query = Omit<FaultQuery, 'permissionAll'>;
@@ -59,10 +56,10 @@ const statusList = {
   ],
 };
 
-const searchKinds = {
-  name: { text: '设备名称', field: 'deviceName' },
-  check: { text: '巡查点ID', field: 'checkPointQrNo' },
-} as const;
+const searches = [
+  { name: '设备名称', eve: 'name', field: 'deviceName' },
+  { name: '巡查点ID', eve: 'check', field: 'checkPointQrNo' },
+] as const;
 
 const mostChecked = 15;
 
@@ -84,7 +81,8 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   /** In force at once, for the next load; all else in the menu once the user is done with it. */
   place: Place = {};
   searchName = noChoices();
-  searchKind: keyof typeof searchKinds = 'name';
+  readonly searches = searches;
+  searchKind: SearchKind = searches[0];
   startDate = '';
   endDate = '';
   /** Tells what the menu filters by. */
@@ -118,10 +116,6 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     return statusList[this.listType];
   }
 
-  get searchText(): string {
-    return searchKinds[this.searchKind].text;
-  }
-
   /** What was ticked stays so when the user comes back without having done anything with it. */
   override ionViewWillEnter(): void {
     if (this.takeChange() || !this.batch) this.doRefresh();
@@ -152,7 +146,8 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   }
 
   override search(event: Event): void {
-    this.allToDo[searchKinds[this.searchKind].field] = (event.target as HTMLInputElement).value ?? '';
+    const text = (event.target as HTMLInputElement).value ?? '';
+    this.allToDo = { ...this.allToDo, [this.searchKind.field]: text };
     void this.pages.renew();
   }
 
@@ -192,17 +187,15 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     void this.pages.renew();
   }
 
-  async selectKind(event: Event): Promise<void> {
-    const btns = Object.entries(searchKinds).map(([eve, { text: name }]) => ({ name, eve }));
-    const kind = (await this.choose(event, btns)) as keyof typeof searchKinds | undefined;
-    if (!kind) return;
+  selectKind(kind: SearchKind): void {
     this.searchKind = kind;
-    this.allToDo[searchKinds[kind === 'name' ? 'check' : 'name'].field] = '';
+    for (const { field } of searches) if (field !== kind.field) this.allToDo[field] = '';
   }
 
   async showMore(event: Event): Promise<void> {
     const isManager = this.listType === 1 && this.isManager;
-    const choice = await this.choose(event, [{ name: '报修', eve: 'add' }, ...(isManager ? batches : [])]);
+    const btns = [{ name: '报修', eve: 'add' }, ...(isManager ? batches : [])];
+    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
     if (choice === 'add') void this.navigation.navigateForward('/add-fault');
     const batch = batches.find(({ eve }) => eve === choice);
     if (batch) this.startBatch(batch);
@@ -256,10 +249,5 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     if (this.checkedList.delete(id)) return;
     if (this.checkedList.size < mostChecked) this.checkedList.add(id);
     else void this.basePageService.toast({ message: `最多只能勾选${mostChecked}条` });
-  }
-
-  private choose(event: Event, btns: MoreButton[]): Promise<string | undefined> {
-    const options = { translucent: true, cssClass: 'more-popover' };
-    return this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns }, options);
   }
 }

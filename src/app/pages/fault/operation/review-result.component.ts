@@ -10,18 +10,15 @@ export interface ReviewResult {
 @Component({
   selector: 'app-review-result',
   template: `
-    <section>
-      <div class="ui-field required">
-        <span>是否恢复系统运行</span>
-        <app-options aria-label="是否恢复系统运行" [options]="answers" [(value)]="result.runSystem" />
-      </div>
-      <div class="ui-field required">
-        <span>是否排除故障</span>
-        <app-options aria-label="是否排除故障" [options]="answers" [(value)]="result.excludeFault" />
-      </div>
-    </section>
+    <div class="ui-field required">
+      <span>是否恢复系统运行</span>
+      <app-options aria-label="是否恢复系统运行" [options]="answers" [(value)]="result.runSystem" />
+    </div>
+    <div class="ui-field required">
+      <span>是否排除故障</span>
+      <app-options aria-label="是否排除故障" [options]="answers" [(value)]="result.excludeFault" />
+    </div>
   `,
-  styleUrl: '../order-step.scss',
   standalone: false,
 })
 export class ReviewResultComponent {

@@ -1,13 +1,13 @@
 import { NgModule } from '@angular/core';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
-import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
+import { FormModule } from '@app/components/ui/form/form.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { FireEventPage } from './fire-event.page';
 
 @NgModule({
   declarations: [FireEventPage],
-  imports: [BackButtonModule, ComponentsModule, LimitedTextModule, UiModule, screenPage(FireEventPage)],
+  imports: [BackButtonModule, ComponentsModule, FormModule, UiModule, screenPage(FireEventPage)],
 })
 export class FireEventPageModule {}

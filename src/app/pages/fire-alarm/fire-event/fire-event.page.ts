@@ -19,7 +19,6 @@ interface FireNote {
 @Component({
   selector: 'app-fire-event',
   templateUrl: 'fire-event.page.html',
-  styleUrl: 'fire-event.page.scss',
   standalone: false,
 })
 export class FireEventPage implements OnInit {

@@ -18,7 +18,6 @@ import { CameraForm, CameraFormItems, emptyForm, toBinding, verifData } from './
 @Component({
   selector: 'app-fireeye-device-add',
   templateUrl: 'fireeye-device-add.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   standalone: false,
 })

@@ -11,7 +11,6 @@ import { CameraForm, CameraFormItems, emptyForm, toBinding, verifData } from './
 @Component({
   selector: 'app-fireeye-device-edit',
   templateUrl: 'fireeye-device-edit.page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   standalone: false,
 })
 export class FireeyeDeviceEditPage extends CameraForm implements OnInit {
@@ -19,7 +18,7 @@ export class FireeyeDeviceEditPage extends CameraForm implements OnInit {
   override readonly form = new RecordForm<CameraFormItems>('camera', {
     empty: emptyForm,
     read: () =>
-      this.service.getDeviceSingleData({ id: this.id }).pipe(map((camera) => camera ?? Missing.because('该设备已解绑'))),
+      this.service.getDeviceSingleData({ id: this.id }).pipe(map((camera) => camera ?? Missing.gone('该设备已解绑'))),
     findProblem: verifData,
     save: (camera) => this.service.editFireeyeDeviceData({ id: this.id, ...toBinding(camera) }),
   });

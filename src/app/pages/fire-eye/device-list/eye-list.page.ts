@@ -23,7 +23,7 @@ interface CameraQuery {
 @Component({
   selector: 'app-eye-list',
   templateUrl: 'eye-list.page.html',
-  styleUrls: ['../../../components/devices/device-list/device-list-page.scss', 'eye-list.page.scss'],
+  styleUrl: '../../../components/devices/device-list/device-row.scss',
   standalone: false,
 })
 export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery> {

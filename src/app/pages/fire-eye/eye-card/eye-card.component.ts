@@ -6,7 +6,7 @@ import { FireEyeDevice } from '@app/services/fire-eye.service';
 @Component({
   selector: 'app-eye-card',
   templateUrl: 'eye-card.component.html',
-  styleUrl: 'eye-card.component.scss',
+  styleUrls: ['../../../components/devices/device-card/device-card.component.scss', 'eye-card.component.scss'],
   standalone: false,
 })
 export class EyeCardComponent {

@@ -7,7 +7,6 @@ import { HydrantForm } from './hydrant-form';
 @Component({
   selector: 'app-fire-hydran-add',
   templateUrl: '../../../components/devices/device-form/device-binding-page.html',
-  styleUrl: '../../../components/devices/device-form/device-form.scss',
   providers: [LabelScan],
   imports: [DevicesModule],
 })

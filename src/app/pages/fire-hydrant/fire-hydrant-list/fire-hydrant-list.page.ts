@@ -6,10 +6,7 @@ import { DevicesQuery } from '@app/components/devices/monitored-devices';
 @Component({
   selector: 'app-fire-hydrant-list',
   templateUrl: '../../../components/devices/device-list/device-list-page.html',
-  styleUrls: [
-    '../../../components/devices/device-list/device-row.scss',
-    '../../../components/devices/device-list/device-list-page.scss',
-  ],
+  styleUrl: '../../../components/devices/device-list/device-row.scss',
   imports: [DevicesModule],
 })
 export class FireHydrantListPage extends DeviceListPage {

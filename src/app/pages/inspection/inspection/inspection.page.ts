@@ -4,18 +4,10 @@ import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { Place } from '@app/components/ui/pickers/place-boxes.component';
-import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { SearchKind } from '@app/kinds/device-kind';
 import { CheckRecordQuery, CheckRecordRow, InspectionService } from '@app/services/inspection.service';
-import { OverlayService } from '@app/services/overlay.service';
 import { monthToDate } from '@app/services/period';
-import { Choice, RecordFilter, SearchType, emptyFilter, queryOf } from './record-filter';
-
-/** What the search text can be looked for in. */
-const searchTypes: { name: string; eve: SearchType }[] = [
-  { name: '巡查点名称', eve: 'checkPointName' },
-  { name: '巡查点ID', eve: 'checkPointQrNo' },
-  { name: '执行人', eve: 'checkerName' },
-];
+import { Choice, RecordFilter, emptyFilter, queryOf } from './record-filter';
 
 @Component({
   selector: 'app-inspection',
@@ -25,7 +17,12 @@ const searchTypes: { name: string; eve: SearchType }[] = [
 })
 export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQuery> {
   form: RecordFilter = { ...emptyFilter(), period: monthToDate() };
-  searchType: SearchType = 'checkPointName';
+  readonly searches: SearchKind[] = [
+    { name: '巡查点名称', eve: 'name', field: 'checkPointName' },
+    { name: '巡查点ID', eve: 'check', field: 'checkPointQrNo' },
+    { name: '执行人', eve: 'executor', field: 'checkerName' },
+  ];
+  searchType = this.searches[0];
   place: Place = {};
   readonly groups: { title: string; list: 'checkResults' | 'checkTypes'; choices: { name: string; value: Choice }[] }[] = [
     {
@@ -51,25 +48,14 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
 
   protected readonly fetch = inject(InspectionService).findCheckRecordList;
   private readonly navigation = inject(NavController);
-  private readonly overlays = inject(OverlayService);
   private readonly calendar = inject(RangeCalendarService);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
-
-  get searchHolder(): string {
-    return searchTypes.find(({ eve }) => eve === this.searchType)!.name;
-  }
-
-  async showMore(event: Event): Promise<void> {
-    const inputs = { btns: searchTypes };
-    this.searchType =
-      (await this.overlays.popover<SearchType, MorePopoverComponent>(MorePopoverComponent, event, inputs)) ?? this.searchType;
-  }
 
   /** A search looks for one text: what was typed for another kind no longer counts. */
   searchText(event: Event): void {
     const text = (event.target as HTMLInputElement).value ?? '';
     const { checkPointQrNo, ...form } = this.form;
-    this.form = { ...form, checkPointName: '', checkerName: '', [this.searchType]: text };
+    this.form = { ...form, checkPointName: '', checkerName: '', [this.searchType.field]: text };
     void this.pages.renew('search');
   }
 

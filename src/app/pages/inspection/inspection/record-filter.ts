@@ -5,8 +5,6 @@ import { CheckRecordQuery } from '@app/services/inspection.service';
 /** "全部" is a choice of its own that restricts nothing. */
 export type Choice = number | '';
 
-export type SearchType = 'checkPointName' | 'checkPointQrNo' | 'checkerName';
-
 export interface RecordFilter extends Pick<CheckRecordQuery, 'checkerName' | 'checkPointName' | 'checkPointQrNo'> {
   /** Absent for the records of all time. */
   period?: EventPeriod;

@@ -1,5 +1,6 @@
 import { Component, OnInit, ViewChild, inject } from '@angular/core';
 import { map } from 'rxjs';
+import { wholeNumber } from '@app/components/ui/form/whole-number';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { CommonService } from '@app/services/common.service';
 import { DutyForm, DutyRecord, dutyCauses } from '@app/services/duty-record';
@@ -63,11 +64,8 @@ export class AddRecordPage implements OnInit {
     void this.form.open();
   }
 
-  /** Some keyboards write more than digits. */
-  setCount(count: Count, field: HTMLInputElement): void {
-    const digits = field.value.replace(/\D/g, '').slice(0, 5);
-    if (digits !== field.value) field.value = digits;
-    this.formData[count] = digits && Number(digits);
+  setCount(count: Count, { value }: HTMLInputElement): void {
+    this.formData[count] = wholeNumber(value, 99_999) || '';
   }
 
   subItem(): Promise<void> {

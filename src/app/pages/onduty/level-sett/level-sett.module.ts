@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
+import { FormModule } from '@app/components/ui/form/form.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { StarsModule } from '../stars.component';
@@ -8,6 +9,6 @@ import { LevelSettPage } from './level-sett.page';
 
 @NgModule({
   declarations: [LevelSettPage],
-  imports: [BackButtonModule, ComponentsModule, StarsModule, UiModule, screenPage(LevelSettPage)],
+  imports: [BackButtonModule, ComponentsModule, FormModule, StarsModule, UiModule, screenPage(LevelSettPage)],
 })
 export class LevelSettPageModule {}

@@ -48,10 +48,8 @@ export class LevelSettPage implements OnInit {
     return String(this.levelLists[name]);
   }
 
-  /** Once the user is done with a field: half a number is no limit yet. */
-  changeNum(name: LevelField, field: HTMLInputElement): void {
-    changeNum(this.levelLists, name, field.value);
-    field.value = this.textOf(name);
+  changeNum(name: LevelField, { value }: HTMLInputElement): void {
+    changeNum(this.levelLists, name, value);
   }
 
   subItem(): Promise<void> {

@@ -17,7 +17,6 @@ const noPeriod = { periodStartTime: '', periodEndTime: '' };
 @Component({
   selector: 'app-delete-task',
   templateUrl: 'delete-task.page.html',
-  styleUrl: 'delete-task.page.scss',
   standalone: false,
 })
 export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, PublishedTaskList> {

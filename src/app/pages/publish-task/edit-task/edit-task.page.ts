@@ -31,7 +31,7 @@ export class EditTaskPage extends TaskFormPage {
     return this.taskService.findTaskList({ id: this.taskId }).pipe(
       map((found) => {
         if (isMissing(found)) return found;
-        if (!found?.task) return Missing.because('该任务已不存在');
+        if (!found?.task) return Missing.gone('该任务已不存在');
         this.storedDevices = found.deviceList ?? [];
         return fromStored({ ...found.task, id: this.taskId }, this.storedDevices);
       }),

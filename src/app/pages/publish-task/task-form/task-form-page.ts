@@ -1,7 +1,5 @@
 import { Directive, OnDestroy, OnInit, inject } from '@angular/core';
 import { ViewWillLeave } from '@ionic/angular';
-import { addIcons } from 'ionicons';
-import { chevronForward } from 'ionicons/icons';
 import { Observable, Subscription, of } from 'rxjs';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { Option } from '@app/components/ui/options/options.component';
@@ -18,8 +16,6 @@ import { TaskService } from '@app/services/task.service';
 import { formatDate } from '@app/services/utilities';
 import { TaskSelectDeviceComponent } from '../check-point-picker/task-select-device.component';
 import { PeriodType, TaskForm, dayOf, emptyTask, hasRounds, missingIn, pointsOf, toSent, twoDigits } from './task-form';
-
-addIcons({ chevronForward });
 
 const column = (label: string, count: number, step = 1): WheelColumn => ({
   label,

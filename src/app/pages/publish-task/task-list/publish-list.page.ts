@@ -137,8 +137,7 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
 
   async showMore(event: Event): Promise<void> {
     const inputs = { btns: this.btns };
-    const look = { translucent: true, cssClass: 'more-popover' };
-    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, inputs, look);
+    const choice = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, inputs);
     const entry = entries.find(({ eve }) => eve === choice);
     if (entry) await this.navigation.navigateForward(entry.path);
   }

@@ -13,7 +13,6 @@ import { holdWork } from '@app/services/unsaved-work';
 @Component({
   selector: 'app-reject-job',
   templateUrl: 'reject-job.page.html',
-  styleUrl: 'reject-job.page.scss',
   standalone: false,
 })
 export class RejectJobPage {

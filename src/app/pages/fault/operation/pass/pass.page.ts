@@ -6,7 +6,7 @@ import { OrderStepPage } from '../../order-step-page';
 const empty = { runSystem: 1, excludeFault: 1, auditOpinion: '' };
 
 /** A reviewer accepts the repair of one or several work orders. */
-@Component({ selector: 'app-pass', templateUrl: 'pass.page.html', styleUrl: '../../order-step.scss', standalone: false })
+@Component({ selector: 'app-pass', templateUrl: 'pass.page.html', standalone: false })
 export class PassPage extends OrderStepPage<typeof empty> {
   override readonly form = new RecordForm('acceptance', {
     empty,

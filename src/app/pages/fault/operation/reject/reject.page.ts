@@ -1,13 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { addIcons } from 'ionicons';
-import { chevronDown } from 'ionicons/icons';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { OrgUserChoice, OrgUserPickerComponent } from '@app/components/ui/people-picker/org-user-picker.component';
 import { FaultAction, FaultOrderStatus } from '@app/services/fault-repair';
 import { RecordForm } from '@app/services/kept/record-form';
 import { OrderStepPage } from '../../order-step-page';
-
-addIcons({ chevronDown });
 
 const empty = {
   runSystem: 1,
@@ -21,7 +17,7 @@ const empty = {
 };
 
 /** A reviewer sends repairs back: why, to whom and until when. */
-@Component({ selector: 'app-reject', templateUrl: 'reject.page.html', styleUrl: '../../order-step.scss', standalone: false })
+@Component({ selector: 'app-reject', templateUrl: 'reject.page.html', standalone: false })
 export class RejectPage extends OrderStepPage<typeof empty> {
   override readonly form = new RecordForm('rejection', {
     empty,

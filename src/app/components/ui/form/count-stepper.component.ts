@@ -1,5 +1,6 @@
 import { Component, inject, model } from '@angular/core';
 import { BasePageService } from '@app/services/base-page.service';
+import { wholeNumber } from './whole-number';
 
 const least = 1;
 const most = 999;
@@ -25,17 +26,20 @@ export class CountStepperComponent {
     else void this.basePageService.toast({ message: `数量最大值为${most}` });
   }
 
-  /** Takes digits alone. An empty field counts as none until it is left. */
-  type(field: HTMLInputElement): void {
-    const digits = field.value.replace(/\D/g, '').slice(0, 3);
-    if (digits !== field.value) field.value = digits;
-    this.num.set(Number(digits));
+  /** An empty field counts as none until the user leaves it. */
+  type(text: string): void {
+    this.num.set(wholeNumber(text, most));
   }
 
   number(): void {
     if (this.num() >= least) return;
     this.num.set(least);
     this.tooFew();
+  }
+
+  /** Updates the text field, which keeps the focus when a button is tapped. */
+  show(field: HTMLInputElement): void {
+    field.value = `${this.num() || ''}`;
   }
 
   private tooFew(): void {
