@@ -32,7 +32,7 @@ export class BasePageService {
   /** What toasts say just now, and until when. */
   private readonly said = new Map<string, number>();
 
-  /** Also called after the first screen is shown, so that a lost network can be reported without a network. */
+  /** The app also loads the dialogs after its first screen, so that they can be shown when the network is lost. */
   async loadDialogs(): Promise<Dialogs> {
     const { Dialogs } = await import('./dialogs');
     return this.injector.get(Dialogs);
