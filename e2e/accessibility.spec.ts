@@ -78,14 +78,12 @@ for (const [kind, openers] of Object.entries(overlays)) {
       await expect(overlay.filter({ visible: true })).toHaveCount(1);
       await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState !== 'running'));
       barriers.push(...(await findBarriers(page)).map((barrier) => `${address}, ${opener}: ${barrier}`));
-      await overlay.evaluateAll((all) =>
-        Promise.all(
-          all.map((one) => {
-            const { dismiss, close } = one as Partial<Record<'dismiss' | 'close', () => Promise<unknown>>>;
-            return (dismiss ?? close)?.call(one);
-          }),
-        ),
-      );
+      for (const one of await overlay.all()) {
+        await one.evaluate(async (element) => {
+          const { dismiss, close } = element as Partial<Record<'dismiss' | 'close', () => Promise<unknown>>>;
+          await (dismiss ?? close)?.call(element);
+        });
+      }
     }
     expect(barriers).toEqual([]);
   });

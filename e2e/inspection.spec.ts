@@ -22,7 +22,7 @@ test('check records are searched, filtered and paged through to the end', async 
   await page.getByRole('button', { name: '所有楼层' }).tap();
   await expect(page.getByText('请选择建筑物').last()).toBeVisible();
   await page.getByRole('button', { name: '请选择建筑物' }).tap();
-  await page.getByRole('button', { name: 'A座写字楼' }).tap();
+  await page.getByRole('radio', { name: 'A座写字楼' }).tap();
   for (const name of ['故障', '全部']) await page.getByRole('button', { name }).first().tap();
   const filtered = asked();
   await page.getByRole('button', { name: '确定' }).tap();

@@ -4,6 +4,7 @@ import { cutNetwork, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
 import { endApp, isCopied } from './support/stores';
+import { testTime } from '../backend/site/time';
 import type { BackendControl } from './support/backend';
 import { expect, test } from './support/test';
 
@@ -187,6 +188,8 @@ test('a partly saved registration is restored on top of the changes of a colleag
   await page.getByPlaceholder('请输入巡查点名称').fill('东区水泵房');
   await endApp(page);
   await backend.change('checkPoints', { id: label.id }, { manageRegion: '东区' });
+  // The first attempt can no longer arrive.
+  await backend.setClock(`${testTime.slice(0, 10)} 10:05`);
 
   const reopened = await context.newPage();
   await reopened.goto(`/point-info?id=${label.id}`);

@@ -17,8 +17,7 @@ export class FireeyeDeviceEditPage extends CameraForm implements OnInit {
   private readonly id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
   override readonly form = new RecordForm<CameraFormItems>('camera', {
     empty: emptyForm,
-    read: () =>
-      this.service.getDeviceSingleData({ id: this.id }).pipe(map((camera) => camera ?? Missing.gone('该设备已解绑'))),
+    read: () => this.service.getDeviceSingleData({ id: this.id }).pipe(map((camera) => camera ?? Missing.gone('该设备已解绑'))),
     findProblem: verifData,
     save: (camera) => this.service.editFireeyeDeviceData({ id: this.id, ...toBinding(camera) }),
   });
