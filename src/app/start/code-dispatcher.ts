@@ -66,7 +66,7 @@ export class CodeDispatcher implements CodeReader {
   }
 
   refuse(reason: Refusal): Promise<void> {
-    return this.basePageService.tell({ message: refusals[reason] });
+    return this.basePageService.alertAndWait({ message: refusals[reason] });
   }
 
   /** Ignores the response if another code was read while it was loading. */

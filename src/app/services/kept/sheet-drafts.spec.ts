@@ -5,7 +5,7 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { TaskService } from '@app/services/task.service';
 import { SheetDrafts } from './sheet-drafts';
 
-it('removes begun sheets, photos included, once their check point or work order is done', async () => {
+it('deletes the drafts of sheets with their photos if the check point or work order is done', async () => {
   const answers = [
     of({ checkPoint: { taskCheckPointStatus: 0 }, task: { taskStatus: 1 } }),
     of({ checkPoint: { taskCheckPointStatus: 2 }, task: { taskStatus: 1 } }),

@@ -19,7 +19,7 @@ describe('a photo', () => {
     ['refused', 'HTTP status 413', (request: TestRequest) => request.flush('', { status: 413, statusText: 'Too large' })],
     ['lost', 'HTTP status 502', (request: TestRequest) => request.flush('', { status: 502, statusText: 'Bad gateway' })],
     ['lost', 'no response', (request: TestRequest) => request.error(new ProgressEvent('error'))],
-  ])('is %s when its upload is answered with %s', async (outcome, reply, answer) => {
+  ])('is %s if the response to its upload is %s', async (outcome, reply, answer) => {
     const failure = TestBed.inject(PhotoService)
       .storeImage('data:image/jpeg;base64,/9j/', 'photo')
       .catch((error: unknown) => error);

@@ -36,7 +36,7 @@ describe('responses of the backend', () => {
     expect(await read(page, reply)).toMatchObject({ rows: [{ id: 1 }], total: 31 });
   });
 
-  it('is missing, not empty, where something else stands in place of its rows', async () => {
+  it('are a failure, not an empty list, if they contain something else instead of rows', async () => {
     const records = TestBed.inject(ElectricalFireService).findElectricalFireDevice({ pageIndex: 1, pageSize: 15 });
     expect(isMissing(await read(records, { status: 200, object: { listObj: { id: 1 } } }))).toBe(true);
   });

@@ -178,7 +178,7 @@ describe('request wire', () => {
       ['with status 600', { status: 600 }, refusal],
       ['with an empty 401', null, unauthorized],
       ['with an empty 403', null, { status: 403, statusText: 'Forbidden' }],
-    ])('shows the sign-in screen when the renewal is answered %s', (_name, body, options) => {
+    ])('shows the login screen after a response to the renewal %s', (_name, body, options) => {
       const outcome = post();
       sent(tasks).flush({ status: 603 }, refusal);
       sent(renewal).flush(body, options);
