@@ -5,7 +5,7 @@ export interface AppInfo {
   typeCode?: string;
   infoName?: string;
   title?: string;
-  /** Rich text. */
+  /** HTML. */
   content?: string;
   keyword?: string;
   appVersion?: string | number;

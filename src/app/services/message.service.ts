@@ -22,7 +22,7 @@ export interface Message {
   id: number;
   title: string;
   createTime: string;
-  /** Rich text. */
+  /** HTML. */
   content: string;
   messageType: number;
   /** 99 if the message is a report that can't be opened. */

@@ -12,7 +12,7 @@ export interface AppVersion {
   /** 1 Android, 2 iOS. */
   type?: number;
   versionNum?: string;
-  /** Rich text. */
+  /** HTML. */
   updateContent?: string;
 }
 

@@ -47,7 +47,7 @@ export class TaskUploadService {
    * backend accepts them. A call during an upload returns the same promise, so that nothing is sent twice.
    */
   uploadTask(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
-    // Two users of one phone may have the same work order.
+    // The key contains the user, because two users of one phone may have the same work order.
     return this.uploads.run(keyOf(tasks, taskId), () => this.uploadAndNote(taskId, tasks, progress));
   }
 

@@ -19,7 +19,7 @@ export interface LoginResult {
 export interface Credentials {
   loginName: string;
   password: string;
-  /** 1: by password. */
+  /** 1 for login by password. */
   loginType: 1;
 }
 
