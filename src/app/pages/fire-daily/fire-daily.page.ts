@@ -2,7 +2,7 @@ import { Component, OnInit, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { BasePageService } from '@app/services/base-page.service';
-import { BegunWork } from '@app/services/kept/begun-work';
+import { FormDraft } from '@app/services/kept/form-draft';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
 import { isMissing } from '@app/services/request/readers';
@@ -58,7 +58,7 @@ export class FireDailyPage implements OnInit {
   private readonly service = inject(ReportFormService);
   private readonly basePageService = inject(BasePageService);
   private readonly orders = inject(Orders);
-  private readonly work = new BegunWork('dailyReport', {
+  private readonly work = new FormDraft('dailyReport', {
     read: () => (this.draft && isChanged(this.draft) ? this.draft : undefined),
     take: (draft) => (this.draft = draft),
   });

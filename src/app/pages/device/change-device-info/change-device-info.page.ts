@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
-import { arrivals } from '@app/screen';
+import { queryChanges } from '@app/screen';
 import { CheckPointListRow } from '@app/services/device';
 import { CheckPointListQuery, DeviceService } from '@app/services/device.service';
 import { isMissing } from '@app/services/request/readers';
@@ -29,7 +29,7 @@ export class ChangeDeviceInfoPage extends PagedListPage<CheckPointListRow, Check
 
   constructor() {
     super();
-    arrivals(inject(ActivatedRoute)).subscribe(({ qrNo, id }) => (this.oldPoint = qrNo ? { qrNo, id } : {}));
+    queryChanges(inject(ActivatedRoute)).subscribe(({ qrNo, id }) => (this.oldPoint = qrNo ? { qrNo, id } : {}));
   }
 
   /** Does not load the list: it stays empty until the user searches. */

@@ -3,7 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 import { RefreshablePage } from '@app/components/lists/refreshable-page';
-import { arrivals } from '@app/screen';
+import { queryChanges } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointInfo, DeviceRow } from '@app/services/device';
@@ -63,7 +63,7 @@ export class PointInfoPage extends RefreshablePage {
 
   constructor() {
     super();
-    arrivals(inject(ActivatedRoute)).subscribe(({ id = '' }) => this.show(id));
+    queryChanges(inject(ActivatedRoute)).subscribe(({ id = '' }) => this.show(id));
   }
 
   get isOtherProject(): boolean {

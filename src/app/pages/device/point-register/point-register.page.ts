@@ -6,7 +6,7 @@ import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
 import { FloorPage } from '@app/components/ui/pickers/floor.page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
-import { arrivals } from '@app/screen';
+import { queryChanges } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, DeviceCard } from '@app/services/device';
@@ -112,7 +112,7 @@ export class PointRegisterPage {
   private readonly stay = new Stay();
 
   constructor() {
-    arrivals(inject(ActivatedRoute)).subscribe((params) => void this.open(params));
+    queryChanges(inject(ActivatedRoute)).subscribe((params) => void this.open(params));
   }
 
   get data(): PointForm {

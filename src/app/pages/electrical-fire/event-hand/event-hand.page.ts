@@ -4,7 +4,7 @@ import { Observable, map } from 'rxjs';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { electricalFire } from '@app/kinds/electrical-fire';
-import { arrivals } from '@app/screen';
+import { queryChanges } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { ElectricalFireService } from '@app/services/electrical-fire.service';
@@ -53,7 +53,7 @@ export class EventHandPage {
 
   constructor() {
     inject(CommonService).loadSetPermission();
-    arrivals(inject(ActivatedRoute)).subscribe((event) => {
+    queryChanges(inject(ActivatedRoute)).subscribe((event) => {
       this.show(event);
       void this.form.open(event['id'] ?? '');
     });

@@ -5,8 +5,8 @@ import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { BegunWork } from '@app/services/kept/begun-work';
-import { HandedInReport, reportName } from '@app/services/kept/fault-report-delivery';
+import { FormDraft } from '@app/services/kept/form-draft';
+import { SubmittedReport, reportName } from '@app/services/kept/fault-report-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
@@ -14,7 +14,7 @@ import { isMissing } from '@app/services/request/readers';
 import { connectionError } from '@app/services/request/reasons';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
-import { DeviceFault, FaultForm, findProblem, fromHandedIn, hasInput, newFault, toHandedIn } from './device-fault';
+import { DeviceFault, FaultForm, findProblem, fromSubmitted, hasInput, newFault, toSubmitted } from './device-fault';
 import { DeviceFaultComponent } from './device-fault.component';
 import { PointDetails, PointSource } from './point-source';
 
@@ -59,7 +59,7 @@ export class AddFaultPage implements OnInit {
   private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
   /** Id of the refused report that the user corrects. */
   private readonly refused = Number(this.query.get('refused')) || undefined;
-  private readonly work = new BegunWork(reportName, {
+  private readonly work = new FormDraft(reportName, {
     read: () => ({ form: this.form, devices: this.devList.filter(hasInput) }),
     take: ({ form, devices }) => {
       this.form = form;
@@ -197,8 +197,8 @@ export class AddFaultPage implements OnInit {
   /** Submits the report. Resolves to a success message, or to undefined if the form must stay open. */
   private async sendReport(): Promise<string | undefined> {
     const { projectId, formatDate } = this.commonService;
-    const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
-    const report: HandedInReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
+    const devices = this.ticked.map((fault) => toSubmitted(fault, this.form, projectId));
+    const report: SubmittedReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
       const reply = await this.outbox.submit('faultReport', report, this.work, this.refused);
       if (!reply) return '已保存在手机上，网络恢复后自动提交';
@@ -214,12 +214,12 @@ export class AddFaultPage implements OnInit {
   private async loadRefused(id: number): Promise<boolean> {
     // The app may be sending the report again, and the result takes a while.
     this.isLoadingRefused = true;
-    const report = await this.outbox.correct<HandedInReport>(id, this.work);
+    const report = await this.outbox.correct<SubmittedReport>(id, this.work);
     this.isLoadingRefused = false;
     if (!report) return false;
     const { devices, projectId: _project, date: _date, ...form } = report;
     this.form = form;
-    this.devList = devices.map(fromHandedIn);
+    this.devList = devices.map(fromSubmitted);
     return true;
   }
 }

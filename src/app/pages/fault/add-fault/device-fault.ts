@@ -1,5 +1,5 @@
 import { FaultDevice, FaultOrderStatus, FaultReport, partSeparator, partsOf } from '@app/services/fault-repair';
-import { HandedInDevice } from '@app/services/kept/fault-report-delivery';
+import { SubmittedDevice } from '@app/services/kept/fault-report-delivery';
 import { PhotoImage } from '@app/services/photo/photo.service';
 
 /** The check point fields of the form. */
@@ -40,11 +40,11 @@ export function findProblem({ faultLocations, faultDescriptions, images }: Devic
   return '';
 }
 
-export function toHandedIn(
+export function toSubmitted(
   { device, deviceCount, faultLocations, faultDescriptions, images }: DeviceFault,
   { buildingId, buildingFloorId }: FaultForm,
   projectId: number | '',
-): HandedInDevice {
+): SubmittedDevice {
   return {
     deviceName: device.deviceName,
     deviceQrNo: device.qrNo,
@@ -64,7 +64,7 @@ export function toHandedIn(
 }
 
 /** Converts a submitted device back to form values. */
-export const fromHandedIn = (reported: HandedInDevice): DeviceFault => ({
+export const fromSubmitted = (reported: SubmittedDevice): DeviceFault => ({
   device: {
     id: reported.deviceId ?? 0,
     deviceName: reported.deviceName,

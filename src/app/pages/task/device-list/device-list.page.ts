@@ -5,8 +5,8 @@ import { firstValueFrom, timer } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
-import { HandedInRecord } from '@app/services/kept/check-record-delivery';
-import { Outbox, Waiting } from '@app/services/kept/outbox';
+import { SubmittedRecord } from '@app/services/kept/check-record-delivery';
+import { Outbox, WaitingItem } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { CheckResult, OfflineCheckPoint, ReviewStatus, TaskCheckPoint, TaskStatus, pointInspected } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -124,7 +124,7 @@ export class DeviceListPage extends WorkOrderPage {
   }
 
   /** Returns the records of this work order that are not sent yet. */
-  private async findUnsent(): Promise<Waiting<HandedInRecord>[]> {
+  private async findUnsent(): Promise<WaitingItem<SubmittedRecord>[]> {
     const records = await this.outbox.list('checkRecord').catch(() => []);
     return records.filter(({ value }) => value.taskId === this.id);
   }

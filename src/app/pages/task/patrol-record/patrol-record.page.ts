@@ -3,7 +3,7 @@ import { Subscription, finalize } from 'rxjs';
 import { CheckRecordPage } from '@app/components/inspection/check-record/check-record-page';
 import { recordTip } from '@app/components/inspection/check-sheet/check-item-tips';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { HandedInRecord } from '@app/services/kept/check-record-delivery';
+import { SubmittedRecord } from '@app/services/kept/check-record-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { StorageService } from '@app/services/offline/storage.service';
 import { isMissing } from '@app/services/request/readers';
@@ -71,7 +71,7 @@ export class PatrolRecordPage extends CheckRecordPage {
 
   private async loadDataFromStorage(): Promise<void> {
     try {
-      const record = (await this.outbox.read<HandedInRecord>(Number(this.route.get('id'))))?.value;
+      const record = (await this.outbox.read<SubmittedRecord>(Number(this.route.get('id'))))?.value;
       // The record was sent after the list was loaded.
       if (!record) return this.loadData();
       const task = await this.storageService.read('tasks', this.taskId).catch(() => undefined);

@@ -4,15 +4,15 @@ import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { HandedInRecord } from '@app/services/kept/check-record-delivery';
-import { Outbox, Waiting } from '@app/services/kept/outbox';
+import { SubmittedRecord } from '@app/services/kept/check-record-delivery';
+import { Outbox, WaitingItem } from '@app/services/kept/outbox';
 import { StorageService } from '@app/services/offline/storage.service';
 import { Task } from '@app/services/task';
 
 /** `waitingId` identifies the record, because a check point may have several. */
-export type RecordRow = HandedInRecord & { waitingId: number; refusal?: string; sentAt?: number; task?: Task };
+export type RecordRow = SubmittedRecord & { waitingId: number; refusal?: string; sentAt?: number; task?: Task };
 
-const toRow = ({ id: waitingId, value, refusal, sentAt }: Waiting<HandedInRecord>): RecordRow => ({
+const toRow = ({ id: waitingId, value, refusal, sentAt }: WaitingItem<SubmittedRecord>): RecordRow => ({
   ...value,
   waitingId,
   refusal,

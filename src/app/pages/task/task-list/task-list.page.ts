@@ -5,7 +5,7 @@ import { getTaskName } from '@app/components/inspection/check-sheet/check-item-t
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
 import { CommonService } from '@app/services/common.service';
-import { BegunSheets } from '@app/services/kept/begun-sheets';
+import { SheetDrafts } from '@app/services/kept/sheet-drafts';
 import { OverlayService } from '@app/services/overlay.service';
 import { Page } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
@@ -48,7 +48,7 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
     super();
     this.taskDate = this.commonService.formatDate(new Date(), 'YYYY-MM');
     if (this.taskType === 0) void this.loadQueue();
-    void inject(BegunSheets).removeDone();
+    void inject(SheetDrafts).removeDone();
     this.queue.emptied.pipe(takeUntilDestroyed()).subscribe(() => {
       if (this.listType === 'offline') this.changeList('remain');
     });
