@@ -71,7 +71,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
   private query: MessageCategoryQuery = {};
-  private wasLeft = false;
+  private wasEntered = false;
   private rows?: Subscription;
   private counts?: Subscription;
 
@@ -91,13 +91,13 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     this.begin();
   }
 
-  /** The first request is already sent while the screen is being built. */
+  /** Loads the messages when the user returns. At first, `ngOnInit` has done so already. */
   ionViewWillEnter(): void {
-    if (this.wasLeft) this.begin();
+    if (this.wasEntered) this.begin();
   }
 
   ionViewDidLeave(): void {
-    this.wasLeft = true;
+    this.wasEntered = true;
     this.filter?.close();
   }
 
