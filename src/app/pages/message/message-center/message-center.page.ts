@@ -71,7 +71,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
   private query: MessageCategoryQuery = {};
-  private wasEntered = false;
+  private wasLeft = false;
   private rows?: Subscription;
   private counts?: Subscription;
 
@@ -93,11 +93,11 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   /** Loads the messages when the user returns. At first, `ngOnInit` has done so already. */
   ionViewWillEnter(): void {
-    if (this.wasEntered) this.begin();
+    if (this.wasLeft) this.begin();
   }
 
   ionViewDidLeave(): void {
-    this.wasEntered = true;
+    this.wasLeft = true;
     this.filter?.close();
   }
 
