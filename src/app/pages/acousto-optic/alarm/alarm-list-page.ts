@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, exhaustMap, firstValueFrom, interval, last, map, startWith, take, takeWhile } from 'rxjs';
+import { Observable, Subscription, exhaustMap, firstValueFrom, interval, last, map, startWith, take, takeWhile } from 'rxjs';
 import { mapRows } from '@app/components/devices/monitored-devices';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
@@ -16,6 +16,9 @@ import { AlarmView, alarmView, isSounding } from './alarm-view';
 /** Whether any of several alarms sounds: 'some' also if loading fails, 'unbound' if the alarms no longer exist. */
 type Sound = 'some' | 'none' | 'unbound';
 
+/** After five minutes of sound the alarms are no longer expected to stop because of the request. */
+const mostPolls = 100;
+
 /** Base of the screens with a live list of the project's acousto-optic alarms. */
 @Directive()
 export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuery> {
@@ -28,6 +31,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   protected readonly service = inject(AcoustoOpticsService);
   protected readonly basePageService = inject(BasePageService);
   private readonly destroyed = inject(DestroyRef);
+  private polling?: Subscription;
 
   override ionViewDidEnter(): void {
     super.ionViewDidEnter();
@@ -60,8 +64,9 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     if (sound === 'none') this.showSilenced();
     else if (sound === 'some' && isAccepted) {
       void this.basePageService.toast({ message: '消音指令已下发，报警声尚未停止', duration: 2000 });
-      const end = this.pollSound(alarms, 3000).pipe(last(), takeUntilDestroyed(this.destroyed));
-      end.subscribe((sound) => {
+      const end = this.pollSound(alarms, 3000).pipe(take(mostPolls), last(), takeUntilDestroyed(this.destroyed));
+      this.polling?.unsubscribe();
+      this.polling = end.subscribe((sound) => {
         if (sound === 'none') this.showSilenced();
         void this.readAnew();
       });
