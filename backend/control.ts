@@ -70,9 +70,9 @@ const reportsPerSecond = 100 / 60;
 
 interface CommandOptions {
   kind: FamilyName;
-  /** Duration of a simulated fire; without it, five reports come at once. */
+  /** Duration of a simulated fire. By default, its five reports come at once. */
   seconds?: number;
-  /** Keeps the live connections open, but stops answering on them. */
+  /** Keeps the live connections open, but stops responding on them. */
   isSilent?: boolean;
   /** Number of new live connections to refuse. */
   refusals?: number;

@@ -3,7 +3,7 @@ import { expect, test } from './support/test';
 const refusal = '没有查看的权限';
 const lost = '连接错误，请稍后重试';
 
-/** Replies of the backend, and the message that a screen must then show. */
+/** Replies of the backend, and the message that each screen must show for them. */
 const answers = [
   { name: 'refused', answer: { reply: { status: 500, msg: refusal } }, told: new RegExp(refusal) },
   { name: 'lost', answer: { status: 500 }, told: new RegExp(lost) },

@@ -137,7 +137,7 @@ const troubles: ((route: Route) => Promise<void>)[] = [
 const roads = /uploadFtpFile|saveCheckRecord|findCheckRecordList|findTaskCheckPoint|FaultRepairRecord/;
 
 /**
- * Adds random errors to requests. Returns a function that tells whether requests are running or ended within the last
+ * Adds random errors to requests. The returned function checks whether requests are running or ended within the last
  * second.
  */
 async function disturb(context: BrowserContext) {
@@ -151,7 +151,7 @@ async function disturb(context: BrowserContext) {
     // After a lost response, the next two are lost, too.
     if (lost) lost--;
     else if (answer === loseAnswer) lost = 2;
-    // The page may have been closed by now.
+    // The page may already be closed.
     await answer(route).catch(() => undefined);
     underWay--;
     ended = Date.now();

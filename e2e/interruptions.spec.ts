@@ -134,7 +134,7 @@ for (const [screen, address, lost] of [
       await shown(page, name).getByLabel('返回').filter({ visible: true }).tap();
     }
     await answerLeaving(page, '确定');
-    // Figures that were loaded for the other project would appear now.
+    // Waits, because late responses for the other project could still change the charts.
     await page.waitForTimeout(500);
     await expect(charts).toHaveText(counted, { useInnerText: true });
   });

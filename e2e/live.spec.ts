@@ -244,7 +244,7 @@ test('a screen without a live connection shows a warning until its data is up to
   const pass = (seconds: number) => page.clock.runFor(seconds * 1000);
   const isThere = (event: RaisedEvent) => expect(rowOf(page, event).first()).toBeVisible();
 
-  // The connection is open, but gets no answers.
+  // The connection stays open, but the backend stops responding.
   await backend.cut({ isSilent: true });
   const first = await backend.raise('fire');
   await pass(13);

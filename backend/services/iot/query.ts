@@ -28,7 +28,7 @@ export interface Query extends Paging {
 }
 
 export interface EventQuery extends Query {
-  /** ID of an event, or of a reading to find the events that were active at that time. */
+  /** ID of an event. The ID of a reading selects the events that were active at that time. */
   recordId?: number;
   smokeDeviceId?: number;
   linkageDeviceId?: number;

@@ -7,7 +7,7 @@ export interface EventKind {
   name: string;
   /** Code in event rows. */
   code: number;
-  /** Code in filters, which differs for water devices. */
+  /** Code in filters; by default `code`. */
   filterCode?: number;
   /** Fields of the summary replies that count this event. */
   counters: string[];

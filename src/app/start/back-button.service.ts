@@ -45,8 +45,7 @@ export class BackButtonService {
   }
 
   /**
-   * Whether the browser has gone back past a form with changes. Then the user is asked, and the form closes after
-   * confirmation.
+   * Whether the browser has gone back from a form with changes. If so, asks whether to discard them and close the form.
    */
   private asksFirst(): boolean {
     const closing = this.screens.closedBy(this.location.path());

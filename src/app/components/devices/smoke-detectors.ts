@@ -52,7 +52,7 @@ function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
   };
 }
 
-/** Returns the type of a past event, and that it is over. */
+/** Returns the condition of a detector in an event. If the event is over, the text says so. */
 function pastConditionOf(event: SmokeAlarmEvent): StateText {
   const name = smokeDetectorText(event.eventType);
   const condition = conditionOf(event);

@@ -16,7 +16,6 @@ import {
 import { Missing, Page, PageReply, Paging, isMissing, missingBy } from '@app/services/request/readers';
 
 export interface ListSource<T, Q extends object, M = unknown> {
-  /** Loads one page. */
   load: (query: Q & Paging) => Observable<PageReply<T, M>>;
   /**
    * Returns the current search text and filters. Called once, when the first page is loaded; further pages use the same query.
@@ -36,9 +35,9 @@ const oldRowsTimeout = 400;
 export type Cause = '' | 'filter' | 'search';
 
 /**
- * A list that is loaded page by page while the user scrolls. Screens create one for each list, show its `rows`, and put an `app-
- * list-end` below them. A new request cancels the previous one. If a request fails, the rows stay visible and `retry` loads them
- * again.
+ * A list that is loaded page by page while the user scrolls. Screens create one for each list, show its `rows`, and put
+ * an `app-list-end` below them. A new request cancels the previous one. If a request fails, the rows stay visible and
+ * `retry` loads them again.
  */
 export class PagedList<T, Q extends object = object, M = unknown> {
   rows: T[] = [];

@@ -18,7 +18,7 @@ export enum PickerType {
 type Row = Partial<FaultPoint> & Partial<FaultDevice> & { id: number };
 type Query = PointFilter & DeviceFilter;
 
-/** `data` is undefined if the user cancelled or selected the entry for all. */
+/** `data` is undefined if the user cancelled or selected the option for all rows. */
 export interface PickerChoice {
   type?: 'cancel' | 'all';
   data?: Row;
@@ -38,7 +38,7 @@ export class FaultPointPickerComponent extends PagedListPage<Row, Query> {
   @Input() textName: 'pointName' | 'qrNo' = 'pointName';
   /** Filters of the list. */
   @Input() params: Query = {};
-  /** Text of the entry for all; '' if there is no such entry. */
+  /** Text of the option for all rows; '' if there is no such option. */
   @Input() all = '';
   /** Text of the current selection. */
   @Input() chosen = '';

@@ -214,7 +214,7 @@ describe('drafts and the outbox', () => {
     const correction = await open(`${id}`);
     expect(await outbox.correct(id, correction.work)).toBeUndefined();
     correction.leave();
-    // The backend does not respond when asked for the item.
+    // The backend does not respond to the request for the item.
     await expect(outbox.sendAll()).rejects.toThrow();
     answer = 'taken';
     const all = arrived;

@@ -161,7 +161,7 @@ export class PointRegisterPage {
       const inputs = { data: card ?? ('' as const), device: written };
       const hasChanges = () => JSON.stringify(written) !== JSON.stringify(card ?? newCard());
       const choice = await this.overlays.form<CardChoice, AddDevicePage>(AddDevicePage, inputs, { hasChanges });
-      // Logout also closes the card; the draft is kept then.
+      // Logout also closes the card. In this case, the draft is kept.
       if (this.form.isLeft) return;
       this.data.opened = undefined;
       const { data, edit } = choice?.dismissed ?? {};

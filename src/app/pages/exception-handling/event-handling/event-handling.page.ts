@@ -26,7 +26,6 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   found?: AlarmEvent[];
   private readonly navigation = inject(NavController);
 
-  /** Whether the event no longer exists. */
   get isGone(): boolean {
     return !this.device && this.found?.length === 0 && !isMissing(this.found);
   }

@@ -97,7 +97,10 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     );
   }
 
-  /** Restores the patrol and the floor that the user viewed last. If there are none, asks him to select a patrol. */
+  /**
+   * Restores the patrol and the floor that the user viewed last. If there are none, opens the dialog to select a
+   * patrol.
+   */
   private loadUserSelect(): Observable<unknown> {
     return this.planService.loadUserSelect({ userId: this.commonService.user.id }).pipe(
       catchError(() => of<PlanSelection | undefined>(undefined)),

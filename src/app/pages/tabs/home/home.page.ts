@@ -73,7 +73,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
-    // After a login, the page is already loading, or will do so in a moment.
+    // After a login, the page is already loading or about to load.
     if (this.requests.get('projects')?.closed) this.doRefresh();
   });
   private readonly requests = new Map<string, Subscription>();

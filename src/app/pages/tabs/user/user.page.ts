@@ -20,7 +20,7 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   avatar = defaultAvatar;
   userBg = '';
   tel = '';
-  /** Whether another screen is opening. The area below the status bar then has the white of that screen. */
+  /** Whether another screen is opening. Then the background of the status bar is white, as on that screen. */
   borderTop = false;
 
   private readonly userService = inject(UserService);
