@@ -2,7 +2,7 @@ import { ModuleWithProviders, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Params, RouterModule, Routes, UrlHandlingStrategy, UrlTree } from '@angular/router';
 import { Observable, distinctUntilChanged, map } from 'rxjs';
-import { spareWork } from './services/screen-stack';
+import { keepUnsavedWork } from './services/screen-stack';
 
 /** Returns the routes of one area, each loaded when it is first opened. Page views are counted by area. */
 export function screens(area: string | undefined, modules: Record<string, () => Promise<Type<unknown> | Routes>>): Routes {
@@ -10,7 +10,7 @@ export function screens(area: string | undefined, modules: Record<string, () => 
     path,
     data: { area },
     loadChildren,
-    canActivate: [spareWork],
+    canActivate: [keepUnsavedWork],
     // The guard must also run if only the query changes, because the screen would then show other data.
     runGuardsAndResolvers: 'paramsOrQueryParamsChange',
   }));

@@ -21,7 +21,7 @@ export class BackNavigation extends NavController {
   /** Goes back to the screen with this URL. If there are unsaved changes in between, it goes back only one screen. */
   override async navigateBack(...[url, options]: Parameters<NavController['navigateBack']>): Promise<boolean> {
     const wanted = Array.isArray(url) ? this.routes.createUrlTree(url) : url;
-    const found = this.screens.wayBackTo(String(wanted));
+    const found = this.screens.findUrlBelow(String(wanted));
     if (!found) return this.pop();
     return (await this.mayLeave()) && super.navigateBack(found, { replaceUrl: true, ...options });
   }

@@ -73,7 +73,7 @@ type GaugeSource = Partial<Omit<WaterDevice, 'id'>>;
 @Injectable({ providedIn: 'root' })
 export class WaterGauges extends WaterDevices {
   override readonly loadFloors = this.service.loadFloors;
-  override readonly choosesOnlyOnes = true;
+  override readonly selectsSingleOption = true;
   protected readonly viewRecord = gaugeRecord;
 
   constructor() {

@@ -79,7 +79,7 @@ describe('drafts and the outbox', () => {
       takesPhotos: true,
       folder: () => '',
       shownBy: [],
-      correctedIn: (_value: Report, id: number) => ['report', id],
+      correctionDraft: (_value: Report, id: number) => ['report', id],
       send: async (value: Report): Promise<ReplyEnvelope> => {
         if (answer === 'none') throw new Error();
         if (answer === 'refused') return { status: 500, msg: '任务已结束' };

@@ -190,7 +190,7 @@ export class PointRegisterPage {
 
   /** Replaces the form with the details of the check point, so that going back does not open the form again. */
   private showPoint(): void {
-    const info = this.screens.spareWork(`/point-info?id=${this.pointId}&type=2`);
+    const info = this.screens.urlKeepingWork(`/point-info?id=${this.pointId}&type=2`);
     void this.navigation.navigateForward(info, { replaceUrl: true });
   }
 

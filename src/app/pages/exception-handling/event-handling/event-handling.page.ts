@@ -50,7 +50,7 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
 
   openHistory(): void {
     const { kind, device, deviceId, id, ownId } = this;
-    const deviceType = (device && kind.listedAs?.(device)) ?? kind.code;
+    const deviceType = (device && kind.recordType?.(device)) ?? kind.code;
     void this.navigation.navigateForward(['/handling-records', { deviceType, deviceId, eventId: id, id: ownId }]);
   }
 

@@ -79,7 +79,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
         return this.eventsService.observer?.next({ code: lastSegment(text), resolve } satisfies ReadCode);
       }
       default:
-        void this.scanAfter(this.start(text));
+        void this.resumeScanAfter(this.start(text));
     }
   }
 
