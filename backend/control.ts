@@ -5,7 +5,7 @@ import type { FamilyName } from './site/monitoring/families';
 import { prepareEvents, type RaisedEvent } from './site/monitoring/raised-events';
 import { setClock } from './site/time';
 
-/** A response that a test wants instead of the normal one, for requests whose path contains `path`. */
+/** Replaces the responses to requests whose path contains `path`, for tests. */
 export interface Failure {
   path: string;
   /** HTTP status; 200 by default. */

@@ -169,7 +169,7 @@ async function sendUntil(page: Page, user: LoginName, left: number, isBusy: () =
   await expect.poll(remaining, { intervals: [500], timeout: isLong ? 1_800_000 : 60_000 }).toBeLessThanOrEqual(left);
 }
 
-/** Selects unchecked check points of a large work order for each user. One of them is assigned to both users. */
+/** Selects unchecked check points of a large work order for each user. Both users get one of the check points. */
 async function shareOut(backend: BackendControl, projectId: number, taskName: string) {
   const [task] = await backend.records<Row>('tasks', { taskName, typeTask: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });

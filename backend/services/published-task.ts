@@ -83,7 +83,7 @@ function validateTimes({ periodType, checkCount, checkStartTime = '', checkEndTi
 
 const idsOf = (people: { userId: number }[] = []) => people.map(({ userId }) => userId);
 
-/** Routes for managers, who publish tasks. Work orders are created from them. */
+/** Routes for managers, who publish tasks. The backend creates work orders from published tasks. */
 export const publishedTask: Routes = {
   '/task/app/findTaskList': (call: Call<TaskQuery>) => {
     const { site, projectId, body } = call;

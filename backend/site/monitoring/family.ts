@@ -30,7 +30,7 @@ export interface Family {
   /** Code in requests for exception types. */
   handlingCode: number;
   messageType: number;
-  /** Messages contain the ID of the sensor instead of the event. */
+  /** Messages contain the ID of the sensor instead of the ID of the event. */
   messageNamesSensor?: boolean;
   /** Average number of events per device in 90 days. */
   eventsPerDevice: number;

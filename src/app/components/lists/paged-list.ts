@@ -56,7 +56,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   readonly pageSize: number;
   /** Returns how many rows begin above the top and above the bottom of the visible area. Set by `appLiveRows`. */
   inView: () => [from: number, to: number] | undefined = () => undefined;
-  /** Emits when rows may move, which they must not while the user touches them. Set by `appLiveRows`. */
+  /** Emits when the user does not touch the rows, because only then may they move. Set by `appLiveRows`. */
   atRest: Observable<unknown> = of(true);
 
   /** Pages of the last request. */
@@ -223,7 +223,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     );
   }
 
-  /** Loads all pages down to the one after `row`. If new rows were added above, loads as many more pages. */
+  /** Loads all pages down to the one after `row`. If new rows have moved `row` down, continues to its new position. */
   private loadDownTo(
     row: number,
     total: number,

@@ -8,7 +8,7 @@ import { FaultService } from '@app/services/fault.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { PageReply, Paging } from '@app/services/request/readers';
 
-/** The value by which rows are listed. */
+/** The value that the picker lists. */
 export enum PickerType {
   PointName = 1,
   PointId = 2,

@@ -130,7 +130,7 @@ export class DownloadedTasks {
     });
   }
 
-  /** Deletes uploaded results from the waiting ones, together with their photos. */
+  /** Deletes the results that were uploaded, together with their photos. */
   removeRecords(taskId: number, uploaded: WaitingRecord[]): Promise<void> {
     return this.inTurn(async () => {
       const stored = await this.readPackage(taskId);

@@ -55,7 +55,6 @@ const since = (startTime: string) => ({ startTime, endTime: formatDate(new Date(
 const valueLabel = ({ eventType, deviceType }: WaterAlarmEvent) =>
   ({ 1: deviceType === 13 ? '液位' : '压力', 2: '值', 3: '电量' })[eventType ?? 0] ?? '';
 
-/** Provides the `HandlingKind` for each kind of device. */
 @Injectable({ providedIn: 'root' })
 export class HandlingKinds {
   /** Events that the user selected in a list, to handle them together. */

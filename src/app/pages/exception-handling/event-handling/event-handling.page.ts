@@ -58,7 +58,7 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
     if (!this.device) await this.loadDevice();
     const { device, found, deviceId, ownId, kind } = this;
     if (!device && isMissing(found)) void this.basePageService.toast({ message: found.why, duration: 2000 });
-    // The ids in the URL override those of the event.
+    // The ids in the URL override the ids of the event.
     return device ? [{ ...device, ...(deviceId && { deviceId }), ...(ownId && { [kind.ownId]: ownId }) }] : [];
   }
 
