@@ -44,7 +44,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await expect(started.locator('strong')).not.toHaveText(`${before}`);
   await expect(sirens.first()).toBeVisible();
 
-  // The switch stays on if the request is refused or gets no response.
+  // The switch stays on if the request is rejected or gets no response.
   await backend.fail({ path: 'updateLinkageDevice', reply: { status: 500, msg: '' }, times: 1 });
   await sirens.first().tap();
   await expect(page.getByText('操作失败!')).toBeVisible();

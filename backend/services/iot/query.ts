@@ -192,5 +192,5 @@ export const notifyLive =
     return reply;
   };
 
-/** Error reply for a reason, or a successful one without a reason. */
+/** Returns an error reply if there is a reason, otherwise a successful reply. */
 export const resultReply = (reason: string | undefined): Reply => (reason ? { status: 500, msg: reason } : {});

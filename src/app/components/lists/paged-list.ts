@@ -136,7 +136,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     if (this.isLoading || !this.hasNext) return;
     const { total, pageIndex: shown } = this;
     const page = this.loadPages(shown + 1);
-    // If rows were removed, later ones have moved to pages that are already loaded, so those are loaded again.
+    // If rows were removed, later rows have moved to pages that are already loaded, so these pages are loaded again.
     const isShorter = (reply: PageReply<T, M>) => !isMissing(reply) && reply.total < total;
     await this.load(page.pipe(switchMap((reply) => (isShorter(reply) ? this.loadPages(1, shown + 1) : of(reply)))));
   }

@@ -110,7 +110,7 @@ export class DownloadedTasks {
 
   /** Stores the URLs of uploaded photos, so that a failed upload continues with the next photo. */
   async storePhotoUrls(taskId: number, checkPointId: number, addresses: string[]): Promise<void> {
-    // If the phone is full, the upload must continue without storing them, because it frees space.
+    // On a full phone, the upload continues without storing the URLs, because it frees space.
     await this.values.set(this.photoUrlsKey(taskId, checkPointId), addresses).catch(() => undefined);
   }
 

@@ -128,7 +128,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   private chooseFloor(): void {
     const floors = this.buildings.flatMap((building) => building.floors ?? []);
     const last = floors.find(({ buildingFloorId }) => buildingFloorId === this.floorId);
-    // The last floor may be one of those that could not be loaded.
+    // The last floor may be missing because a request has failed.
     if (!last && this.floorId && this.areFloorsLost) return;
     const floor = last ?? floors.sort((one, other) => other.undetectedNum - one.undetectedNum)[0];
     if (floor) this.addBg(floor);
