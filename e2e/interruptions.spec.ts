@@ -170,10 +170,10 @@ test('what must be answered stays above the screens that a tag or a notice opens
   await expect(agree).toBeHidden();
 
   await expect.poll(() => backend.signOut('manager')).toBe(1);
-  const told = page.locator('ion-alert', { hasText: '您已被登出，请重新登录' });
-  await expect(told).toBeVisible();
+  const notice = page.locator('ion-alert', { hasText: '您已被登出，请重新登录' });
+  await expect(notice).toBeVisible();
   await holdTag(page, `http://label.example/qrcode/${qrNo}`);
   await expect(page.locator('app-point-info')).toContainText(qrNo);
-  await told.getByText('确定').tap();
+  await notice.getByText('确定').tap();
   await expect(page.getByPlaceholder('请输入密码')).toBeVisible();
 });

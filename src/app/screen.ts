@@ -41,8 +41,8 @@ export class StringQueryParams implements UrlHandlingStrategy {
   }
 
   extract({ root, queryParams, fragment }: UrlTree): UrlTree {
-    const told = Object.entries(queryParams).filter(([, value]) => value !== undefined && value !== null);
-    const texts = told.map(([name, value]) => [name, Array.isArray(value) ? value.map(String) : String(value)]);
+    const known = Object.entries(queryParams).filter(([, value]) => value !== undefined && value !== null);
+    const texts = known.map(([name, value]) => [name, Array.isArray(value) ? value.map(String) : String(value)]);
     return new UrlTree(root, Object.fromEntries(texts) as Params, fragment);
   }
 

@@ -16,7 +16,7 @@ interface KindMessages {
   rank: number | undefined;
   /** Chip in the filter of the message centre, and its position there. Without it, the category has no chip. */
   filter: { text: string; place: number } | undefined;
-  /** Tapping such a message opens nothing. */
+  /** Tapping a message of this category opens nothing. */
   opensNothing?: boolean;
 }
 

@@ -12,8 +12,8 @@ export function buildParams<T extends object>(query: T): Partial<T> {
 }
 
 /** Converts a value from the backend to a number. Returns undefined if it is missing or invalid. */
-export function numberOf(told: unknown): number | undefined {
-  const value = told === '' || told === null ? NaN : Number(told);
+export function numberOf(received: unknown): number | undefined {
+  const value = received === '' || received === null ? NaN : Number(received);
   return Number.isFinite(value) ? value : undefined;
 }
 

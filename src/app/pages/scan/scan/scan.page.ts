@@ -63,9 +63,9 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
   }
 
   async refuse(reason: Refusal): Promise<void> {
-    const told = this.basePageService.alertError(words[reason]);
+    const closed = this.basePageService.alertError(words[reason]);
     if (reason === 'unknown' || reason === 'foreign') this.back();
-    else await told;
+    else await closed;
   }
 
   protected override take(text: string): void {
