@@ -16,7 +16,7 @@ interface Form {
   submit: string;
   /** Saves a change of a colleague while the form is open. */
   change: (backend: BackendControl) => Promise<unknown>;
-  /** Whether both changes are stored, and how often the user's change was saved. */
+  /** Whether both changes are stored, and how often the user's was saved. */
   stored: (backend: BackendControl) => Promise<unknown>;
   expected: unknown;
 }

@@ -9,7 +9,7 @@ import { UserService } from '@app/services/user.service';
 /** Returns the URLs of a skin's pictures: a thumbnail, and a screenshot. */
 export const picturesOf = ({ content }: AppInfo): string[] => quotedPieces(content).filter((piece) => piece.includes('http'));
 
-/** Applies a skin immediately, and saves it in the user's profile for other phones. */
+/** Applies a skin immediately, and saves it in the user's profile for his other phones. */
 @Injectable()
 export class SkinChoice {
   private readonly themeService = inject(ThemeService);
