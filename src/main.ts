@@ -1,5 +1,6 @@
-import { platformBrowser } from '@angular/platform-browser';
-import { AppModule } from './app/app.module';
+import { bootstrapApplication } from '@angular/platform-browser';
+import { AppComponent } from './app/app.component';
+import { appConfig } from './app/app.config';
 
 // iOS applies `:active` styles only if the page has a touch listener.
 document.addEventListener('touchstart', () => undefined, { passive: true });
@@ -13,6 +14,4 @@ for (const outcome of ['error', 'load'] as const) {
   );
 }
 
-platformBrowser()
-  .bootstrapModule(AppModule)
-  .catch((error: unknown) => console.error(error));
+bootstrapApplication(AppComponent, appConfig).catch((error: unknown) => console.error(error));

@@ -1,5 +1,6 @@
 import { Component, Injector, OnInit, ViewChild, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter, firstValueFrom, merge, startWith } from 'rxjs';
 import { NetworkService } from './platform/network';
@@ -25,7 +26,7 @@ import { TopBarService } from './start/top-bar.service';
 import { UpdateService } from './start/update.service';
 
 /** The root component. It starts the services of the app, and contains the current screen. */
-@Component({ selector: 'app-root', templateUrl: 'app.component.html', standalone: false })
+@Component({ selector: 'app-root', templateUrl: 'app.component.html', imports: [IonApp, IonRouterOutlet] })
 export class AppComponent implements OnInit {
   readonly topBar = inject(TopBarService);
   @ViewChild(IonRouterOutlet, { static: true }) private readonly outlet!: IonRouterOutlet;

@@ -1,4 +1,4 @@
-import { appRoutes } from '@app/app-routing.module';
+import { appRoutes } from '@app/app.routes';
 import { kinds } from '@app/kinds';
 import { DeviceKind } from './device-kind';
 

@@ -1,7 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ViewWillEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { firstValueFrom } from 'rxjs';
+import { ScrollFocusDirective } from '@app/components/ui/accessibility';
+import { PasswordFieldComponent } from '@app/components/ui/password-field/password-field.component';
 import { BadgeService } from '@app/platform/badge';
 import { LocalStorageService } from '@app/platform/local-storage';
 import { WeChatService } from '@app/platform/we-chat';
@@ -13,7 +16,13 @@ import { SessionService } from '@app/services/session/session.service';
 import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
 import { SocketService } from '@app/services/session/socket.service';
 
-@Component({ selector: 'app-login', templateUrl: 'login.page.html', styleUrl: 'login.page.scss', standalone: false })
+/** Imports only the components that it uses, because it is part of the initial download. */
+@Component({
+  selector: 'app-login',
+  templateUrl: 'login.page.html',
+  styleUrl: 'login.page.scss',
+  imports: [IonContent, PasswordFieldComponent, ScrollFocusDirective],
+})
 export class LoginPage implements ViewWillEnter {
   loginType: 'password' | 'verificationCode' = 'password';
   login = { username: '', password: '' };

@@ -1,5 +1,5 @@
-import { NgModule, inject } from '@angular/core';
-import { Route, Router, RouterModule, Routes, UrlHandlingStrategy } from '@angular/router';
+import { inject } from '@angular/core';
+import { Route, Router, Routes } from '@angular/router';
 import { AuthGuard } from './auth.guard';
 import { mapsRoutes } from './components/maps/maps.routes';
 import { acoustoOpticRoutes } from './pages/acousto-optic/acousto-optic.routes';
@@ -36,8 +36,6 @@ import { taskRoutes } from './pages/task/task.routes';
 import { userRoutes } from './pages/user/user.routes';
 import { watergageRoutes } from './pages/watergage/watergage.routes';
 import { LoginPage } from './pages/login/login.page';
-import { StringQueryParams } from './screen';
-import { TabsAhead } from './tabs-ahead';
 
 /** The routes of all screens. The backend uses the same paths in messages and page views. */
 export const appRoutes: Routes = [
@@ -93,9 +91,4 @@ const atStart: Route = {
   children: [],
 };
 
-@NgModule({
-  imports: [RouterModule.forRoot([...appRoutes, atStart], { preloadingStrategy: TabsAhead })],
-  providers: [{ provide: UrlHandlingStrategy, useClass: StringQueryParams }],
-  exports: [RouterModule],
-})
-export class AppRoutingModule {}
+export const routes: Routes = [...appRoutes, atStart];
