@@ -2,14 +2,12 @@ import { Component, Injector, OnInit, ViewChild, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { filter, firstValueFrom, merge, startWith } from 'rxjs';
-import { NetworkService } from './platform/network';
+import { delay, filter, firstValueFrom } from 'rxjs';
 import { PhoneService } from './platform/phone';
 import { ScreenService } from './platform/screen';
 import { StatusBarService } from './platform/status-bar';
 import { BasePageService } from './services/base-page.service';
 import { CommonService } from './services/common.service';
-import { EventsService } from './services/events.service';
 import { OpenDialogs } from './services/open-dialogs';
 import { ScreenProject } from './services/screen-project';
 import { ScreenStack } from './services/screen-stack';
@@ -18,12 +16,12 @@ import { SessionService } from './services/session/session.service';
 import { SocketService } from './services/session/socket.service';
 import { SwipeBack } from './services/swipe-back';
 import { SystemService } from './services/system.service';
-import { AdvertService } from './start/advert.service';
-import { AgreementService } from './start/agreement.service';
 import { BackButtonService } from './start/back-button.service';
 import { IncomingCodesService } from './start/incoming-codes.service';
 import { TopBarService } from './start/top-bar.service';
-import { UpdateService } from './start/update.service';
+
+/** Time in ms in which a new screen is displayed. Work that can wait begins after it. */
+const displayTime = 200;
 
 /** The root component. It starts the services of the app, and contains the current screen. */
 @Component({ selector: 'app-root', templateUrl: 'app.component.html', imports: [IonApp, IonRouterOutlet] })
@@ -33,19 +31,14 @@ export class AppComponent implements OnInit {
   private readonly phone = inject(PhoneService);
   private readonly screen = inject(ScreenService);
   private readonly statusBar = inject(StatusBarService);
-  private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
-  private readonly eventsService = inject(EventsService);
   private readonly jpushService = inject(JpushService);
   private readonly session = inject(SessionService);
   private readonly socketService = inject(SocketService);
   private readonly systemService = inject(SystemService);
-  private readonly advert = inject(AdvertService);
-  private readonly update = inject(UpdateService);
-  private readonly agreement = inject(AgreementService);
   private readonly incomingCodes = inject(IncomingCodesService);
   private readonly dialogs = inject(OpenDialogs);
   private readonly screens = inject(ScreenStack);
@@ -70,11 +63,9 @@ export class AppComponent implements OnInit {
 
   /** Starts everything that the first screen needs, and the rest when this screen is shown. */
   private async initializeApp(): Promise<void> {
-    const firstScreen = firstValueFrom(this.outlet.stackDidChange);
-    void this.advert.getADImage();
+    const firstScreen = firstValueFrom(this.outlet.stackDidChange.pipe(delay(displayTime)));
     await this.phone.ready();
     if (this.phone.isNative) this.preparePhone();
-    void this.phone.keepStorage();
     this.basePageService.setFontSize();
     this.screen.followKeyboard();
     void this.incomingCodes.getIetent();
@@ -82,10 +73,8 @@ export class AppComponent implements OnInit {
     this.topBar.setTheme();
     this.setSocket();
     await firstScreen;
-    void this.basePageService.loadDialogs();
-    // The dialogs about the agreement and about updates open one after the other.
-    void this.agreement.needAgreement().then(() => this.update.checkVersion());
-    this.watchNetworkStatus();
+    const { LaterStartService } = await import('./start/later-start.service');
+    this.injector.get(LaterStartService).start();
   }
 
   private preparePhone(): void {
@@ -103,19 +92,6 @@ export class AppComponent implements OnInit {
     if (user.loginName) this.socketService.register(user);
   }
 
-  /** Sends unsent items as soon as there is a network, and after a login. */
-  private watchNetworkStatus(): void {
-    merge(this.network.changes, this.eventsService.getActiveValue('home:refresh'))
-      .pipe(
-        startWith(undefined),
-        filter(() => this.network.connected),
-      )
-      .subscribe(async () => {
-        const { Outbox } = await import('./services/kept/outbox');
-        await this.injector.get(Outbox).sendAll();
-      });
-  }
-
   /** Closes all dialogs of the last session when the login screen opens. When the app starts, there are none. */
   private uncoverSignIn(): void {
     this.router.events.subscribe((event) => {
@@ -125,7 +101,11 @@ export class AppComponent implements OnInit {
   }
 
   private logPageViews(): void {
-    this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe((event) => {
+    const shown = this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      delay(displayTime),
+    );
+    shown.subscribe((event) => {
       this.systemService.savePageView(event).subscribe({ error: () => console.warn('A page view was not counted') });
     });
   }
