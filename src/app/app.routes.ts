@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Route, Router, Routes } from '@angular/router';
+import { Route, Router, Routes, UrlMatcher } from '@angular/router';
 import { AuthGuard } from './auth.guard';
 import { mapsRoutes } from './components/maps/maps.routes';
 import { acoustoOpticRoutes } from './pages/acousto-optic/acousto-optic.routes';
@@ -37,8 +37,20 @@ import { userRoutes } from './pages/user/user.routes';
 import { watergageRoutes } from './pages/watergage/watergage.routes';
 import { LoginPage } from './pages/login/login.page';
 
-/** The routes of all screens. The backend uses the same paths in messages and page views. */
+/** Matches the URLs of the tabs and the empty URL. */
+const ofTabs: UrlMatcher = ([first]) => (!first || first.path === 'tabs' ? { consumed: [] } : null);
+
+/**
+ * The routes of all screens. The tabs and the login come first, because the router compares a URL with one route after
+ * the other. The backend uses the same paths in messages and page views.
+ */
 export const appRoutes: Routes = [
+  {
+    matcher: ofTabs,
+    canMatch: [AuthGuard],
+    canActivate: [AuthGuard],
+    loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule),
+  },
   { path: 'login', component: LoginPage },
   ...acoustoOpticRoutes,
   ...agreementRoutes,
@@ -74,13 +86,6 @@ export const appRoutes: Routes = [
   ...taskRoutes,
   ...userRoutes,
   ...watergageRoutes,
-  // The last route, because its empty path matches all remaining URLs.
-  {
-    path: '',
-    canMatch: [AuthGuard],
-    canActivate: [AuthGuard],
-    loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule),
-  },
 ];
 
 /** When the app starts with an unknown URL, the home page opens. Later, unknown URLs are ignored. */

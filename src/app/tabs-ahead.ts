@@ -8,6 +8,6 @@ export class TabsAhead implements PreloadingStrategy {
   private readonly firstLook = timer(1000).pipe(shareReplay(1));
 
   preload({ path }: Route, load: () => Observable<unknown>): Observable<unknown> {
-    return path === '' || /^tab\d$/.test(path ?? '') ? this.firstLook.pipe(switchMap(load)) : EMPTY;
+    return /^(tab\d)?$/.test(path ?? '') ? this.firstLook.pipe(switchMap(load)) : EMPTY;
   }
 }
