@@ -4,7 +4,10 @@ import { UiModule } from '@app/components/ui/ui.module';
 
 let count = 0;
 
-/** Side menu with the filters of a list. Place it next to the screen's `ion-content`, and open it with `open()`. */
+/**
+ * Side menu with the filters of a list. Place it next to the screen's `ion-content`, and open it with `open()`. The menu is
+ * created when the browser is idle, so that the list appears earlier.
+ */
 @Component({
   selector: 'app-filter-menu',
   templateUrl: 'filter-menu.component.html',
@@ -21,6 +24,8 @@ export class FilterMenuComponent implements OnInit {
   @Output() readonly applied = new EventEmitter<void>();
   contentId?: string;
   @ViewChild(IonMenu) private readonly menu?: IonMenu;
+  /** Whether the menu must open as soon as it is created. */
+  private isWaiting = false;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
 
   ngOnInit(): void {
@@ -30,10 +35,18 @@ export class FilterMenuComponent implements OnInit {
   }
 
   open(): void {
-    void this.menu?.open();
+    if (this.menu) void this.menu.open();
+    else this.isWaiting = true;
+  }
+
+  /** Called when Ionic has created the menu, and after changes of its state. */
+  protected openIfWaiting(): void {
+    if (this.isWaiting) void this.menu?.open();
+    this.isWaiting = false;
   }
 
   close(): void {
+    this.isWaiting = false;
     void this.menu?.close();
   }
 
