@@ -1,5 +1,5 @@
 import { DestroyRef, Directive, ElementRef, OnInit, ViewChild, inject } from '@angular/core';
-import { IonContent, ViewDidEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular';
 import { Observable, from, switchMap } from 'rxjs';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
 import { ScreenProject } from '@app/services/screen-project';
@@ -12,10 +12,7 @@ const measuringPause = 500;
 
 /** A screen with one list: it says what to `fetch` and by which `criteria`, and the list object sees to the rest. */
 @Directive()
-export abstract class PagedListPage<T, Q extends object = object, M = unknown>
-  extends RefreshablePage
-  implements OnInit, ViewDidEnter
-{
+export abstract class PagedListPage<T, Q extends object = object, M = unknown> extends RefreshablePage implements OnInit {
   /** The search text, in lower case unless the screen wants it as it was typed. */
   query = '';
   initCount = 0;
@@ -31,8 +28,6 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   /** The first row, which the template marks as #row. */
   @ViewChild('row', { read: ElementRef }) protected row?: ElementRef<HTMLElement>;
 
-  /** The user comes back from another screen. */
-  protected isReturn = false;
   private readonly project = inject(ScreenProject);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   private made?: PagedList<T, Q, M>;
@@ -97,8 +92,8 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     else super.ionViewWillEnter();
   }
 
-  ionViewDidEnter(): void {
-    this.isReturn = true;
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
     this.initConfig();
   }
 

@@ -66,6 +66,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private loading?: Subscription;
   /** The rows that are shown answer an earlier query. */
   private outdated = false;
+  /** The current load was started by `follow`. */
+  private isFollowing = false;
 
   constructor(private readonly source: ListSource<T, Q, M>) {
     this.pageSize = source.pageSize ?? 15;
@@ -78,6 +80,11 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   /** Rows are on their way that will stand below those that are shown. */
   get isGrowing(): boolean {
     return this.isLoading && (this.asked.from > 1 || !this.answered || (this.outdated && !this.rows.length));
+  }
+
+  /** The rows that are shown are being loaded again. Live lists do that all the time, and tell it only when they fall behind. */
+  get isRefreshing(): boolean {
+    return this.isLoading && !this.isFollowing && this.asked.from === 1 && this.rows.length > 0;
   }
 
   get hasNext(): boolean {
@@ -126,7 +133,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     this.query = this.readQuery();
     const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
     const rows = this.readDown(to, this.total, from > 0).pipe(delayWhen(() => this.atRest));
-    return this.load(rows, this.trouble);
+    return this.load(rows, this.trouble, true);
   }
 
   async more(): Promise<void> {
@@ -171,8 +178,9 @@ export class PagedList<T, Q extends object = object, M = unknown> {
    * Tells whether the rows came; nobody misses those that give way to a newer load. The trouble of before is over once they are
    * asked for anew, unless it is to stay until they come.
    */
-  private load(rows: Observable<PageReply<T, M>>, trouble = ''): Promise<boolean> {
+  private load(rows: Observable<PageReply<T, M>>, trouble = '', isFollowing = false): Promise<boolean> {
     this.stop();
+    this.isFollowing = isFollowing;
     this.trouble = trouble;
     return new Promise((resolve) => {
       this.loading = rows.pipe(finalize(() => resolve(!this.trouble))).subscribe((reply) => {

@@ -1,5 +1,6 @@
-import { Directive, inject } from '@angular/core';
-import { ViewWillEnter } from '@ionic/angular';
+import { Directive, ElementRef, inject } from '@angular/core';
+import { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
+import { appReturn } from '@app/services/app-return';
 import { RefreshService } from '@app/services/refresh.service';
 
 /** The event of a pull to refresh or of an infinite scroll; completing it ends the gesture. */
@@ -9,20 +10,40 @@ export interface GestureEvent {
 
 /** A screen that reloads when it is next seen, after another screen changed what it shows. */
 @Directive()
-export abstract class RefreshablePage implements ViewWillEnter {
+export abstract class RefreshablePage implements ViewWillEnter, ViewDidEnter {
   protected readonly refreshService = inject(RefreshService);
   /** The screen's name in the refresh registry; a screen without one never reloads on return. */
   protected readonly constructorName?: string;
   /** The value of `changes` when this screen last loaded its data. */
   private changesRead = this.refreshService.changes;
+  /** The user comes back from another screen. */
+  protected isReturn = false;
+
+  constructor() {
+    if (!this.loadStates) return;
+    const host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
+    // A hidden screen loads them when the user returns to it.
+    appReturn().subscribe(() => host?.closest('.ion-page-hidden') || this.loadStates!());
+  }
 
   ionViewWillEnter(): void {
     this.refresh();
   }
 
+  ionViewDidEnter(): void {
+    this.isReturn = true;
+  }
+
   refresh(): void {
     if (this.takeChange()) this.doRefresh();
+    else if (this.isReturn) this.loadStates?.();
   }
+
+  /**
+   * Implemented by screens that show the states of devices, which change at any time. Called when the user returns to the screen
+   * or to the app. Must keep what the user has selected.
+   */
+  protected loadStates?(): void;
 
   /** Returns whether another screen has changed this screen's data since the last call. The caller must reload them. */
   protected takeChange(): boolean {

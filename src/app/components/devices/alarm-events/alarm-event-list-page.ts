@@ -93,6 +93,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.loadChartData();
   }
 
+  protected override loadStates(): void {
+    this.loadChartData();
+    void this.pages.refresh();
+  }
+
   /** Asks for what got lost, and leaves alone what the user has chosen: this may come by itself, with the network. */
   retry(): void {
     this.loadChartData();

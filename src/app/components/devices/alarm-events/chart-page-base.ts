@@ -27,6 +27,11 @@ export abstract class ChartPageBase extends AlarmEventListBase {
     super.doRefresh(event);
   }
 
+  /** The live connection does so. */
+  protected override loadStates(): void {
+    return;
+  }
+
   /** Tells whether all came. */
   protected async readAnew(): Promise<boolean> {
     const [isListed, isCounted] = await Promise.all([this.pages.follow(), this.loadAround()]);

@@ -69,6 +69,11 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     return `${buildingName ?? ''}${floorName ?? ''}${pointLocation ?? ''}`;
   }
 
+  /** A sheet without devices would record the check point as normal although nothing was checked. */
+  get canSubmit(): boolean {
+    return !!this.checkPoint && this.sheet.devices.length > 0;
+  }
+
   abstract loadData(event?: GestureEvent): void;
   /** What an incomplete item is told by. */
   protected abstract incomplete(item: CheckItem): string;
@@ -92,8 +97,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
 
   submit(): Promise<void> {
     return this.submission.run(async () => {
-      // A sheet that could not be loaded has nothing to record.
-      if (!this.checkPoint || !this.photos) return;
+      if (!this.canSubmit || !this.photos) return;
       const back = this.basePageService.wayBack(this.backTo);
       await this.photos.settled();
       if (!this.valid()) return;

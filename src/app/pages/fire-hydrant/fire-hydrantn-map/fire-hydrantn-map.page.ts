@@ -6,6 +6,7 @@ import { OwnPlace } from '@app/components/maps/own-place';
 import { hydrant } from '@app/kinds/hydrant';
 import { MapPoint, fromStored } from '@app/services/coordinates';
 import { FireHydrantService, HydrantCheckPoint } from '@app/services/fire-hydrant.service';
+import { appReturn } from '@app/services/app-return';
 import { isMissing } from '@app/services/request/readers';
 import { Stay } from '@app/services/stay';
 import { buildParams } from '@app/services/utilities';
@@ -63,6 +64,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
+    appReturn().subscribe(() => this.setMarkerData());
   }
 
   /** Who comes back from a hydrant finds the map as he left it, with what has changed meanwhile. */
@@ -126,6 +128,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.loading = this.fireHydrantService.findChenckPoint(filter).subscribe((found) => {
       if (!isMissing(found)) return this.take(found?.checkPointList ?? [], found?.hydrantDeviceNum);
       this.trouble = found.why;
+      this.showCounts();
       this.arrange();
     });
   }
@@ -137,9 +140,14 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.setMarkerData();
   }
 
-  private take(checkPoints: HydrantCheckPoint[], { failDevice = 0, deviceTotal = 0 } = {}): void {
-    const counts = [failDevice, deviceTotal - failDevice, deviceTotal];
+  private showCounts(sums?: { failDevice?: number; deviceTotal?: number }): void {
+    const { failDevice = 0, deviceTotal = 0 } = sums ?? {};
+    const counts = sums ? [failDevice, deviceTotal - failDevice, deviceTotal] : [];
     this.tabList.forEach((tab, index) => (tab.count = counts[index]));
+  }
+
+  private take(checkPoints: HydrantCheckPoint[], sums?: { failDevice?: number; deviceTotal?: number }): void {
+    this.showCounts(sums);
     // Faults stand in front.
     this.marks = checkPoints
       .flatMap(markOf)

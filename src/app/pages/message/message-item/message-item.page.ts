@@ -6,6 +6,7 @@ import { PagedList } from '@app/components/lists/paged-list';
 import { Selection, areGone } from '@app/components/lists/selection';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { Paging, isMissing, rowsOf } from '@app/services/request/readers';
+import { appReturn } from '@app/services/app-return';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
@@ -59,6 +60,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
         this.msgType = query.get('msgType') ?? '';
         this.alarmMsg = query.get('alarmMsg') ?? '';
       });
+    appReturn().subscribe(() => void this.messages.refresh());
   }
 
   /** The control that selects all loaded messages would now do so, and not the reverse. */
