@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { appReturn } from '@app/services/app-return';
 import { RefreshService } from '@app/services/refresh.service';
@@ -20,10 +20,7 @@ export abstract class RefreshablePage implements ViewWillEnter, ViewDidEnter {
   protected isReturn = false;
 
   constructor() {
-    if (!this.loadStates) return;
-    const host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
-    // A hidden screen loads them when the user returns to it.
-    appReturn().subscribe(() => host?.closest('.ion-page-hidden') || this.loadStates!());
+    if (this.loadStates) appReturn().subscribe(() => this.loadStates!());
   }
 
   ionViewWillEnter(): void {
