@@ -11,20 +11,19 @@ import {
 import { BackendService } from './request/backend.service';
 import { list, page, record, zeros } from './request/readers';
 
-/** An event of a fire alarm host. */
 export interface FireAlarmEvent extends AlarmEvent {
   fireAlarmDeviceId: number;
   transDeviceName?: string;
   alarmDeviceName?: string;
   alarmPosition?: string;
   descripton?: string;
-  /** Of a supervisory signal: 1 normal, 2 not. */
+  /** State of a supervisory signal: 1 normal, 2 abnormal. */
   monitorType?: number;
-  /** "/" stands for none. */
+  /** "/" if there are none. */
   remarks?: string;
 }
 
-/** What a fire alarm host told on one day. */
+/** Numbers of events on one day, by type. */
 export interface FireEventReportRow {
   createTime: string;
   fireEvent?: number;
@@ -68,7 +67,7 @@ export interface VesaEvent extends AlarmEvent {
   alarmPositionDesc?: string;
 }
 
-/** The events of a range by how far a fire had come. */
+/** Numbers of events, by the stage of the fire. */
 export interface VesaEventCounts {
   fireAlarm2Total?: number;
   fireAlarm1Total?: number;
@@ -79,7 +78,7 @@ export interface VesaEventCounts {
 }
 
 export interface VesaEventReportRow extends VesaEventCounts {
-  /** The day. */
+  /** The day of the events. */
   startTime: string;
 }
 
@@ -96,7 +95,7 @@ export interface VesaDeviceSummary {
   eventItem?: VesaEventCounts;
 }
 
-/** Fire alarm hosts, and the detectors that warn before a fire. */
+/** Requests for fire alarm hosts and early-warning detectors. */
 @Injectable({ providedIn: 'root' })
 export class EarlyWarnService extends BackendService {
   readonly findFireChart = this.operation(
@@ -109,7 +108,7 @@ export class EarlyWarnService extends BackendService {
     '/fireAlarm/info/findFireAlarmDeviceInfoApp/{projectId}',
     list<FireAlarmHost, void>('object.listObj'),
   );
-  /** How many hosts there are, and how much they told in a range. */
+  /** Numbers of hosts, and of their events in a period. */
   readonly fireAlarm = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',

@@ -5,7 +5,7 @@ import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
 import { bulkTimeout, formHttpOptions, timeLimit } from './request/http-options';
 import { Missing, Paging, isMissing, list, page, record, reply } from './request/readers';
-import { ListReply, ObjectReply, ReplyEnvelope, rememberNulls } from './request/reply-envelope';
+import { ListReply, ObjectReply, ReplyEnvelope, undefinedToNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
 import {
@@ -74,10 +74,10 @@ export interface PublishedTaskQuery {
   periodEndTime?: string;
 }
 
-/** The backend puts a large work order together before its first byte. */
+/** Long, because the backend prepares a large work order before it sends the first byte. */
 const downloadTimeout = 300_000;
 
-/** Work orders, from their publication to their review, and the records of what was found at their check points. */
+/** Requests for work orders, and for the records of their check points. */
 @Injectable({ providedIn: 'root' })
 export class TaskService extends BackendService {
   readonly getTaskList = this.operation(
@@ -105,9 +105,9 @@ export class TaskService extends BackendService {
     record<InspectData, { taskId: number; checkPointId: number; projectId?: number }>(),
     { failed: 'throw' },
   );
-  /** A record may have waited while the user went on in another project: it names its own. */
+  /** The record contains its own project id, because the user may change the project before it is sent. */
   readonly saveCheckRecord = this.order<CheckPointRecord>('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
     inProject: false,
     failed: 'throw',
   });
@@ -122,7 +122,7 @@ export class TaskService extends BackendService {
     body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
   });
   readonly reviewTask = this.order<TaskReview>('baseUrl4', '/task/saveTaskReview/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
   });
   readonly loadUserTree = this.operation(
     'baseUrl2',
@@ -137,7 +137,7 @@ export class TaskService extends BackendService {
     page<Task, Partial<TaskQuery>>('object.list'),
   );
   readonly saveOfflineTask = this.order<OfflineCheckPoint[]>('baseUrl4', '/checkRecord/saveOfficeCheckRecord/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
     timeout: (records) => bulkTimeout(records.length),
   });
 
@@ -175,15 +175,15 @@ export class TaskService extends BackendService {
     },
   );
   readonly addTask = this.order<Partial<PublishedTask>>('baseUrl4', '/task/app/saveTask/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
   });
   private readonly postDeletion = this.order<number[]>('baseUrl4', '/task/app/deletedTask/{projectId}', {
     body: (ids) => ({ deleted: 1, ids }),
   });
 
   /**
-   * The events of one download, the reply last; after a failure that is an empty one. Whoever looks on gets the further
-   * events of the same request. The user may have gone on to another project than that of the work order.
+   * Emits the progress of a download, then the response, which is empty after an error. All subscribers share one
+   * request. The work order may belong to another project than the current one.
    */
   downloadOfflineTask(id: number, projectId = this.state.projectId): Observable<HttpEvent<ObjectReply<OfflineTaskPackage>>> {
     const url = `${environment.baseUrl4}/task/downloadOfflineTask/${projectId}`;
@@ -197,7 +197,7 @@ export class TaskService extends BackendService {
     );
   }
 
-  /** Whether one of these fields of a work order has changed. */
+  /** Whether a work order differs from `from`. */
   hasChanged(id: number, from: Partial<Task>): Observable<boolean | Missing> {
     const isOther = (task?: Task) => !!task && Object.entries(from).some(([field, value]) => task[field as keyof Task] !== value);
     return this.getDeviceList({ id, pageIndex: 1, pageSize: 1 }).pipe(

@@ -7,13 +7,16 @@ import { CodeReader, LabelResolver, Refusal, refusals } from '@app/services/labe
 import { RefreshService } from '@app/services/refresh.service';
 import { QrCodeReply, ScanService } from '@app/services/scan.service';
 import { labelCode } from '@app/services/scanned-code';
-import { ScreenCovers } from '@app/services/screen-covers';
+import { HiddenDialogs } from '@app/services/hidden-dialogs';
 import { ScreenStack } from '@app/services/screen-stack';
 import { UnsavedWork } from '@app/services/unsaved-work';
 
 const pointAddresses = [/.\/qrv\/mt\/mtMaterialLoc\/.{3}\/([^?#]+)/, /.\/qrcode\/([^?#]+)/];
 
-/** Does what a code from outside asks for. Nobody aimed a camera at it: it must not take the user's screen or account unasked. */
+/**
+ * Handles codes from NFC tags and links. The user may have opened them by accident, so they must not close a form or
+ * use the account without consent.
+ */
 @Injectable({ providedIn: 'root' })
 export class CodeDispatcher implements CodeReader {
   private readonly commonService = inject(CommonService);
@@ -23,7 +26,7 @@ export class CodeDispatcher implements CodeReader {
   private readonly navigation = inject(NavController);
   private readonly screens = inject(ScreenStack);
   private readonly refreshes = inject(RefreshService);
-  private readonly covers = inject(ScreenCovers);
+  private readonly dialogs = inject(HiddenDialogs);
   private readonly work = inject(UnsavedWork);
   private readonly newer = new Subject<void>();
 
@@ -49,29 +52,33 @@ export class CodeDispatcher implements CodeReader {
   }
 
   async openPoint(path: string, queryParams: object): Promise<void> {
-    await this.covers.clear();
-    // Without an address of its own, a browser's back button would pass the work that lies below.
+    await this.dialogs.closeOrHide();
+    // If there is unsaved work below, the screen needs its own URL, because the browser's back button would otherwise
+    // skip that work.
     const skipLocationChange = !this.work.exists;
     const isOpened = await this.navigation.navigateForward(path, { queryParams, skipLocationChange });
     // The router ignores navigation to the current URL.
     if (!isOpened) {
       this.refreshes.addPage('PointInfoPage');
-      this.screens.enterAgain();
+      this.screens.reenterScreen();
     }
     this.basePageService.hideStatusBar();
   }
 
   refuse(reason: Refusal): Promise<void> {
-    return this.basePageService.tell({ message: refusals[reason] });
+    return this.basePageService.alertAndWait({ message: refusals[reason] });
   }
 
-  /** Whoever has gone on to the next label wants nothing of the last one: a newer code ends what waits for this answer. */
+  /** Ignores the response if another code was read while it was loading. */
   private unlessNewer<T>(answer: ObservableInput<T>): Promise<T> {
     return firstValueFrom(from(answer).pipe(takeUntil(this.newer)));
   }
 }
 
-/** The code in a check point's address. One without a letter or digit would only lead elsewhere on the backend. */
+/**
+ * Returns the code in the URL of a check point. It must contain a letter or digit; otherwise, it could change the path
+ * of the request.
+ */
 function pointCode(text: string): string | undefined {
   const code = pointAddresses
     .map((address) => address.exec(text)?.[1])

@@ -8,15 +8,15 @@ export interface GestureEvent {
   target: { complete: () => unknown };
 }
 
-/** A screen that reloads when it is next seen, after another screen changed what it shows. */
+/** Base class of screens that reload when they are opened again after another screen changed their data. */
 @Directive()
 export abstract class RefreshablePage implements ViewWillEnter, ViewDidEnter {
   protected readonly refreshService = inject(RefreshService);
-  /** The screen's name in the refresh registry; a screen without one never reloads on return. */
+  /** Name of the screen for `RefreshService`. Screens without a name never reload. */
   protected readonly constructorName?: string;
-  /** The value of `changes` when this screen last loaded its data. */
+  /** Value of `RefreshService.changes` when this screen last loaded its data. */
   private changesRead = this.refreshService.changes;
-  /** The user comes back from another screen. */
+  /** Whether the screen has been opened before. */
   protected isReturn = false;
 
   constructor() {
@@ -42,7 +42,7 @@ export abstract class RefreshablePage implements ViewWillEnter, ViewDidEnter {
    */
   protected loadStates?(): void;
 
-  /** Returns whether another screen has changed this screen's data since the last call. The caller must reload them. */
+  /** Whether another screen has changed this screen's data since the last call. The caller must then reload the data. */
   protected takeChange(): boolean {
     const since = this.changesRead;
     this.changesRead = this.refreshService.changes;

@@ -10,9 +10,9 @@ export class HydrantEvents extends WaterEvents {
     super(hydrant);
   }
 
-  override tell(event: WaterAlarmEvent): EventLine[] {
+  override describe(event: WaterAlarmEvent): EventLine[] {
     const { pointName = '', qrNo = '', faultEventTypeDesc } = event;
-    const [time, { end, isSettled }, point, sensor, place] = super.tell(event);
+    const [time, { end, isSettled }, point, sensor, place] = super.describe(event);
     return [
       time,
       { text: `巡查点名称: ${pointName}`, end, isSettled },
@@ -23,7 +23,7 @@ export class HydrantEvents extends WaterEvents {
     ];
   }
 
-  /** Event names are more specific than the event types of the charts. */
+  /** Converts the name of the event to the name of its type, which has a colour. */
   protected override colorOf(event: WaterAlarmEvent): string {
     const { faultEventTypeDesc: name = '' } = event;
     const type = name.endsWith('故障') ? '故障' : name.startsWith('撞击') ? '撞击损坏' : name;

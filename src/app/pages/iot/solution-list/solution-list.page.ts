@@ -1,6 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { AppInfo } from '@app/services/app-info';
-import { withoutRefusals } from '@app/services/request/without-refusals';
+import { ignoreRejection } from '@app/services/request/ignore-rejection';
 import { UserService } from '@app/services/user.service';
 
 @Component({
@@ -11,14 +11,14 @@ import { UserService } from '@app/services/user.service';
 })
 export class SolutionListPage implements OnInit {
   banner = '';
-  /** Absent until they are loaded. */
+  /** Undefined while loading. */
   solutions?: AppInfo[];
   private readonly userService = inject(UserService);
 
   ngOnInit(): void {
     this.userService
       .getAppInfo({ typeCode: 'IOTBANNER' })
-      .pipe(withoutRefusals)
+      .pipe(ignoreRejection)
       .subscribe(([info]) => (this.banner = info?.content ?? ''));
     this.loadSolutions();
   }

@@ -14,7 +14,7 @@ describe('downloads', () => {
   let onPhone: Task[];
   let full: boolean;
   let requests: { id: number; projectId: number; events: Subject<HttpEvent<unknown>> }[];
-  const told = vi.fn();
+  const showToast = vi.fn();
 
   const open = async <T extends DownloadListPage | DownloadDetailPage>(type: new () => T): Promise<T> => {
     const page = TestBed.runInInjectionContext(() => new type());
@@ -34,7 +34,7 @@ describe('downloads', () => {
 
   beforeEach(() => {
     [onPhone, full, requests] = [[order(3)], false, []];
-    told.mockClear();
+    showToast.mockClear();
     const tasks = {
       owner: '725',
       projectId: 7,
@@ -53,14 +53,14 @@ describe('downloads', () => {
     };
     TestBed.configureTestingModule({
       providers: [
-        { provide: BasePageService, useValue: { toast: told } },
+        { provide: BasePageService, useValue: { toast: showToast } },
         { provide: DownloadStore, useValue: { current: () => tasks } },
         { provide: TaskService, useValue: taskService },
       ],
     });
   });
 
-  it('are offered for what is not on the phone, and stored as they were listed', async () => {
+  it('are only offered for work orders that are not on the phone', async () => {
     const page = await open(DownloadListPage);
     expect([names(page), page.totalCount]).toEqual([['工单1', '工单2', '工单4'], 4]);
     void page.downTask(page.list[1]);
@@ -73,7 +73,7 @@ describe('downloads', () => {
     expect(onPhone).toEqual([order(2), order(3)]);
   });
 
-  it('go on with the others when one fails', async () => {
+  it('continue with the next work order after an error', async () => {
     const page = await open(DownloadListPage);
     const all = page.downloadAll();
     await answer(0, { status: 500 });
@@ -83,10 +83,10 @@ describe('downloads', () => {
     await all;
     expect(requests).toMatchObject([1, 2, 4].map((id) => ({ id, projectId: 7 })));
     expect(page.list.map(({ downloading, stored }) => [downloading, stored])).toEqual(Array(3).fill([false, false]));
-    expect(told).toHaveBeenCalledOnce();
+    expect(showToast).toHaveBeenCalledOnce();
   });
 
-  it('run once, whatever screen is opened meanwhile', async () => {
+  it('run only once, also if other screens are opened', async () => {
     const left = await open(DownloadListPage);
     void left.downTask(left.list[0]);
     const page = await open(DownloadListPage);

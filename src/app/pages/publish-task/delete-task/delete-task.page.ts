@@ -1,7 +1,7 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
-import { areGone } from '@app/components/lists/selection';
+import { areDeleted } from '@app/components/lists/selection';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -13,7 +13,7 @@ import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
 
 const noPeriod = { periodStartTime: '', periodEndTime: '' };
 
-/** Deletes the published tasks that are ticked. */
+/** List to select and delete published tasks. */
 @Component({
   selector: 'app-delete-task',
   templateUrl: 'delete-task.page.html',
@@ -92,14 +92,14 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
 
   private async deleteTask(ids: number[]): Promise<void> {
     const back = this.basePageService.wayBack();
-    const arrived = () => areGone(ids, (page) => this.fetch({ ...this.criteria(), ...page }));
+    const arrived = () => areDeleted(ids, (page) => this.fetch({ ...this.criteria(), ...page }));
     const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, arrived };
     if (await this.orders.send(this.taskService.deleteTasks(ids), outcome)) back();
-    else await this.reloadTicked(ids);
+    else await this.reloadSelected(ids);
   }
 
-  /** Some may be gone though the answer was lost. The others stay chosen. */
-  private async reloadTicked(ids: number[]): Promise<void> {
+  /** Reloads the list, but keeps the selection. Some tasks may be deleted, although the reply was lost. */
+  private async reloadSelected(ids: number[]): Promise<void> {
     await this.pages.refresh();
     for (const id of ids) this.checked.add(id);
   }

@@ -4,8 +4,11 @@ import { JsonParamInterceptor } from './json-param.interceptor';
 import { RefreshTokenInterceptor } from './refresh-token.interceptor';
 import { SessionInterceptor } from './session.interceptor';
 
-/** What every request passes on its way out. The order matters: what is sent again has been encoded once. */
-export const requestWire: (Provider | EnvironmentProviders)[] = [
+/**
+ * Provides the HTTP client with its interceptors. Encoding comes before the token renewal, so that a repeated request
+ * is not encoded twice.
+ */
+export const httpProviders: (Provider | EnvironmentProviders)[] = [
   provideHttpClient(withInterceptorsFromDi()),
   { provide: HTTP_INTERCEPTORS, useClass: SessionInterceptor, multi: true },
   { provide: HTTP_INTERCEPTORS, useClass: JsonParamInterceptor, multi: true },
