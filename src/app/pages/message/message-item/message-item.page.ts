@@ -59,6 +59,8 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
       .subscribe((query) => {
         this.msgType = query.get('msgType') ?? '';
         this.alarmMsg = query.get('alarmMsg') ?? '';
+        // The router reuses this screen for messages of another kind.
+        this.messages.clear();
       });
     appReturn().subscribe(() => void this.messages.refresh());
   }
