@@ -5,7 +5,7 @@ import { BasePageService } from './base-page.service';
 import { Order, Orders } from './orders';
 import { RefreshService } from './refresh.service';
 import { orderTimeout } from './request/http-options';
-import { Missing, unanswered } from './request/readers';
+import { Missing, Unanswered } from './request/readers';
 import { ReplyEnvelope } from './request/reply-envelope';
 
 const accepted = { status: 200 };
@@ -34,7 +34,7 @@ describe('Orders', () => {
     ['carried out', accepted, '绑定成功'],
     ['refused', { status: 500, msg: '传感器已被绑定' }, '传感器已被绑定'],
     ['refused without a reason', { status: 500 }, '新增失败'],
-    ['unanswered', unanswered, unanswered.msg!],
+    ['unanswered', new Unanswered(0), '连接错误，请稍后重试'],
   ])('says that an order was %s, and reloads the list that shows it', async (_, reply, message) => {
     const isDone = await orders.send(of(reply), { done: '绑定成功', refused: '新增失败', shownBy: ['ListPage'] });
     expect(isDone).toBe(reply === accepted);
@@ -48,7 +48,7 @@ describe('Orders', () => {
     const send = (text: string) =>
       defer(() => {
         if (saves) setTimeout(() => stored.push(text), after);
-        return timer(100).pipe(map(() => unanswered));
+        return timer(100).pipe(map(() => new Unanswered(Date.now())));
       });
     const answering = (text: string) => defer(() => of(accepted).pipe(map((reply) => (stored.push(text), reply))));
     const orderFor = (text: string): Order => ({ content: text, arrived: () => of(stored.includes(text)) });
@@ -76,7 +76,7 @@ describe('Orders', () => {
     ['cannot be asked for, when the user wants it', {}, 1, 2],
     ['cannot be asked for, unless the user declines', {}, 1, 1],
   ])('sends an order again that %s', async (_, order, questions, times) => {
-    const request = vi.fn(() => of(unanswered));
+    const request = vi.fn(() => of(new Unanswered(Date.now())));
     confirm.mockResolvedValue(times === 2);
     await orders.send(defer(request), order);
     await orders.send(defer(request), order);
@@ -85,7 +85,7 @@ describe('Orders', () => {
   });
 
   it('sends nothing as long as the backend does not say what became of the previous order', async () => {
-    const request = vi.fn(() => of(unanswered));
+    const request = vi.fn(() => of(new Unanswered(Date.now())));
     const order = { arrived: () => of(Missing.because('系统维护中')) };
     await orders.send(defer(request), order);
     void orders.send(defer(request), order);

@@ -1,11 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, of } from 'rxjs';
-import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { RefreshService } from './refresh.service';
 import { askUntilExpired } from './request/http-options';
-import { Missing, isMissing, missingBy, unanswered } from './request/readers';
+import { Missing, Unanswered, isMissing, missingBy } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { SignedInState } from './session/signed-in-state';
 
@@ -28,17 +27,14 @@ export interface Order {
   content?: unknown;
   /** When the order was sent before the phone closed the app, if its reply is not known. */
   sentAt?: number;
-  /** Stores that time for the next start of the app, or removes it once the reply is known. */
-  noteSentAt?: (sentAt?: number) => Promise<void>;
 }
 
 /** Begins only once the fate of the previous order is known. */
 type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
 
 /** An order whose reply got lost. */
-interface Unanswered extends Pick<Order, 'arrived' | 'isRepeatable'> {
+interface Lost extends Pick<Order, 'arrived' | 'isRepeatable'> {
   content?: string;
-  /** When the connection broke: the request was sent before. */
   sentAt: number;
 }
 
@@ -50,17 +46,17 @@ interface Unanswered extends Pick<Order, 'arrived' | 'isRepeatable'> {
 export class Orders {
   private readonly basePageService = inject(BasePageService);
   private readonly refreshService = inject(RefreshService);
-  private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
   private readonly state = inject(SignedInState);
-  private readonly unanswered = new Map<string, Unanswered>();
+  /** By the session and the screen. */
+  private readonly lost = new Map<string, Lost>();
 
   /** Resolves to whether the backend has carried out the order. */
   async send(request: Request, order: Order = {}): Promise<boolean> {
     const key = `${this.state.session}${this.router.url}`;
     const content = JSON.stringify(order.content);
     const reply = (await this.settlePrevious(key, content, order)) ?? (await this.deliver(key, content, request, order));
-    if (isSuccess(reply)) this.unanswered.delete(key);
+    if (isSuccess(reply)) this.lost.delete(key);
     for (const screen of order.shownBy ?? []) this.refreshService.addPage(screen);
     const isDone = this.basePageService.accepted(reply, order.refused);
     const message = typeof order.done === 'function' ? order.done(reply) : order.done;
@@ -72,23 +68,19 @@ export class Orders {
     key: string,
     content: string | undefined,
     request: Request,
-    { message = '提交中...', noteSentAt, arrived, isRepeatable }: Order,
+    { message = '提交中...', arrived, isRepeatable }: Order,
   ): Promise<ReplyEnvelope> {
-    const { connected } = this.network;
-    await noteSentAt?.(Date.now());
     const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, { message });
-    if (reply !== unanswered) {
-      await noteSentAt?.();
-      this.unanswered.delete(key);
-    } else if ((await read(arrived)) === true) return carriedOut;
-    else if (connected) this.unanswered.set(key, { arrived, isRepeatable, content, sentAt: Date.now() });
+    if (!(reply instanceof Unanswered)) this.lost.delete(key);
+    else if ((await read(arrived)) === true) return carriedOut;
+    else this.lost.set(key, { arrived, isRepeatable, content, sentAt: reply.sentAt });
     return reply;
   }
 
   /** What became of the previous order: the reply to this one, or undefined when this one is still to be sent. */
   private async settlePrevious(key: string, content: string | undefined, order: Order): Promise<ReplyEnvelope | undefined> {
     const { sentAt } = order;
-    const previous = this.unanswered.get(key) ?? (sentAt === undefined ? undefined : { ...order, content, sentAt });
+    const previous = this.lost.get(key) ?? (sentAt === undefined ? undefined : { ...order, content, sentAt });
     const isSame = previous?.content === content;
     if (!previous || (isSame && order.isRepeatable)) return undefined;
     const fate = await this.basePageService.whileLoading(this.fateOf(previous), { message: '正在确认上次提交的结果...' });
@@ -100,7 +92,7 @@ export class Orders {
   }
 
   /** Whether the backend has carried out an order, known once it can't be in progress any more; undefined where nothing tells. */
-  private async fateOf({ arrived, isRepeatable, sentAt }: Unanswered): Promise<boolean | undefined | Missing> {
+  private async fateOf({ arrived, isRepeatable, sentAt }: Lost): Promise<boolean | undefined | Missing> {
     if (!arrived && !isRepeatable) return undefined;
     return (await askUntilExpired(sentAt, () => read(arrived))) ?? false;
   }

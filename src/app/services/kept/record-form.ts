@@ -4,7 +4,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
 import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
-import { Missing, isMissing, missingBy } from '@app/services/request/readers';
+import { Missing, Unanswered, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
 import { BegunWork } from './begun-work';
@@ -36,6 +36,9 @@ export interface RecordPlan<T extends object> {
   /** The record belongs to the day on which it is saved; a user who began it earlier is told so, with its name. */
   daily?: string;
 }
+
+/** An order whose `arrived` gets the value that was sent: the user may have changed the form since. */
+type FormOrder<T> = Omit<Order, 'arrived'> & { arrived?: (sent: T) => ReturnType<NonNullable<Order['arrived']>> };
 
 interface Begun<T> {
   before: T;
@@ -145,32 +148,20 @@ export class RecordForm<T extends object> {
   }
 
   /** Saves the value and then leaves the screen, unless `leave` says otherwise. */
-  submit(order: Order, options: { leave?: () => void; save?: RecordPlan<T>['save'] } = {}): Promise<void> {
+  submit(order: FormOrder<T>, options: { leave?: () => void; save?: RecordPlan<T>['save'] } = {}): Promise<void> {
     const { leave = this.basePageService.wayBack(), save = this.plan.save } = options;
     return this.saving.run(async () => {
       await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
       const written = deepCopy(this.begun);
-      const arrived = this.plan.read && (() => this.isStored(written));
+      const isStored = this.plan.read && (() => this.isStored(written));
+      const arrived = order.arrived ? () => order.arrived!(written.value) : isStored;
       // To save the same fields again does no harm; new rows would be there twice.
       const isRepeatable = !!this.plan.read && !this.plan.recognise && !order.arrived;
-      const noteSentAt = (sentAt?: number) => {
-        this.sentAt = sentAt;
-        return this.work.keep();
-      };
       const content = [this.value, this.images.map(({ name }) => name)];
-      if (
-        !(await this.orders.send(() => this.save(written, save), {
-          arrived,
-          isRepeatable,
-          content,
-          sentAt: this.sentAt,
-          noteSentAt,
-          ...order,
-        }))
-      )
-        return;
+      const whole = { isRepeatable, content, sentAt: this.sentAt, ...order, arrived };
+      if (!(await this.orders.send(() => this.save(written, save), whole))) return;
       await this.work.end();
       leave();
     });
@@ -188,7 +179,17 @@ export class RecordForm<T extends object> {
     if (isMissing(stored)) return { msg: stored.why };
     const merged = this.merge(written, stored);
     const problem = this.plan.findProblem?.(merged);
-    return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
+    if (problem) return { msg: problem };
+    await this.noteSentAt(Date.now());
+    const reply = await firstValueFrom(from(save(merged, stored)));
+    if (!(reply instanceof Unanswered)) await this.noteSentAt();
+    return reply;
+  }
+
+  /** Stores that time for the next start of the app. */
+  private noteSentAt(sentAt?: number): Promise<void> {
+    this.sentAt = sentAt;
+    return this.work.keep();
   }
 
   /** Resolves to a message for the user when it failed. */

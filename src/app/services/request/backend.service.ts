@@ -1,12 +1,13 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { Observable, catchError, map, of, switchMap, tap, throwError } from 'rxjs';
+import { Observable, catchError, defer, map, of, switchMap, tap, throwError } from 'rxjs';
+import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
 import { formHttpOptions, orderTimeout, requestTimeout, sentOnce, timeLimit } from './http-options';
-import { Missing, Reader, isMissing, read, reply, unanswered } from './readers';
+import { Missing, Reader, Unanswered, isMissing, read, reply } from './readers';
 import { Reasons, connectionError } from './reasons';
 import { ReplyEnvelope, forgetNulls, isRefused, nothing } from './reply-envelope';
 
@@ -46,6 +47,7 @@ export abstract class BackendService {
   protected readonly http = inject(HttpClient);
   protected readonly state = inject(SignedInState);
   protected readonly basePageService = inject(BasePageService);
+  private readonly network = inject(NetworkService);
   private readonly reasons = inject(Reasons);
   private readonly errorHandler = inject(HttpErrorHandler);
   protected readonly handleError = this.errorHandler.createHandleError();
@@ -93,13 +95,13 @@ export abstract class BackendService {
           switchMap((answer) => (isMissing(answer) ? throwError(() => answer) : of(answer))),
         );
       }
-      if (isOrder) return result.pipe(catchError((failure: HttpErrorResponse) => of(this.replyTo(failure) as R)));
+      if (isOrder) return this.sendOrder(result);
       return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
     };
   }
 
   /**
-   * An operation that changes data: sent once, with more time than a reading. Without a reply it emits `unanswered` and shows no
+   * An operation that changes data: sent once, with more time than a reading. Without a reply it emits `Unanswered` and shows no
    * message, so that `Orders` can first find out whether the backend has carried it out.
    */
   protected order<Q = object, E extends ReplyEnvelope = ReplyEnvelope>(
@@ -110,10 +112,18 @@ export abstract class BackendService {
     return this.operation(base, path, reply<Q, E>(), { ...options, isOrder: true });
   }
 
-  /** What the caller of an order gets when its request failed. */
-  private replyTo(failure: HttpErrorResponse): ReplyEnvelope {
-    if (this.errorHandler.askToSignIn(failure)) return {};
-    return mayHaveArrived(failure) ? unanswered : { status: failure.status, msg: connectionError };
+  /** When the request fails, the caller gets a reply all the same. */
+  private sendOrder<R>(request: Observable<R>): Observable<R> {
+    return defer(() => {
+      const sentAt = Date.now();
+      const { connected } = this.network;
+      const replyTo = (failure: HttpErrorResponse): ReplyEnvelope => {
+        if (this.errorHandler.askToSignIn(failure)) return {};
+        const isLost = connected && mayHaveArrived(failure);
+        return isLost ? new Unanswered(sentAt) : { status: failure.status, msg: connectionError };
+      };
+      return request.pipe(catchError((failure: HttpErrorResponse) => of(replyTo(failure) as R)));
+    });
   }
 
   private send(url: string, request: object, method: OperationOptions<never>['method'], context: HttpContext) {

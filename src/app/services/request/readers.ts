@@ -88,8 +88,11 @@ function readRows<T>(envelope: ReplyEnvelope, place: Place): T[] {
   return Array.isArray(found) ? (found as T[]) : new Missing();
 }
 
-/** Stands in for the reply to a request that got none. An order may have been carried out all the same. */
-export const unanswered: ReplyEnvelope = Object.freeze({ msg: connectionError });
+/** Stands in for the reply to an order that got none. The backend may have carried out the order, or may still be doing so. */
+export class Unanswered implements ReplyEnvelope {
+  readonly msg = connectionError;
+  constructor(readonly sentAt: number) {}
+}
 
 /** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */
 export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Reader<Q, E> => ({

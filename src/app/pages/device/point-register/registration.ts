@@ -4,7 +4,7 @@ import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, DeviceCard, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { askUntilExpired } from '@app/services/request/http-options';
-import { unanswered } from '@app/services/request/readers';
+import { Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { ScanService, labelState } from '@app/services/scan.service';
 
@@ -74,10 +74,9 @@ export class Registration {
     const id = await this.takeLabel(point);
     const body = { ...point, id };
     this.sentPoint = body;
-    const sentAt = Date.now();
     const reply = await firstValueFrom(this.deviceService.modifyCheckPoint(body));
-    const isSaved = isSuccess(reply) || (reply === unanswered && (await askUntilExpired(sentAt, () => this.isStored(body))));
-    if (!isSaved) throw new Refusal(reply.msg || '保存失败，请稍后重试');
+    const isArrived = reply instanceof Unanswered && (await askUntilExpired(reply.sentAt, () => this.isStored(body)));
+    if (!isSuccess(reply) && !isArrived) throw new Refusal(reply.msg || '保存失败，请稍后重试');
     this.registered = body.qrNo ?? '';
     this.sentPoint = undefined;
     return id;
