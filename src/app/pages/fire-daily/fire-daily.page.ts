@@ -3,9 +3,10 @@ import { firstValueFrom } from 'rxjs';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { BasePageService } from '@app/services/base-page.service';
 import { BegunWork } from '@app/services/kept/begun-work';
+import { isEqual } from '@app/services/kept/merge-changes';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
-import { isMissing } from '@app/services/request/readers';
+import { Missing, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { formatDate } from '@app/services/utilities';
 import {
@@ -94,7 +95,7 @@ export class FireDailyPage implements OnInit {
       const { written } = this;
       if (!written) return;
       if (isEmpty(written.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
-      const order = { content: written.form, isRepeatable: true };
+      const order = { content: written.form, isRepeatable: true, arrived: () => this.hasArrived(written) };
       if (!(await this.orders.send(() => this.send(written), order))) return;
       this.todayTime = this.showDates = formatDate(new Date());
       this.tellOfNewDay(written.day);
@@ -152,6 +153,11 @@ export class FireDailyPage implements OnInit {
     }
     const page = await firstValueFrom(this.service.viewTitleData(allRows));
     return isMissing(page) ? undefined : { isStored: false, form: emptyForm(page.rows), titles: page.rows };
+  }
+
+  private async hasArrived({ sent }: WrittenReport): Promise<boolean | Missing> {
+    const found = await this.find();
+    return found ? isEqual(underTitles(found.form, found.titles), sent) : new Missing();
   }
 
   /** Others may have written meanwhile: their words stay too. Past midnight it is the new day's report that they stand in. */

@@ -129,7 +129,10 @@ export class RecordForm<T extends object> {
 
   /** Called when a part of the record was saved, under which subject the rest is kept. */
   async savedAs(stored: T, ...subject: (string | number)[]): Promise<void> {
+    const { before, value } = this;
+    this.value = this.merge({ before, value }, deepCopy(stored));
     this.before = deepCopy(stored);
+    this.images.push(...this.withoutStored(this.images.splice(0)));
     this.subject = subject;
     await this.work.moveTo(...subject);
   }
@@ -223,6 +226,12 @@ export class RecordForm<T extends object> {
     return Object.fromEntries(fields) as T;
   }
 
+  private withoutStored(images: PhotoImage[]): PhotoImage[] {
+    const { photos } = this.plan;
+    const stored = photos ? (this.before[photos.field] as string[]) : [];
+    return images.filter(({ address = '' }) => !stored.includes(address));
+  }
+
   private show(record: T): void {
     this.before = deepCopy(record);
     this.value = deepCopy(record);
@@ -230,10 +239,9 @@ export class RecordForm<T extends object> {
 
   private resume({ before, value, images, day, sentAt }: Begun<T>): void {
     this.sentAt = sentAt;
-    const { daily, photos } = this.plan;
-    const stored = photos ? (this.value[photos.field] as string[]) : [];
+    const { daily } = this.plan;
     this.value = this.merge({ before, value }, this.value);
-    this.images.push(...images.filter(({ address = '' }) => !stored.includes(address)));
+    this.images.push(...this.withoutStored(images));
     if (daily && day !== formatDate(new Date())) {
       void this.basePageService.alert({ message: `${day}已过，内容已填入今日${daily}。` });
     }
