@@ -84,6 +84,14 @@ describe('Orders', () => {
     expect(request).toHaveBeenCalledTimes(times);
   });
 
+  it('takes a refusal for a success when the backend has carried out the order before', async () => {
+    const order = { isRepeatable: true, done: '解绑成功', arrived: vi.fn(() => of(true)).mockReturnValueOnce(of(false)) };
+    expect(await orders.send(of(new Unanswered(Date.now())), order)).toBe(false);
+    expect(await orders.send(of({ status: 500, msg: '设备已解绑' }), order)).toBe(true);
+    expect(toast).toHaveBeenLastCalledWith('解绑成功');
+    expect(await orders.send(of({ status: 500, msg: '设备已解绑' }), order)).toBe(false);
+  });
+
   it('sends nothing as long as the backend does not say what became of the previous order', async () => {
     const request = vi.fn(() => of(new Unanswered(Date.now())));
     const order = { arrived: () => of(Missing.because('系统维护中')) };

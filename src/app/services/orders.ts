@@ -21,7 +21,7 @@ export interface Order {
   shownBy?: readonly string[];
   /** Reads from the backend whether it has carried out the order. Called when the reply got lost. */
   arrived?: () => ObservableInput<boolean | Missing>;
-  /** To carry out the order twice does no harm. */
+  /** To send the order twice does no harm: the second time it changes nothing, or the backend refuses it. */
   isRepeatable?: boolean;
   /** What the user sends, where he can change it before he tries again. */
   content?: unknown;
@@ -53,42 +53,45 @@ export class Orders {
 
   /** Resolves to whether the backend has carried out the order. */
   async send(request: Request, order: Order = {}): Promise<boolean> {
+    const { sentAt, shownBy = [], refused, done } = order;
     const key = `${this.state.session}${this.router.url}`;
     const content = JSON.stringify(order.content);
-    const reply = (await this.settlePrevious(key, content, order)) ?? (await this.deliver(key, content, request, order));
+    if (sentAt !== undefined && !this.lost.has(key)) this.lost.set(key, { ...order, content, sentAt });
+    const reply = (await this.settlePrevious(key, content)) ?? (await this.deliver(key, content, request, order));
     if (isSuccess(reply)) this.lost.delete(key);
-    for (const screen of order.shownBy ?? []) this.refreshService.addPage(screen);
-    const isDone = this.basePageService.accepted(reply, order.refused);
-    const message = typeof order.done === 'function' ? order.done(reply) : order.done;
+    for (const screen of shownBy) this.refreshService.addPage(screen);
+    const isDone = this.basePageService.accepted(reply, refused);
+    const message = typeof done === 'function' ? done(reply) : done;
     if (isDone && message) void this.basePageService.toast({ message });
     return isDone;
   }
 
-  private async deliver(
-    key: string,
-    content: string | undefined,
-    request: Request,
-    { message = '提交中...', arrived, isRepeatable }: Order,
-  ): Promise<ReplyEnvelope> {
-    const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, { message });
-    if (!(reply instanceof Unanswered)) this.lost.delete(key);
-    else if ((await read(arrived)) === true) return carriedOut;
-    else this.lost.set(key, { arrived, isRepeatable, content, sentAt: reply.sentAt });
+  private async deliver(key: string, content: string | undefined, request: Request, order: Order): Promise<ReplyEnvelope> {
+    const { message = '提交中...', arrived, isRepeatable } = order;
+    const reply = await this.basePageService.whileLoading(this.carryOut(key, request, arrived), { message });
+    if (reply instanceof Unanswered) this.lost.set(key, { arrived, isRepeatable, content, sentAt: reply.sentAt });
     return reply;
   }
 
+  private async carryOut(key: string, request: Request, arrived: Order['arrived']): Promise<ReplyEnvelope> {
+    const reply = await firstValueFrom(typeof request === 'function' ? defer(request) : request);
+    // After a lost reply, a refusal can mean that the backend has carried out the order already.
+    const mayBeDone = reply instanceof Unanswered || (this.lost.has(key) && !isSuccess(reply));
+    return mayBeDone && (await read(arrived)) === true ? carriedOut : reply;
+  }
+
   /** What became of the previous order: the reply to this one, or undefined when this one is still to be sent. */
-  private async settlePrevious(key: string, content: string | undefined, order: Order): Promise<ReplyEnvelope | undefined> {
-    const { sentAt } = order;
-    const previous = this.lost.get(key) ?? (sentAt === undefined ? undefined : { ...order, content, sentAt });
+  private async settlePrevious(key: string, content: string | undefined): Promise<ReplyEnvelope | undefined> {
+    const previous = this.lost.get(key);
     const isSame = previous?.content === content;
-    if (!previous || (isSame && order.isRepeatable)) return undefined;
+    if (!previous || (isSame && previous.isRepeatable)) return undefined;
     const fate = await this.basePageService.whileLoading(this.fateOf(previous), { message: '正在确认上次提交的结果...' });
     if (isMissing(fate)) return { msg: fate.why };
     if (fate && isSame) return carriedOut;
-    if (fate !== undefined) return undefined;
     const message = '上次提交没有收到答复，可能已经成功。仍要再次提交吗？';
-    return (await this.basePageService.confirm({ message })) ? undefined : {};
+    if (fate === undefined && !(await this.basePageService.confirm({ message }))) return {};
+    this.lost.delete(key);
+    return undefined;
   }
 
   /** Whether the backend has carried out an order, known once it can't be in progress any more; undefined where nothing tells. */

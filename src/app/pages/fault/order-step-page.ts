@@ -38,6 +38,7 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
       shownBy: this.shownBy,
       // The reply says which of several work orders a colleague has carried on meanwhile.
       done: ({ msg }) => (this.ids.length > 1 && msg) || done,
+      isRepeatable: true,
       arrived: () => this.faultService.haveReached(next, this.ids),
     });
   }

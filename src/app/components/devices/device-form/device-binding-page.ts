@@ -93,6 +93,7 @@ export abstract class DeviceBindingPage implements OnInit {
       done: titles.bound ?? '新增成功',
       refused: '新增失败',
       shownBy: [shownBy.list],
+      isRepeatable: true,
       arrived: (binding: Binding) => this.isBound(binding),
     };
     return this.record.submit(order, isLast ? {} : { leave: () => this.beginNext() });

@@ -33,10 +33,11 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   protected unbind(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const { ids } = this.selection;
-      const arrived = () => this.selection.dropGone((page) => this.fetchOwn({ ...this.devices.listed, ...page }), ids);
-      const order = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list], content: ids, arrived };
-      if (await this.orders.send(this.devices.unbind(ids), order)) return back();
+      const unbinding = this.devices.unbind(this.selection.ids);
+      const arrived = () => this.selection.dropGone((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
+      const shownBy = [this.kind.devices.shownBy.list];
+      const order = { done: '解绑成功', refused: '解绑失败', shownBy, isRepeatable: true, arrived };
+      if (await this.orders.send(unbinding, order)) return back();
       // A colleague may have unbound some of them.
       void arrived();
       void this.pages.refresh();

@@ -129,7 +129,12 @@ export class AcoustoAddPage implements OnInit, ViewWillEnter {
   }
 
   valid(): Promise<void> {
-    return this.record.submit({ done: '绑定成功', refused: '新增失败', arrived: (binding) => this.isBound(binding) });
+    return this.record.submit({
+      done: '绑定成功',
+      refused: '新增失败',
+      isRepeatable: true,
+      arrived: (binding) => this.isBound(binding),
+    });
   }
 
   private isBound({ device, alarm: { sensors } }: AlarmBinding): Observable<boolean | Missing> {

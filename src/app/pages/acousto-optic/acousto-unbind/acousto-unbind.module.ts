@@ -25,10 +25,9 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
 
   private async deleteDevice(): Promise<void> {
     const back = this.basePageService.wayBack();
-    const { ids } = this.selection;
-    const arrived = () => this.selection.dropGone((page) => this.fetchOwn(page), ids);
-    const order = { done: '删除成功！', refused: '删除失败', content: ids, arrived };
-    if (await this.orders.send(this.service.UnbundDeviceData({ ids }), order)) back();
+    const request = this.service.UnbundDeviceData({ ids: this.selection.ids });
+    const arrived = () => this.selection.dropGone((page) => this.fetchOwn(page));
+    if (await this.orders.send(request, { done: '删除成功！', refused: '删除失败', isRepeatable: true, arrived })) back();
     else void this.readAnew();
   }
 }

@@ -41,10 +41,9 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
   private unbind(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const { ids } = this.selection;
-      const request = this.fireEyeService.unbindingFireeyeDeviceData(ids);
-      const arrived = () => this.selection.dropGone((page) => this.fetchOwn(page), ids);
-      if (await this.orders.send(request, { done: '操作成功', content: ids, arrived })) return back();
+      const request = this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids);
+      const arrived = () => this.selection.dropGone((page) => this.fetchOwn(page));
+      if (await this.orders.send(request, { done: '操作成功', isRepeatable: true, arrived })) return back();
       void arrived();
       void this.pages.refresh();
     });

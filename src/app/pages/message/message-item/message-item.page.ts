@@ -149,7 +149,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const ids = chosen();
       const read = (page: Paging) => this.messageService.messageListData({ ...this.query(), content: '', ...page });
-      const order = { refused: '删除失败！', content: ids, arrived: () => this.selection.dropGone(read, ids) };
+      const order = { refused: '删除失败！', isRepeatable: true, arrived: () => this.selection.dropGone(read, ids) };
       if (await this.orders.send(this.messageService.deleteData({ ids }), order)) this.selection.clear();
       else void this.selection.dropGone(read);
       void this.messages.refresh();

@@ -93,7 +93,7 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
   private async deleteTask(ids: number[]): Promise<void> {
     const back = this.basePageService.wayBack();
     const arrived = () => new Selection().dropGone((page) => this.fetch({ ...this.criteria(), ...page }), ids);
-    const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, content: ids, arrived };
+    const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, isRepeatable: true, arrived };
     if (await this.orders.send(this.taskService.deleteTasks(ids), outcome)) back();
     else await this.reloadTicked(ids);
   }

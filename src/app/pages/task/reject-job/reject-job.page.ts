@@ -61,7 +61,7 @@ export class RejectJobPage {
         periodEndTime,
       };
       const arrived = () => this.taskService.hasChanged(this.taskId, { isReview: 1 });
-      const outcome = { done: '驳回成功', shownBy: ['DeviceListPage', 'TaskListPage'], arrived };
+      const outcome = { done: '驳回成功', shownBy: ['DeviceListPage', 'TaskListPage'], isRepeatable: true, arrived };
       if (await this.orders.send(this.taskService.reviewTask(review), outcome)) back();
     });
   }
