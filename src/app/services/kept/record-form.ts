@@ -165,6 +165,7 @@ export class RecordForm<T extends object> {
       const content = [this.value, this.images.map(({ name }) => name)];
       const whole = { isRepeatable, content, sentAt: this.sentAt, ...order, arrived };
       if (!(await this.orders.send(() => this.save(written, save), whole))) return;
+      this.sentAt = undefined;
       await this.work.end();
       leave();
     });

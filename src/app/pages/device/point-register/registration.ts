@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, DeviceCard, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { isEqual } from '@app/services/kept/merge-changes';
 import { askUntilExpired } from '@app/services/request/http-options';
 import { Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
@@ -58,27 +59,29 @@ export function adoptIds(cards: DeviceCard[], stored: CheckPointDevice[], before
 export class Registration {
   /** The label that the check point has in the registry; undefined before it is registered. */
   private registered?: string;
-  /** Sent without a reply. */
-  private sentPoint?: RegisteredPoint;
+  /** What was sent last, if there was no reply. */
+  private lost?: { point: RegisteredPoint; sentAt: number };
   private readonly deviceService = inject(DeviceService);
   private readonly scanService = inject(ScanService);
   private readonly commonService = inject(CommonService);
 
   begin(registered?: string): void {
     this.registered = registered;
-    this.sentPoint = undefined;
+    this.lost = undefined;
   }
 
   /** Returns the id under which the check point is registered, which is that of its first label. */
   async savePoint(point: RegisteredPoint): Promise<number> {
     const id = await this.takeLabel(point);
     const body = { ...point, id };
-    this.sentPoint = body;
+    const { lost } = this;
+    // An earlier version must not arrive after this one.
+    if (lost && !isEqual(lost.point, body)) await askUntilExpired(lost.sentAt, () => this.isStored(lost.point));
     const reply = await firstValueFrom(this.deviceService.modifyCheckPoint(body));
-    const isArrived = reply instanceof Unanswered && (await askUntilExpired(reply.sentAt, () => this.isStored(body)));
-    if (!isSuccess(reply) && !isArrived) throw new Refusal(reply.msg || '保存失败，请稍后重试');
-    this.registered = body.qrNo ?? '';
-    this.sentPoint = undefined;
+    this.lost = reply instanceof Unanswered ? { point: body, sentAt: reply.sentAt } : undefined;
+    const isSaved = this.lost ? await this.isStored(body) : isSuccess(reply);
+    if (!isSaved) throw new Refusal(reply.msg || '保存失败，请稍后重试');
+    this.begin(body.qrNo ?? '');
     return id;
   }
 
@@ -100,7 +103,8 @@ export class Registration {
         return this.registered === undefined ? reply.object!.id : id;
       case 'registered':
         // The reply may have been lost before the form knew the new label's id.
-        if ([id, this.sentPoint?.id].includes(reply.object!.id) && (await this.isOurs(reply.object!.id))) return reply.object!.id;
+        if ([id, this.lost?.point.id].includes(reply.object!.id) && (await this.isOurs(reply.object!.id)))
+          return reply.object!.id;
         throw new Refusal('该二维码已被登记', true);
       default:
         throw new Refusal(reply.msg || foreignLabel, true);
@@ -109,7 +113,7 @@ export class Registration {
 
   private async isOurs(id: number): Promise<boolean> {
     if (this.registered !== undefined) return true;
-    return !!this.sentPoint && this.isStored({ ...this.sentPoint, id });
+    return !!this.lost && this.isStored({ ...this.lost.point, id });
   }
 
   private async isStored(point: RegisteredPoint): Promise<boolean> {
