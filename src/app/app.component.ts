@@ -1,7 +1,7 @@
 import { Component, Injector, OnInit, ViewChild, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { filter, merge, startWith } from 'rxjs';
+import { filter, firstValueFrom, merge, startWith } from 'rxjs';
 import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
 import { ScreenService } from './platform/screen';
@@ -24,7 +24,7 @@ import { IncomingCodesService } from './start/incoming-codes.service';
 import { TopBarService } from './start/top-bar.service';
 import { UpdateService } from './start/update.service';
 
-/** The frame around every screen, and the order in which the app starts. */
+/** The root component. It starts the services of the app, and contains the current screen. */
 @Component({ selector: 'app-root', templateUrl: 'app.component.html', standalone: false })
 export class AppComponent implements OnInit {
   readonly topBar = inject(TopBarService);
@@ -52,13 +52,13 @@ export class AppComponent implements OnInit {
   private readonly swipeBack = inject(SwipeBack);
 
   constructor() {
-    void this.initializeApp();
     inject(BackButtonService).watch();
     this.logPageViews();
     this.uncoverSignIn();
   }
 
   ngOnInit(): void {
+    void this.initializeApp();
     this.screens.watch(this.outlet);
     this.swipeBack.watch(this.outlet);
     this.screenProject.left.subscribe((project) => {
@@ -67,8 +67,9 @@ export class AppComponent implements OnInit {
     });
   }
 
-  /** Each step only begins its work: none waits for the one before. */
+  /** Starts everything that the first screen needs, and the rest when this screen is shown. */
   private async initializeApp(): Promise<void> {
+    const firstScreen = firstValueFrom(this.outlet.stackDidChange);
     void this.advert.getADImage();
     await this.phone.ready();
     if (this.phone.isNative) this.preparePhone();
@@ -76,11 +77,13 @@ export class AppComponent implements OnInit {
     this.basePageService.setFontSize();
     this.screen.followKeyboard();
     void this.incomingCodes.getIetent();
-    // One question after the other.
-    void this.agreement.needAgreement().then(() => this.update.checkVersion());
     if (this.commonService.projectId) void this.commonService.permission().catch(() => undefined);
     this.topBar.setTheme();
     this.setSocket();
+    await firstScreen;
+    void this.basePageService.loadDialogs();
+    // The dialogs about the agreement and about updates open one after the other.
+    void this.agreement.needAgreement().then(() => this.update.checkVersion());
     this.watchNetworkStatus();
   }
 
@@ -99,7 +102,7 @@ export class AppComponent implements OnInit {
     if (user.loginName) this.socketService.register(user);
   }
 
-  /** What could not be sent goes out as soon as there is a network, also that of a user who signs in again. */
+  /** Sends unsent items as soon as there is a network, and after a login. */
   private watchNetworkStatus(): void {
     merge(this.network.changes, this.eventsService.getActiveValue('home:refresh'))
       .pipe(
@@ -112,7 +115,7 @@ export class AppComponent implements OnInit {
       });
   }
 
-  /** Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none. */
+  /** Closes all dialogs of the last session when the login screen opens. When the app starts, there are none. */
   private uncoverSignIn(): void {
     this.router.events.subscribe((event) => {
       const leadsThere = event instanceof NavigationStart && event.url === '/login';

@@ -35,14 +35,14 @@ describe('Orders', () => {
     ['refused', { status: 500, msg: '传感器已被绑定' }, '传感器已被绑定'],
     ['refused without a reason', { status: 500 }, '新增失败'],
     ['unanswered', new Unanswered(0), '连接错误，请稍后重试'],
-  ])('says that an order was %s, and reloads the list that shows it', async (_, reply, message) => {
+  ])('shows that an order was %s, and reloads the list', async (_, reply, message) => {
     const isDone = await orders.send(of(reply), { done: '绑定成功', refused: '新增失败', shownBy: ['ListPage'] });
     expect(isDone).toBe(reply === accepted);
     expect(toast.mock.calls).toEqual([[message]]);
     expect(TestBed.inject(RefreshService).isNeedRefresh('ListPage')).toBe(true);
   });
 
-  /** A backend that saves each text after a while, though the connection breaks at once. */
+  /** Simulates a backend that saves a text after a delay, although the connection breaks earlier. */
   function backendThat({ saves, after = 0 }: { saves: boolean; after?: number }) {
     const stored: string[] = [];
     const send = (text: string) =>
@@ -56,10 +56,10 @@ describe('Orders', () => {
   }
 
   it.each([
-    ['is a success when the lost reply was a yes', { saves: true }, 'A', ['A'], 1000],
-    ['is not sent again while the backend may still work on it', { saves: true, after: 25_000 }, 'A', ['A'], 30_000],
-    ['is sent again once it can not arrive any more', { saves: false }, 'A', ['A'], orderTimeout + 5000],
-    ['never overtakes its first version', { saves: true, after: 25_000 }, 'B', ['A', 'B'], 30_000],
+    ['succeeds if the backend has executed it', { saves: true }, 'A', ['A'], 1000],
+    ['is not sent again while the backend may still execute it', { saves: true, after: 25_000 }, 'A', ['A'], 30_000],
+    ['is sent again after its timeout', { saves: false }, 'A', ['A'], orderTimeout + 5000],
+    ['is not sent with changes before the first version has arrived', { saves: true, after: 25_000 }, 'B', ['A', 'B'], 30_000],
   ])('an order whose reply got lost %s', async (_, backend, text, expected, time) => {
     const { stored, send, answering, orderFor } = backendThat(backend);
     const isDone = vi.fn();
@@ -73,8 +73,8 @@ describe('Orders', () => {
 
   it.each([
     ['may be repeated without harm', { isRepeatable: true }, 0, 2],
-    ['cannot be asked for, when the user wants it', {}, 1, 2],
-    ['cannot be asked for, unless the user declines', {}, 1, 1],
+    ['can not be checked, if the user agrees', {}, 1, 2],
+    ['can not be checked, unless the user declines', {}, 1, 1],
   ])('sends an order again that %s', async (_, order, questions, times) => {
     const request = vi.fn(() => of(new Unanswered(Date.now())));
     confirm.mockResolvedValue(times === 2);
@@ -84,7 +84,7 @@ describe('Orders', () => {
     expect(request).toHaveBeenCalledTimes(times);
   });
 
-  it('takes a refusal for a success when the backend has carried out the order before', async () => {
+  it('shows a success when the backend rejects an order that it has executed before', async () => {
     const order = { isRepeatable: true, done: '解绑成功', arrived: vi.fn(() => of(true)).mockReturnValueOnce(of(false)) };
     expect(await orders.send(of(new Unanswered(Date.now())), order)).toBe(false);
     expect(await orders.send(of({ status: 500, msg: '设备已解绑' }), order)).toBe(true);
@@ -92,7 +92,7 @@ describe('Orders', () => {
     expect(await orders.send(of({ status: 500, msg: '设备已解绑' }), order)).toBe(false);
   });
 
-  it('sends nothing as long as the backend does not say what became of the previous order', async () => {
+  it('sends nothing while the result of the previous order is unknown', async () => {
     const request = vi.fn(() => of(new Unanswered(Date.now())));
     const order = { arrived: () => of(Missing.because('系统维护中')) };
     await orders.send(defer(request), order);

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { defer } from 'rxjs';
 import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
-import { askOnce } from '@app/services/request/ask-once';
+import { shareRequest } from '@app/services/request/share-request';
 import { buildParams } from '@app/services/utilities';
 import { PlaceChoice, PlaceFilter } from './device-filter';
 
-/** Where the acousto-optic alarms of a list are: building and floor, and check point by name or by ID. */
+/** Filters acousto-optic alarms by building, floor and check point. */
 export class AlarmFilter extends PlaceFilter {
   readonly building = new PlaceChoice('建筑物', () => this.selectBuilding());
   readonly floor = new PlaceChoice('楼层', () => undefined, '楼层', this.building);
@@ -16,7 +16,7 @@ export class AlarmFilter extends PlaceFilter {
     { name: '巡查点', choices: [this.point, this.pointId] },
   ];
   private readonly service = inject(AcoustoOpticsService);
-  private readonly askPoints = askOnce(
+  private readonly askPoints = shareRequest(
     () => this.service.allPointsData(),
     () => undefined,
   );

@@ -9,7 +9,7 @@ import { Orders } from '@app/services/orders';
 import { Paging } from '@app/services/request/readers';
 import { buildParams } from '@app/services/utilities';
 
-/** Unbinds any number of cameras at once. What is ticked stays so while the user looks for more. */
+/** List to unbind several cameras at once. Searches do not clear the selection. */
 @Component({
   selector: 'app-fireeye-device-relieve',
   templateUrl: 'fireeye-device-relieve.page.html',
@@ -42,7 +42,7 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const request = this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids);
-      const arrived = () => this.selection.dropGone((page) => this.fetchOwn(page));
+      const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page));
       if (await this.orders.send(request, { done: '操作成功', isRepeatable: true, arrived })) return back();
       void arrived();
       void this.pages.refresh();
