@@ -50,7 +50,7 @@ export interface RecordPlan<T extends object> {
 }
 
 /** An order whose `arrived` gets the submitted value, because the user may have changed the form since. */
-type FormOrder<T> = Omit<Order, 'arrived'> & { arrived?: (sent: T) => ReturnType<NonNullable<Order['arrived']>> };
+export type FormOrder<T> = Omit<Order, 'arrived'> & { arrived?: (sent: T) => ReturnType<NonNullable<Order['arrived']>> };
 
 interface Draft<T> {
   before: T;
