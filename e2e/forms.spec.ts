@@ -39,11 +39,9 @@ test('a form marks a range that is no number, and says so without covering it', 
   const missing = page.locator('.ui-missing');
   await expect(missing).toHaveText(/范围/);
   const message = page.locator('ion-toast').getByText('请完善信息');
-  await expect(message).toBeVisible();
-  // The toast is hidden for a frame while it moves to its place.
   await expect(async () => {
     const [row, words] = await Promise.all([missing.boundingBox(), message.boundingBox()]);
-    expect(words!.y).toBeGreaterThan(row!.y + row!.height);
+    expect(words?.y).toBeGreaterThan(row!.y + row!.height);
   }).toPass();
 });
 
@@ -61,7 +59,7 @@ test('a number is taken as it is typed, and a part of a whole one is dropped', a
   await limit.fill('');
   await limit.pressSequentially('1');
   const saved = page.waitForRequest((request) => /"level5":1\b/.test(decodeURIComponent(request.postData() ?? '')));
-  // Without leaving the field.
+  // A real tap would first remove the focus from the field.
   await page.getByText('保存', { exact: true }).dispatchEvent('click');
   await saved;
 });

@@ -12,9 +12,10 @@ export async function chooseInAlert(page: Page, option?: string) {
     await expect(radio).toBeChecked({ timeout: 1000 });
   }).toPass();
   await alert.getByRole('button', { name: '确定' }).tap();
+  await expect(radio).toHaveCount(0);
 }
 
-/** Asks whether the changes in a form are given up. */
+/** The alert that asks whether to discard the changes in a form. */
 export const leavingQuestion = (page: Page) => page.locator('ion-alert', { hasText: '放弃已填写的内容？' });
 
 export async function answerLeaving(page: Page, answer: '取消' | '确定') {
