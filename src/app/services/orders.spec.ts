@@ -51,7 +51,7 @@ describe('Orders', () => {
         return timer(100).pipe(map(() => new Unanswered(Date.now())));
       });
     const answering = (text: string) => defer(() => of(accepted).pipe(map((reply) => (stored.push(text), reply))));
-    const orderFor = (text: string): Order => ({ content: text, arrived: () => of(stored.includes(text)) });
+    const orderFor = (text: string): Order => ({ content: text, isUpdate: true, arrived: () => of(stored.includes(text)) });
     return { stored, send, answering, orderFor };
   }
 
@@ -82,6 +82,15 @@ describe('Orders', () => {
     await orders.send(defer(request), order);
     expect(confirm).toHaveBeenCalledTimes(questions);
     expect(request).toHaveBeenCalledTimes(times);
+  });
+
+  it('adds a changed version of an order that was executed only if the user agrees', async () => {
+    const request = vi.fn(() => of(new Unanswered(Date.now())));
+    const orderFor = (content: string) => ({ content, arrived: vi.fn(() => of(true)).mockReturnValueOnce(of(false)) });
+    await orders.send(defer(request), orderFor('A'));
+    await orders.send(defer(request), orderFor('B'));
+    expect(confirm).toHaveBeenCalledExactlyOnceWith({ message: '上次提交已经成功。仍要再次提交吗？' });
+    expect(request).toHaveBeenCalledOnce();
   });
 
   it('shows a success when the backend rejects an order that it has executed before', async () => {

@@ -23,6 +23,8 @@ export interface Order {
   arrived?: () => ObservableInput<boolean | Missing>;
   /** Whether the order can be sent twice without harm: the second time it changes nothing, or the backend rejects it. */
   isRepeatable?: boolean;
+  /** Whether the order changes a stored record, so that it can be sent after an earlier version of itself. */
+  isUpdate?: boolean;
   /** The submitted data, if the user can change them before the next attempt. */
   content?: unknown;
   /** Time of a submission that got no response before the app was closed. */
@@ -33,7 +35,7 @@ export interface Order {
 type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
 
 /** An order that got no response. */
-interface Lost extends Pick<Order, 'arrived' | 'isRepeatable'> {
+interface Lost extends Pick<Order, 'arrived' | 'isRepeatable' | 'isUpdate'> {
   content?: string;
   sentAt: number;
 }
@@ -67,9 +69,9 @@ export class Orders {
   }
 
   private async deliver(key: string, content: string | undefined, request: Request, order: Order): Promise<ReplyEnvelope> {
-    const { message = '提交中...', arrived, isRepeatable } = order;
+    const { message = '提交中...', arrived } = order;
     const reply = await this.basePageService.whileLoading(this.execute(key, request, arrived), { message });
-    if (reply instanceof Unanswered) this.lost.set(key, { arrived, isRepeatable, content, sentAt: reply.sentAt });
+    if (reply instanceof Unanswered) this.lost.set(key, { ...order, content, sentAt: reply.sentAt });
     return reply;
   }
 
@@ -91,8 +93,9 @@ export class Orders {
     const fate = await this.basePageService.whileLoading(this.findResult(previous), { message: '正在确认上次提交的结果...' });
     if (isMissing(fate)) return { msg: fate.why };
     if (fate && isSame) return executed;
-    const message = '上次提交没有收到答复，可能已经成功。仍要再次提交吗？';
-    if (fate === undefined && !(await this.basePageService.confirm({ message }))) return {};
+    const message = `上次提交${fate ? '已经成功' : '没有收到答复，可能已经成功'}。仍要再次提交吗？`;
+    const isClear = fate === false || (fate && previous.isUpdate);
+    if (!isClear && !(await this.basePageService.confirm({ message }))) return {};
     this.lost.delete(key);
     return undefined;
   }

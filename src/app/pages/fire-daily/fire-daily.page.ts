@@ -93,7 +93,8 @@ export class FireDailyPage implements OnInit {
       const { draft } = this;
       if (!draft) return;
       if (isEmpty(draft.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
-      const order = { content: draft.form, isRepeatable: true, arrived: () => this.isStored(draft) };
+      const arrived = () => this.isStored(draft);
+      const order = { content: draft.form, isRepeatable: true, isUpdate: true, arrived };
       if (!(await this.orders.send(() => this.send(draft), order))) return;
       this.todayTime = this.showDates = formatDate(new Date());
       this.showNewDay(draft.day);

@@ -174,10 +174,11 @@ export class RecordForm<T extends object> {
       const written = deepCopy(this.draft);
       const isStored = this.plan.read && (() => this.isStored(written));
       const arrived = order.arrived ? () => order.arrived!(written.value) : isStored;
+      const isUpdate = !!this.plan.read && !order.arrived;
       // Saving the same fields again does no harm, but new rows would be added twice.
-      const isRepeatable = !!this.plan.read && !this.plan.recognise && !order.arrived;
+      const isRepeatable = isUpdate && !this.plan.recognise;
       const content = [this.value, this.images.map(({ name }) => name)];
-      const whole = { isRepeatable, content, sentAt: this.sentAt, ...order, arrived };
+      const whole = { isUpdate, isRepeatable, content, sentAt: this.sentAt, ...order, arrived };
       if (!(await this.orders.send(() => this.save(written, save), whole))) return;
       this.sentAt = undefined;
       await this.work.end();

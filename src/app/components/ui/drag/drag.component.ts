@@ -61,7 +61,8 @@ export class DragComponent {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const content = this.shown.join();
-      const order = { done: '提交成功', content, isRepeatable: true, arrived: () => this.isStored(content) };
+      const arrived = () => this.isStored(content);
+      const order = { done: '提交成功', content, isRepeatable: true, isUpdate: true, arrived };
       if (!(await this.orders.send(this.dragService.saveHomeData(content), order))) return;
       this.eventsService.publish('home:refresh');
       back();
