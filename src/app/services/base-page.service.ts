@@ -5,7 +5,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
-import { ObservableInput, firstValueFrom, from, race, timer } from 'rxjs';
+import { ObservableInput, firstValueFrom, from } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
@@ -36,31 +36,10 @@ export class BasePageService {
   /** What toasts say just now, and until when. */
   private readonly said = new Map<string, number>();
 
-  /** Shows a toast. The same text is on screen once, from the first that says it until the last has had its time. */
-  async toast(options: ToastOptions = {}): Promise<void> {
-    const message = String(options.message ?? '');
-    const { duration = 1000 } = options;
-    const isShown = this.said.has(message);
-    const stay = () => this.said.set(message, performance.now() + duration);
-    const timeLeft = () => this.said.get(message)! - performance.now();
-    stay();
-    if (isShown) return;
-    const toast = await this.toasts.create({
-      message: '提示',
-      position: 'middle',
-      cssClass: 'app-toast',
-      ...options,
-      duration: 0,
-    });
-    // Until the next frame it is hidden and has no height.
-    toast.addEventListener('ionToastWillPresent', () => requestAnimationFrame(() => makeRoom(toast)));
-    await toast.present();
-    stay();
-    while (timeLeft() > 0) await new Promise((resolve) => setTimeout(resolve, timeLeft()));
-    await toast.dismiss();
-    const isSaidAgain = timeLeft() > 0;
-    this.said.delete(message);
-    if (isSaidAgain) await this.toast(options);
+  /** Shows a toast, and resolves at once: a button that waited until the toast has closed would do nothing meanwhile. */
+  toast(options: ToastOptions = {}): Promise<void> {
+    void this.showToast(options);
+    return Promise.resolve();
   }
 
   /** Tells what a form still waits for, and shows where. */
@@ -149,13 +128,6 @@ export class BasePageService {
     }
   }
 
-  /** Shows the indicator for two seconds at most: what comes later finds its user at work already. */
-  async whileLoadingBriefly(request: Promise<unknown>, options: LoadingOptions = {}): Promise<void> {
-    const duration = 2000;
-    void this.whileLoading(request, { ...options, duration });
-    await firstValueFrom(race(request, timer(duration)));
-  }
-
   /** To the screen below on the stack. The address shown before may belong to another one: not all are recorded. */
   back(): void {
     void this.navigation.pop().then((shown) => shown || this.navigation.back());
@@ -200,6 +172,33 @@ export class BasePageService {
     const isInWay = field && field.getBoundingClientRect().top < this.document.documentElement.clientHeight * 0.6;
     const positionAnchor = field?.closest('.ion-page')?.querySelector('ion-footer') ?? undefined;
     return isInWay ? { position: 'bottom', positionAnchor } : {};
+  }
+
+  /** The same text is on screen once, from the first toast that says it until the last has had its time. */
+  private async showToast(options: ToastOptions): Promise<void> {
+    const message = String(options.message ?? '');
+    const { duration = 1000 } = options;
+    const isShown = this.said.has(message);
+    const stay = () => this.said.set(message, performance.now() + duration);
+    const timeLeft = () => this.said.get(message)! - performance.now();
+    stay();
+    if (isShown) return;
+    const toast = await this.toasts.create({
+      message: '提示',
+      position: 'middle',
+      cssClass: 'app-toast',
+      ...options,
+      duration: 0,
+    });
+    // Until the next frame it is hidden and has no height.
+    toast.addEventListener('ionToastWillPresent', () => requestAnimationFrame(() => makeRoom(toast)));
+    await toast.present();
+    stay();
+    while (timeLeft() > 0) await new Promise((resolve) => setTimeout(resolve, timeLeft()));
+    await toast.dismiss();
+    const isSaidAgain = timeLeft() > 0;
+    this.said.delete(message);
+    if (isSaidAgain) await this.showToast(options);
   }
 
   private async showAlert(options: AlertOptions): Promise<HTMLIonAlertElement> {

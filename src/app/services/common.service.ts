@@ -114,7 +114,8 @@ export class CommonService extends BackendService {
   /** Keeps the user, and puts on the skin that the backend prescribes or that he chose. */
   async setUser(user: User): Promise<void> {
     this.state.set('user', JSON.stringify(user));
-    const skin = (await this.loadDefaultTheme()) || user.themeImgUrl || '';
+    const chosen = this.themeService.chosen.get(user.id) ?? user.themeImgUrl;
+    const skin = (await this.loadDefaultTheme()) || chosen || '';
     void this.themeService.setActiveTheme(skin);
   }
 

@@ -86,7 +86,7 @@ export interface CheckPointAndDeviceReport {
   pointExceptionNum: number;
 }
 
-export interface BuildingReportRow extends CheckPointAndDeviceReport {
+export interface BuildingReportRow extends Partial<CheckPointAndDeviceReport> {
   buildingId: number;
   buildingNameDesc: string;
 }

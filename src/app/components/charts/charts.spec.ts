@@ -137,7 +137,7 @@ describe('The bars of days', () => {
         bars(2, (at) => (at ? null : 1)),
         1,
       ),
-    ).toBe(`时间：${day(1)}<br>火警：暂无<br>离线&lt;b&gt;：40<br>事件总数：40`);
+    ).toBe(`时间：${day(1)}<br>火警：0<br>离线&lt;b&gt;：40<br>事件总数：40`);
     expect(
       told(
         bars(365, () => 1),
