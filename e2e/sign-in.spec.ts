@@ -213,6 +213,14 @@ test('failed logins show a message, and the next attempt succeeds without typing
   await atHome(page);
 });
 
+test('a network that is lost right after the start is reported', async ({ page, context }) => {
+  await page.goto('/', { waitUntil: 'networkidle' });
+  await context.setOffline(true);
+  await fillPassword(page);
+  await submit(page).tap();
+  await confirm(page, '登录失败');
+});
+
 test('an expired access token is renewed in the background; if that fails, the user has to sign in', async ({
   page,
   backend,

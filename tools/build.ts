@@ -5,6 +5,8 @@ import { stripVTControlCharacters } from 'node:util';
 import { root, run } from './processes';
 
 const sources = ['src', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+/** Joins small files: otherwise the browser loads about 60 of them before the first screen. */
+const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1' };
 const folders = { production: 'dist/app', development: 'dist/dev' };
 
 function changedAt(path: string): number {
@@ -45,7 +47,7 @@ export async function build(configuration: keyof typeof folders): Promise<string
     const newest = Math.max(...sources.map((path) => changedAt(join(root, path))));
     if (changedAt(join(folder, 'index.html')) > newest) return folder;
     console.log(`Building the app (${configuration}) ...`);
-    const { ok, output } = await run('ng', ['build', '--configuration', configuration]);
+    const { ok, output } = await run('ng', ['build', '--configuration', configuration], env);
     if (!ok) throw new Error(stripVTControlCharacters(output));
     return folder;
   } finally {
@@ -56,7 +58,7 @@ export async function build(configuration: keyof typeof folders): Promise<string
 /** Builds the app from an older commit, but with the current packages. Returns the output folder. */
 export async function buildCommit(commit: string): Promise<string> {
   const step = async (command: string, args: string[], cwd = root) => {
-    const { ok, output } = await run(command, args, {}, cwd);
+    const { ok, output } = await run(command, args, env, cwd);
     if (!ok) throw new Error(stripVTControlCharacters(output));
     return output.trim();
   };

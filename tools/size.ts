@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 
-export const limit = 285;
+export const limit = 235;
 
 /** Compressed size in kB of all files that are loaded before the first screen. */
 export function initialDownload(folder: string): number {

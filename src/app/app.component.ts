@@ -1,7 +1,7 @@
 import { Component, Injector, OnInit, ViewChild, inject } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { filter, merge, startWith } from 'rxjs';
+import { filter, firstValueFrom, merge, startWith } from 'rxjs';
 import { NetworkService } from './platform/network';
 import { PhoneService } from './platform/phone';
 import { ScreenService } from './platform/screen';
@@ -52,13 +52,13 @@ export class AppComponent implements OnInit {
   private readonly swipeBack = inject(SwipeBack);
 
   constructor() {
-    void this.initializeApp();
     inject(BackButtonService).watch();
     this.logPageViews();
     this.uncoverSignIn();
   }
 
   ngOnInit(): void {
+    void this.initializeApp();
     this.screens.watch(this.outlet);
     this.swipeBack.watch(this.outlet);
     this.screenProject.left.subscribe((project) => {
@@ -67,8 +67,9 @@ export class AppComponent implements OnInit {
     });
   }
 
-  /** Each step only begins its work: none waits for the one before. */
+  /** Steps don't wait for the result of earlier ones. Those that the first screen doesn't need begin after it is shown. */
   private async initializeApp(): Promise<void> {
+    const firstScreen = firstValueFrom(this.outlet.stackDidChange);
     void this.advert.getADImage();
     await this.phone.ready();
     if (this.phone.isNative) this.preparePhone();
@@ -76,11 +77,13 @@ export class AppComponent implements OnInit {
     this.basePageService.setFontSize();
     this.screen.followKeyboard();
     void this.incomingCodes.getIetent();
-    // One question after the other.
-    void this.agreement.needAgreement().then(() => this.update.checkVersion());
     if (this.commonService.projectId) void this.commonService.permission().catch(() => undefined);
     this.topBar.setTheme();
     this.setSocket();
+    await firstScreen;
+    void this.basePageService.loadDialogs();
+    // One question after the other.
+    void this.agreement.needAgreement().then(() => this.update.checkVersion());
     this.watchNetworkStatus();
   }
 

@@ -1,14 +1,12 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { AlertOptions, LoadingOptions, ToastOptions } from '@ionic/angular';
-import { AlertController } from '@ionic/angular/alert-controller';
-import { LoadingController } from '@ionic/angular/loading-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ToastController } from '@ionic/angular/toast-controller';
 import { ObservableInput, firstValueFrom, from } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
+import type { Dialogs } from './dialogs';
 import { showMissing } from './missing-fields';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { ScreenStack } from './screen-stack';
@@ -20,9 +18,7 @@ const slowAfter = 10_000;
 /** One look and one set of words for everything that the app tells its user. */
 @Injectable({ providedIn: 'root' })
 export class BasePageService {
-  private readonly toasts = inject(ToastController);
-  private readonly alerts = inject(AlertController);
-  private readonly loadings = inject(LoadingController);
+  private readonly injector = inject(Injector);
   private readonly navigation = inject(NavController);
   private readonly router = inject(Router);
   private readonly screens = inject(ScreenStack);
@@ -35,6 +31,12 @@ export class BasePageService {
   private readonly asking = new Set<string>();
   /** What toasts say just now, and until when. */
   private readonly said = new Map<string, number>();
+
+  /** The app also loads the dialogs after its first screen, so that they can be shown when the network is lost. */
+  async loadDialogs(): Promise<Dialogs> {
+    const { Dialogs } = await import('./dialogs');
+    return this.injector.get(Dialogs);
+  }
 
   /** Shows a toast, and resolves at once: a button that waited until the toast has closed would do nothing meanwhile. */
   toast(options: ToastOptions = {}): Promise<void> {
@@ -109,7 +111,8 @@ export class BasePageService {
 
   /** Covers the screen from now on; what it waits for need not wait until it has faded in. */
   async loading(options: LoadingOptions = {}): Promise<HTMLIonLoadingElement> {
-    const loading = await this.loadings.create({ message: '', duration: 1000, ...options });
+    const { loadings } = await this.loadDialogs();
+    const loading = await loadings.create({ message: '', duration: 1000, ...options });
     // It goes at once: whoever waited for a reply need not wait for a fading indicator too.
     loading.addEventListener('ionLoadingDidPresent', () => (loading.animated = false));
     void loading.present();
@@ -176,6 +179,7 @@ export class BasePageService {
 
   /** The same text is on screen once, from the first toast that says it until the last has had its time. */
   private async showToast(options: ToastOptions): Promise<void> {
+    const { toasts } = await this.loadDialogs();
     const message = String(options.message ?? '');
     const { duration = 1000 } = options;
     const isShown = this.said.has(message);
@@ -183,7 +187,7 @@ export class BasePageService {
     const timeLeft = () => this.said.get(message)! - performance.now();
     stay();
     if (isShown) return;
-    const toast = await this.toasts.create({
+    const toast = await toasts.create({
       message: '提示',
       position: 'middle',
       cssClass: 'app-toast',
@@ -202,7 +206,8 @@ export class BasePageService {
   }
 
   private async showAlert(options: AlertOptions): Promise<HTMLIonAlertElement> {
-    const alert = await this.alerts.create({ header: '提示', buttons: ['确定'], ...options });
+    const { alerts } = await this.loadDialogs();
+    const alert = await alerts.create({ header: '提示', buttons: ['确定'], ...options });
     await alert.present();
     return alert;
   }

@@ -12,22 +12,22 @@ import {
 } from '@angular/core';
 import type { ECElementEvent, EChartsOption, EChartsType } from 'echarts';
 
-/** Which names of the legend the user has hidden (false) or shown again. */
+/** Visibility of each series by name; false if the user has hidden it in the legend. */
 export type Selected = Record<string, boolean>;
 
-/** What is drawn. Where it depends on what the user hides in the legend, it is made anew at each of his taps there. */
+/** Configuration of the chart. A function is called again each time the user taps the legend. */
 export type ChartOption = EChartsOption | ((selected: Selected) => EChartsOption);
 
 const loadCharts = () => import('./echarts');
 
-/** A screen that will show a chart, or leads to one, can have the library come while the user still looks at other things. */
+/** Loads the chart library in advance, for screens that will soon show a chart. */
 export const prepareCharts = (): void => void loadCharts().catch(() => console.warn('The charts could not be loaded yet'));
 
-/** Draws a chart in the box that the screen gives it, and keeps it fitted to that box. */
+/** Shows a chart that adapts to the size of this element. */
 @Component({ selector: 'app-chart', template: '', styles: ':host { display: block }', standalone: false })
 export class ChartComponent implements OnChanges {
   @Input() option?: ChartOption;
-  /** A bar, point or slice was tapped. */
+  /** Emits when the user taps a bar, point or slice. */
   @Output() readonly partTap = new EventEmitter<ECElementEvent>();
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
@@ -36,7 +36,7 @@ export class ChartComponent implements OnChanges {
   private isDestroyed = false;
 
   constructor() {
-    // A box on a hidden slide has no size yet, and nothing can be drawn in it.
+    // Waits until the element has a size, because charts can't be drawn in hidden elements.
     const sizes = new ResizeObserver(() => (this.chart ? this.chart.resize() : void this.create()));
     this.zone.runOutsideAngular(() => sizes.observe(this.host));
     inject(DestroyRef).onDestroy(() => {

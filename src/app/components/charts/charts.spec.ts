@@ -11,13 +11,13 @@ import { axisMaximum, valueCurveOption } from './value-curve';
 const [blue, red, grey] = ['#10aeff', '#fe5741', '#e0e0e0'];
 const missing = undefined;
 
-/** What a touch at this place tells. */
-function told({ tooltip }: EChartsOption, dataIndex: number, series: object[] = [{}]): string {
+/** Returns the text of the tooltip. */
+function tooltipOf({ tooltip }: EChartsOption, dataIndex: number, series: object[] = [{}]): string {
   const { formatter } = tooltip as { formatter: (touched: object[]) => string };
   return formatter(series.map((one) => ({ ...one, dataIndex })));
 }
 
-describe('The curve of a sensor', () => {
+describe('valueCurveOption', () => {
   const curve = (values: (number | undefined)[], limits: number[] = [0.2, 1]) =>
     valueCurveOption({
       name: '水压',
@@ -38,7 +38,7 @@ describe('The curve of a sensor', () => {
       dots: 1,
     },
     { of: 'no value', values: [missing], pieces: 0, dots: 0 },
-  ])('is drawn of $of, with its limits', ({ values, pieces, dots }) => {
+  ])('shows $of, with the limits', ({ values, pieces, dots }) => {
     const { lines, areas, texts } = drawn(curve(values));
     expect([lines(blue).length, areas(blue).length, lines(red).length]).toEqual([pieces, dots, 2]);
     expect(texts.includes('暂无数据')).toBe(!pieces && !dots);
@@ -50,18 +50,18 @@ describe('The curve of a sensor', () => {
     { values: [0.4], limit: 1, maximum: 1 },
     { values: [0.56], limit: 0.5, maximum: 0.56 },
     { values: [0, -2], limit: undefined, maximum: 2.5 },
-  ])('has room for $values and the limit $limit up to $maximum', ({ values, limit, maximum }) =>
+  ])('for $values and the limit $limit, has an axis up to $maximum', ({ values, limit, maximum }) =>
     expect(axisMaximum(values, limit)).toBe(maximum),
   );
 
-  it('tells texts of the backend as text, and nothing of a gap', () => {
+  it('escapes texts of the backend in the tooltip, and shows no tooltip for a gap', () => {
     const option = curve([-0.5, missing]);
-    expect([told(option, 0), told(option, 1)]).toEqual(['&lt;b&gt;0&lt;/b&gt;<br>水压-0.5&lt;i&gt;', '']);
+    expect([tooltipOf(option, 0), tooltipOf(option, 1)]).toEqual(['&lt;b&gt;0&lt;/b&gt;<br>水压-0.5&lt;i&gt;', '']);
     expect(escapeHtml(`<a b="c">&'`)).toBe('&lt;a b=&quot;c&quot;&gt;&amp;&#39;');
   });
 });
 
-it('The lines of readings have gaps, never zeros, where nothing was measured', () => {
+it('linesOption shows gaps, not zeros, for missing values', () => {
   const times = ['10:00', '10:30', '11:00', '11:30', '12:00'];
   const { lines, areas } = drawn(
     linesOption(times, [
@@ -69,11 +69,11 @@ it('The lines of readings have gaps, never zeros, where nothing was measured', (
       { name: '电压2', values: [missing, null, '', missing, null] },
     ]),
   );
-  // The legend draws a line, too.
+  // The legend of each series also contains a line.
   expect([lines('#7CD23B').length, areas('#7CD23B').length, lines('#F2359D').length]).toEqual([2, 1, 1]);
 });
 
-describe('A ring', () => {
+describe('ringOption', () => {
   const names = ['离线', '故障', '火警'];
   const ring = (values: (number | null | undefined)[], value?: number) =>
     ringOption({
@@ -89,7 +89,7 @@ describe('A ring', () => {
     { of: 'nothing', values: [0, 0, 0], total: '0', slices: [1, 0, 0] },
     { of: 'counts that are missing', values: [null, missing, 2], total: '2', slices: [0, 0, 1], label: '火警  2  100%' },
     { of: 'no known count', values: [null, missing], total: '-', slices: [1, 0, 0] },
-  ])('of $of tells $total', ({ values, total, slices, label }) => {
+  ])('for $of, shows the total $total', ({ values, total, slices, label }) => {
     const { areas, texts } = drawn(ring(values));
     const visible = [grey, 'orange', red].map((color) => areas(color).filter((path) => /A54/.test(path)).length);
     expect(visible).toEqual(slices);
@@ -98,14 +98,14 @@ describe('A ring', () => {
     expect(texts.filter((text) => text?.includes('  0  '))).toEqual([]);
   });
 
-  it('counts no more what is hidden in its legend', () => {
+  it('does not count slices that are hidden in the legend', () => {
     const hidden = drawn(ring([70, 2, 1], 80), { 离线: false });
     expect(hidden.texts).toEqual(expect.arrayContaining(['10', '故障  2  66.67%', '火警  1  33.33%']));
     expect(drawn(ring([70]), { 离线: false }).texts).toContain('0');
   });
 });
 
-describe('The bars of days', () => {
+describe('barChart', () => {
   const day = (at: number) => new Date(Date.UTC(2026, 0, 1 + at)).toISOString().slice(0, 10);
   const bars = (length: number, fires: (at: number) => number | null | undefined, others = 40) =>
     barChart(
@@ -121,7 +121,7 @@ describe('The bars of days', () => {
     { days: 31, shown: 16, first: day(0) },
     { days: 92, shown: 14, first: day(0) },
     { days: 365, shown: 12, first: '2026-01' },
-  ])('of $days days stand apart, the single fire among them', ({ days, shown, first }) => {
+  ])('for $days days, shows separate bars and a single fire', ({ days, shown, first }) => {
     const { areas, texts } = drawn(bars(days, (at) => (at === 5 ? 1 : 0)));
     const others = areas(grey).map((path) => /M([\d.]+) [\d.]+l([\d.]+) 0/.exec(path)!.slice(1).map(Number));
     expect(others).toHaveLength(shown);
@@ -131,15 +131,15 @@ describe('The bars of days', () => {
     expect(texts).toContain(first);
   });
 
-  it('tell a day or a month with what is known of it', () => {
+  it('shows the date or month and the known counts in the tooltip', () => {
     expect(
-      told(
+      tooltipOf(
         bars(2, (at) => (at ? null : 1)),
         1,
       ),
     ).toBe(`时间：${day(1)}<br>火警：0<br>离线&lt;b&gt;：40<br>事件总数：40`);
     expect(
-      told(
+      tooltipOf(
         bars(365, () => 1),
         1,
       ),
@@ -147,16 +147,16 @@ describe('The bars of days', () => {
     expect(drawn(bars(0, () => 1)).texts).toContain('暂无数据');
   });
 
-  it('leave room above the busiest day, more above an even number', () => {
+  it('has an axis that leaves room above the largest total', () => {
     const ends = [5, 5, 10, 5, 10, 10, 15, 10, 15, 10, 15, 15, 20, 15, 20, 20, 25, 20, 25, 20, 25];
     expect(ends.map((_, total) => maxNum(total))).toEqual(ends);
   });
 
-  it('can be moved when there are more than 18', () =>
+  it('can be scrolled if there are more than 18 bars', () =>
     expect([18, 19].map((days) => [changeZoom(Array(days).fill(''))].flat().length)).toEqual([0, 2]));
 });
 
-describe('The bars of exception types', () => {
+describe('faultBarOption', () => {
   const group = (eventTypeDesc: string, ...counts: (number | null)[]) =>
     counts.map((faultCount, at): ExceptionTypeCount => ({
       eventTypeDesc,
@@ -165,14 +165,14 @@ describe('The bars of exception types', () => {
       faultColor: ['fe5741', '10aeff'][at],
     }));
 
-  it('are put together from what is known', () => {
+  it('stacks the known counts', () => {
     const { areas, texts } = drawn(faultBarOption([group('超高', 1, 2), group('超低', null, 3)]));
     expect([areas(red).length, areas(blue).length]).toEqual([1, 2]);
     expect(texts).toEqual(expect.arrayContaining(['超高', '超低', '4']));
     expect(drawn(faultBarOption([])).texts).toContain('暂无数据');
   });
 
-  it('have names that fit side by side', () => {
+  it('breaks the names of the bars so that they fit side by side', () => {
     const names = ['漏水传感器故障', '撞击传感器故障', '撞击报警', '开盖报警', '电池电量低', '水压超高', '离线'];
     const { texts } = drawn(faultBarOption(names.map((name) => group(name, 1))));
     expect(texts).toEqual(expect.arrayContaining(['漏水', '传感', '离线']));
@@ -186,8 +186,8 @@ describe('The bars of exception types', () => {
     [10, 14],
     [15, 20],
     [100, 134],
-  ])('leave room above the tallest of %i: up to %i', (tallest, end) => expect(axisEnd(tallest)).toBe(end));
+  ])('for a largest bar of %i, has an axis up to %i', (tallest, end) => expect(axisEnd(tallest)).toBe(end));
 
-  it('tell what the backend calls things without taking it for HTML', () =>
-    expect(told(faultBarOption([group('<img src=x>', 2)]), 0)).toBe('&lt;img src=x&gt;<br>A&amp;0：2'));
+  it('escapes texts of the backend in the tooltip', () =>
+    expect(tooltipOf(faultBarOption([group('<img src=x>', 2)]), 0)).toBe('&lt;img src=x&gt;<br>A&amp;0：2'));
 });

@@ -2,19 +2,19 @@ import type { EChartsOption } from 'echarts';
 import { sumOf } from '@app/services/utilities';
 import { escapeHtml, labelsInside, nothingToShow } from './house';
 
-/** What is counted day by day in one colour. */
+/** Daily counts that are drawn in one colour. */
 export interface DaySeries {
   name: string;
   color: string;
-  /** One for each day. */
+  /** One value per day. */
   values: (number | null | undefined)[];
 }
 
-/** What a chart of days may have of its own. */
+/** Optional settings of `barChart`. */
 export interface DayLook {
-  /** The most that the axis has room for; without it that is the busiest day. */
+  /** Value that the vertical axis must have room for; the largest daily total by default. */
   most?: number;
-  /** What a touched bar calls its day and the sum of its counts; without a name it leaves the sum out. */
+  /** Labels of the date and of the total in the tooltip. Without `sum`, the total is not shown. */
   words?: [time: string, sum?: string];
   dataZoom?: EChartsOption['dataZoom'];
 }
@@ -22,16 +22,18 @@ export interface DayLook {
 const axisColor = '#C9C9C9';
 const axis = { axisLine: { show: true, lineStyle: { color: axisColor } }, axisLabel: { color: axisColor, fontSize: 9 } };
 const barWidth = 10;
-/** More bars than this don't fit beside each other. */
+/** Maximum number of bars that fit beside each other. */
 const shownAtOnce = 18;
 
-/** Where the axis ends above a day with so many events: on a multiple of 5 that leaves some room. */
+/** Returns the end of the vertical axis for the largest total: a higher multiple of 5, so that there is room above the bar. */
 export function maxNum(total: number): number {
   if (total % 5 === 0) return total + 5;
   return 5 * (total % 2 ? Math.floor(total / 5) + 1 : Math.ceil(total / 5) + 1);
 }
 
-/** Of a long range half is shown at a time, from `start` percent on; the window can be moved, not stretched. */
+/**
+ * For more than `most` bars, returns a zoom that shows half of them, from `start` percent. Users can move it, not resize it.
+ */
 export function changeZoom({ length }: readonly unknown[], most = shownAtOnce, start = 0): EChartsOption['dataZoom'] {
   if (length <= most) return [];
   const half = { start, end: start + 50, zoomLock: true };
@@ -41,7 +43,7 @@ export function changeZoom({ length }: readonly unknown[], most = shownAtOnce, s
   ];
 }
 
-/** For each day the name of its bar. It holds one day, or a week or a month where there would be more than twice as many as fit. */
+/** Returns for each day the name of its bar. If days need more than two screens of bars, each bar covers a week or a month. */
 function barsOf(days: string[]): string[] {
   const byDay = days;
   const byWeek = days.map((_, day) => days[day - (day % 7)]);
@@ -49,7 +51,7 @@ function barsOf(days: string[]): string[] {
   return [byDay, byWeek].find((names) => new Set(names).size <= 2 * shownAtOnce) ?? byMonth;
 }
 
-/** The events of each day, one kind upon the other, before a grey bar up to the end of the axis. */
+/** Stacked bars with the events of each day, in front of a grey bar as high as the axis. */
 export function barChart(days: string[], series: readonly DaySeries[], look: DayLook = {}): EChartsOption {
   const { words: [time, sum] = ['时间', '事件总数'] } = look;
   const barOf = barsOf(days);
@@ -62,16 +64,16 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
   const totals = bars.map((_, bar) => counted.reduce((sum, { counts }) => sum + counts[bar], 0));
   const end = maxNum(look.most ?? Math.max(0, ...totals));
 
-  /** What is told of a touched bar. */
+  /** Returns the HTML of the tooltip. */
   const formatter = (bar: number): string => {
     const [first, last] = [barOf.indexOf(bars[bar]), barOf.lastIndexOf(bars[bar])].map((day) => days[day]);
     const counts = counted.map(({ name, counts }) => [name, counts[bar]]);
-    const told = [[time, first === last ? first : `${first} - ${last}`], ...counts, ...(sum ? [[sum, totals[bar]]] : [])];
-    return told.map(([name, value]) => escapeHtml(`${name}：${value}`)).join('<br>');
+    const lines = [[time, first === last ? first : `${first} - ${last}`], ...counts, ...(sum ? [[sum, totals[bar]]] : [])];
+    return lines.map(([name, value]) => escapeHtml(`${name}：${value}`)).join('<br>');
   };
 
   return {
-    // Drawn anew with each change that is heard of live, the bars must not rise from the ground each time.
+    // Otherwise, all bars would grow from zero again at each live update.
     animation: false,
     title: nothingToShow(!days.length),
     tooltip: {
@@ -99,7 +101,7 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
         name,
         stack: '事件',
         barWidth,
-        // A single fire is seen among hundreds of other events, over which it then reaches.
+        // Minimum height, so that a single fire is visible among hundreds of other events.
         barMinHeight: 5,
         z: 2 + counted.length - index,
         itemStyle: { color },

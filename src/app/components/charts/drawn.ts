@@ -3,10 +3,12 @@ import { SVGRenderer } from 'echarts/renderers';
 import type { ChartOption, Selected } from './chart.component';
 import { init } from './echarts';
 
-/** For tests: what a chart of the app really shows on a small phone. Nothing of it may be drawn at "NaN", or say so. */
+/**
+ * For tests: renders a chart as on a small phone and returns its texts and shapes. Throws if it contains "NaN" or "undefined".
+ */
 export function drawn(option: ChartOption, selected: Selected = {}) {
   use(SVGRenderer);
-  // Texts are measured by a table: the tests' document draws on no canvas.
+  // Without a canvas, which the test DOM lacks, the library measures texts by a table.
   setPlatformAPI({ createCanvas: () => undefined as unknown as HTMLCanvasElement });
   const chart = init(null, null, { renderer: 'svg', ssr: true, width: 272, height: 180 });
   chart.setOption({ ...(typeof option === 'function' ? option(selected) : option), animation: false });
@@ -19,9 +21,9 @@ export function drawn(option: ChartOption, selected: Selected = {}) {
     [...page.querySelectorAll(`path[${look}="${color}"]`)].map((path) => path.getAttribute('d') ?? '');
   return {
     texts: [...page.querySelectorAll('text')].map(({ textContent }) => textContent),
-    /** The pieces of lines in this colour. */
+    /** Paths of the line segments in this colour. */
     lines: (color: string) => paths('stroke', color).flatMap((path) => path.match(/M[^M]*[LC][^M]*/g) ?? []),
-    /** The bars, slices, dots and legend's marks in this colour. */
+    /** Paths of the bars, slices, dots and legend symbols in this colour. */
     areas: (color: string) => paths('fill', color).filter((path) => /[AClh]|L.*L/.test(path)),
   };
 }

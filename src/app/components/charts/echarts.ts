@@ -11,7 +11,7 @@ import {
 import { use } from 'echarts/core';
 import { CanvasRenderer } from 'echarts/renderers';
 
-// The kinds of charts that the screens draw, and no others: this file is loaded with the first of them.
+// Only the parts of the library that the app uses, to keep the download small.
 use([
   BarChart,
   LineChart,

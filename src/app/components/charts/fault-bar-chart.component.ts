@@ -3,7 +3,7 @@ import { ExceptionTypeCount } from '@app/services/alarm-event';
 import { ChartModule, ChartOption } from './chart.component';
 import { faultBarOption, handledIn } from './fault-bars';
 
-/** What the handled events of a period turned out to be, for each kind of event. */
+/** Chart of the causes of the handled events, with one bar per type of event. */
 @Component({
   selector: 'app-fault-bar-chart',
   templateUrl: 'fault-bar-chart.component.html',
@@ -15,7 +15,7 @@ export class FaultBarChartComponent {
   option?: ChartOption;
   groups: ExceptionTypeCount[][] = [];
 
-  /** Nothing leaves the chart as it is. */
+  /** Undefined keeps the previous chart. */
   @Input() set data(groups: ExceptionTypeCount[][] | undefined) {
     if (!groups) return;
     this.groups = groups.filter(({ length }) => length);

@@ -3,7 +3,7 @@ import { ExceptionTypeCount } from '@app/services/alarm-event';
 import { sumOf } from '@app/services/utilities';
 import { chartColors, escapeHtml, labelsInside, nothingToShow, smallText } from './house';
 
-/** Where the axis ends above the tallest bar: on a whole number that leaves some room. */
+/** Returns the end of the vertical axis: a whole number that leaves room above the tallest bar. */
 export function axisEnd(tallest: number): number {
   const step = Math.round((4 * (tallest || 20) * 10) / 15) / 10;
   return Math.ceil(5 * step) || 20;
@@ -11,13 +11,13 @@ export function axisEnd(tallest: number): number {
 
 export const handledIn = (rows: ExceptionTypeCount[]): number => sumOf(rows.map(({ faultCount }) => faultCount)) ?? 0;
 
-/** On a small phone 24 characters have room side by side: the more bars, the shorter are the lines of their names. */
+/** Breaks the name of a bar into lines. 24 characters fit side by side on a small phone, so more bars need shorter lines. */
 function broken(name: string, bars: number): string {
   const length = Math.max(2, Math.floor(24 / bars) - 1);
   return name.replace(new RegExp(`(.{${length}})(?=.)`, 'g'), '$1\n');
 }
 
-/** A bar for each group, put together from what its events turned out to be. */
+/** One stacked bar per group of events, split by the result of their handling. */
 export function faultBarOption(groups: ExceptionTypeCount[][]): EChartsOption {
   return {
     title: nothingToShow(!groups.length),

@@ -1,4 +1,4 @@
-/** What all charts look alike in. The canvas knows no style sheet, so the theme's colours stand here once more. */
+/** Colours of all charts. Copied from the theme, because the canvas can't use CSS variables. */
 export const chartColors = {
   red: '#fe5741',
   alarm: '#fb4142',
@@ -10,10 +10,9 @@ export const chartColors = {
   line: '#e8eaee',
 };
 
-/** Labels beside a chart, which have little room on a small phone. */
+/** Style of small labels in and around charts. */
 export const smallText = { fontSize: 10, color: chartColors.muted };
 
-/** Legend below a chart. */
 export const legendOf = (data: string[]) => ({
   data,
   bottom: 0,
@@ -24,10 +23,10 @@ export const legendOf = (data: string[]) => ({
   textStyle: smallText,
 });
 
-/** On a grid whose margins are those of the labels, not of the axes. */
+/** Lets the margins of the grid refer to the axis labels instead of the axes. */
 export const labelsInside = { outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' } as const;
 
-/** Stands in the middle of a chart that has nothing to draw. */
+/** Text in the middle of an empty chart. */
 export const nothingToShow = (isEmpty: boolean) =>
   isEmpty
     ? {
@@ -40,5 +39,5 @@ export const nothingToShow = (isEmpty: boolean) =>
 
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
-/** Tooltips are read as HTML: texts of the backend go through here first. */
+/** Escapes text from the backend for tooltips, which are HTML. */
 export const escapeHtml = (text: unknown): string => `${text ?? ''}`.replace(/[&<>"']/g, (sign) => entities[sign]);

@@ -5,14 +5,14 @@ import { chartColors, escapeHtml, labelsInside, nothingToShow, smallText } from 
 
 export interface Line {
   name: string;
-  /** One for each time. */
+  /** One value per time. */
   values: (number | string | null | undefined)[];
 }
 
-/** Few enough to be animated and smoothed: among more the eye sees no difference, but a slow phone does. */
+/** Whether a line has few enough points to be animated and smoothed without slowing down the phone. */
 export const areFew = (times: readonly unknown[]): boolean => times.length < 1000;
 
-/** Where the values between two gaps are too few to be seen as a line, the first of them. */
+/** Returns the first value of each run between two gaps that is too short to be visible as a line. */
 function loneValues(values: (number | null)[]): (number | null)[] {
   const lone: (number | null)[] = values.map(() => null);
   for (let start = 0, end = 0; end <= values.length; end++) {
@@ -23,7 +23,7 @@ function loneValues(values: (number | null)[]): (number | null)[] {
   return lone;
 }
 
-/** A line with a gap where a value is missing, and a dot for what stands alone. All values are drawn: samples hide gaps, or make some. */
+/** A line with gaps where values are missing, and a dot for each isolated value. No sampling, because it would hide gaps. */
 export function lineSeries({ name, values }: Line, look: LineSeriesOption = {}): LineSeriesOption[] {
   const data = values.map((value) => numberOf(value) ?? null);
   const lone = loneValues(data);
@@ -33,7 +33,7 @@ export function lineSeries({ name, values }: Line, look: LineSeriesOption = {}):
   return [line, { type: 'line', name, ...dots, itemStyle: look.itemStyle, data: lone }];
 }
 
-/** Labels have day and time one below the other; the tooltip tells all. */
+/** Time axis with labels that show date and time on two lines. `shortened` shortens the labels, not the tooltip. */
 export function timeAxis(times: string[], shortened = (time: string) => time): EChartsOption['xAxis'] {
   return {
     type: 'category',
@@ -45,7 +45,7 @@ export function timeAxis(times: string[], shortened = (time: string) => time): E
   };
 }
 
-/** Several values through the same times. The picture can be saved. */
+/** Line chart of several values over the same times, with a button that saves it as a picture. */
 export function linesOption(times: string[], lines: readonly Line[]): EChartsOption {
   return {
     color: ['#7CD23B', '#F2359D', '#0BB1AD', '#FEC824', '#5D1683', '#0DACFD', '#F34E4A', '#922928'],
@@ -57,8 +57,8 @@ export function linesOption(times: string[], lines: readonly Line[]): EChartsOpt
       confine: true,
       formatter: (touched) => {
         const points = [touched].flat();
-        const told = points.map(({ seriesName, value }) => `${seriesName}：${(value as number | null) ?? '-'}`);
-        return [points[0].name, ...told].map(escapeHtml).join('<br>');
+        const labels = points.map(({ seriesName, value }) => `${seriesName}：${(value as number | null) ?? '-'}`);
+        return [points[0].name, ...labels].map(escapeHtml).join('<br>');
       },
     },
     legend: { bottom: 0, left: 'center', itemWidth: 16, itemHeight: 8, textStyle: smallText },

@@ -9,36 +9,38 @@ export interface RingSlice {
 }
 
 export interface RingLook {
-  /** Of the series; only screen readers tell it. */
+  /** Name of the series, for screen readers. */
   name?: string;
   slices: RingSlice[];
-  /** The two lines in the hole; without a value of its own, that of all slices. */
+  /** Text and number in the centre. By default, the number is the sum of all slices. */
   centre: { text: string; value?: number | null };
-  /** Inner and outer radius in percent of the room. */
+  /** Inner and outer radius in percent of the available space. */
   radius: [inner: number, outer: number];
-  /** Where the first slice begins, in degrees; 90 is the top, 180 the left. */
+  /** Start angle of the first slice in degrees: 90 is the top, 180 the left. */
   startAngle?: number;
   hasLegend?: boolean;
-  /** What stands beside a slice, parts of it as `{dark|…}`; without this the name, the count and the share. */
-  tell?: (name: string, count: number, share: string) => string;
+  /**
+   * Returns the label of a slice; parts of it can be styled as `{dark|…}`. By default, the name, the count and the percentage.
+   */
+  labelOf?: (name: string, count: number, share: string) => string;
 }
 
-/** A single fire among thousands of events is still seen: no slice is smaller than three degrees. */
+/** Minimum size of a slice as a share of the ring (3 degrees), so that a single fire is visible among thousands of events. */
 const smallest = 3 / 360;
-/** Of a hundred, with no more than two decimals. */
+/** Returns the percentage, with up to two decimals. */
 const shareOf = (part: number, whole: number) => `${whole ? Number(((part / whole) * 100).toFixed(2)) : 0}%`;
 
 /**
- * A ring around a text and a number, whose slices tell outside what they are. What the user hides in the legend is not counted,
- * and without any count the ring is grey.
+ * Ring chart with a text and the total in its centre, and a label beside each slice. Slices that the user hides in the legend
+ * are not counted. Grey if there are no counts.
  */
 export function ringOption(look: RingLook): ChartOption {
   const { name, slices, centre, radius, startAngle = 90, hasLegend = false } = look;
-  const { tell = (slice, count, share) => `${slice}  ${count}  ${share}` } = look;
+  const { labelOf: tell = (slice, count, share) => `${slice}  ${count}  ${share}` } = look;
   /** Labels of empty slices would overlap. The legend names these slices. */
   const isLabelled = (count?: number) => Boolean(count) || !hasLegend;
   const counts = slices.map(({ value }) => numberOf(value));
-  // A legend takes its room below.
+  // Leaves room for the legend below.
   const middle = hasLegend ? '45%' : '50%';
   const total = numberOf(centre.value) ?? sumOf(counts);
 
@@ -48,10 +50,10 @@ export function ringOption(look: RingLook): ChartOption {
     const hidden = (sumOf(counts) ?? 0) - shown;
     const data = slices.map(({ name, color }, index) => {
       const count = counts[index];
-      const isTold = count !== undefined && shown > 0;
+      const isKnown = count !== undefined && shown > 0;
       return {
         name,
-        value: isTold ? count && Math.max(count, shown * smallest) : ('-' as const),
+        value: isKnown ? count && Math.max(count, shown * smallest) : ('-' as const),
         itemStyle: { color },
         label: { formatter: tell(name, count ?? 0, shareOf(count ?? 0, shown)), show: isLabelled(count) },
         labelLine: { show: isLabelled(count) },

@@ -3,23 +3,23 @@ import { chartColors, escapeHtml, labelsInside, nothingToShow, smallText } from 
 import { areFew, lineSeries, timeAxis } from './lines';
 
 export interface CurveLook {
-  /** What the values are; the tooltip tells it. */
+  /** Name of the value, shown in the tooltip. */
   name: string;
   unit?: string;
-  /** In the order of time. Without a value the curve has a gap. */
+  /** In chronological order. Points without a value make a gap in the curve. */
   points: { label: string; value?: number }[];
-  /** Drawn as lines: where values stop being normal. */
+  /** Limits of the normal range, drawn as lines. */
   limits: (number | undefined)[];
 }
 
-/** The axis ends some way above the highest value, on a grid of halves, and never below a limit. */
+/** Returns the end of the vertical axis, which leaves room above the highest value and is never below the upper limit. */
 export function axisMaximum(values: number[], upperLimit = 0): number {
   const highest = values.reduce((high, value) => Math.max(high, value), 0);
   const spacious = (Math.round(((4 * (highest || upperLimit)) / 15) * 10) / 10) * 5;
   return Math.max(spacious, highest, upperLimit) || 2.5;
 }
 
-/** The values of a sensor through time, with their limits. A period can be enlarged by two fingers and by the slider below. */
+/** Chart of a sensor's values over time, with their limits. Users zoom with two fingers or with the slider below. */
 export function valueCurveOption({ name, unit = '', points, limits }: CurveLook): EChartsOption {
   const values = points.flatMap(({ value }) => value ?? []);
   const known = limits.filter((limit) => limit !== undefined);

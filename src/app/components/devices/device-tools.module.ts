@@ -7,7 +7,7 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { DeviceFilterComponent } from './device-filter/device-filter.component';
 import { SelectPage } from './device-form/pick-one.component';
 
-/** What lists of monitored devices and of their events are searched and filtered with, and all that lists need besides. */
+/** Search and filter components for lists of devices and events, with everything in `ListsModule`. */
 @NgModule({
   declarations: [DeviceFilterComponent, SelectPage],
   imports: [ComponentsModule, LongListModule, ModalHeaderModule, UiModule],

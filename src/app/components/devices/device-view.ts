@@ -1,4 +1,4 @@
-/** How good a state is, by the colour that tells it. */
+/** Colour of a status text. */
 export type Tone = 'normal' | 'fault' | 'info' | 'offline';
 
 export interface StateText {
@@ -6,22 +6,22 @@ export interface StateText {
   tone?: Tone;
 }
 
-/** What one sensor reported; what it did not tell is missing. */
+/** Status of one sensor. Fields that the backend did not send are undefined. */
 export interface SensorState {
   value?: StateText;
   condition?: StateText;
-  /** 0 to 5. */
+  /** Signal strength from 0 to 5. */
   signal?: string;
   isOnline?: boolean;
-  /** When it was heard last, for services that tell this. */
-  heard?: string;
-  /** Percent. */
+  /** Time of the last report, if known. */
+  lastReport?: string;
+  /** In percent. */
   battery?: number;
-  /** What else is out of order. */
+  /** Further problems of the sensor. */
   troubles?: StateText[];
 }
 
-/** One of several things that a device watches, with a name or a picture before it. */
+/** One of several things that a device monitors, with a name or a picture in front of its status. */
 export interface Watched extends StateText {
   name?: string;
   picture?: string;
@@ -32,13 +32,13 @@ export interface SensorNumber {
   no?: string;
 }
 
-/** A device with its sensors as the screens show it, whatever its service calls its fields. */
+/** A monitored device with its sensors, in the same form for all kinds of devices. */
 export interface DeviceView<T = unknown> {
-  /** The binding. */
+  /** Id of the binding between sensor and device. */
   id: number;
-  /** That of the second sensor, where a device has two. */
+  /** Id of the second binding, for devices with two sensors. */
   id2?: number;
-  /** The device in the registry. */
+  /** Id in the device registry. */
   deviceId: number;
   deviceType: number;
   checkPointId?: number;
@@ -48,39 +48,39 @@ export interface DeviceView<T = unknown> {
   pointQrNo: string;
   building: string;
   floor: string;
-  /** Building, floor and spot in one. */
+  /** Building, floor and location as one text. */
   place: string;
   sensors: SensorNumber[];
   states: SensorState[];
   watched?: Watched[];
-  /** Between the names of its IDs and the IDs, where it is another than ":". */
+  /** Separator between the labels and values of ids; ":" by default. */
   colon?: string;
-  /** Lists call it by the label of its check point instead of its own. */
+  /** Whether lists show the id of the check point instead of the device's own id. */
   isKnownByPoint?: boolean;
-  /** How it is set up; told where it can be changed. */
+  /** Texts with the current settings of the device, for kinds that can be configured. */
   settings?: string[];
-  /** The range in which values are normal, in words. */
+  /** Text with the normal range of the values. */
   limits?: string;
-  /** What the service told. */
+  /** Data from the backend. */
   row: T;
 }
 
-/** What a device reported at one time. */
+/** Status that a device reported at one time. */
 export interface DeviceRecord {
   id: number;
   time: string;
   sensor?: SensorNumber;
   state: SensorState;
-  /** Where the state does not show it. */
+  /** Connection status, if `state.isOnline` does not contain it. */
   isOnline?: boolean;
-  /** Nothing to look into. */
+  /** Whether nothing needs to be handled. */
   isNormal: boolean;
 }
 
-/** Texts of the backend read "/" where there is nothing. */
-export const told = (text: string | undefined): string | undefined => (text === '/' ? undefined : text || undefined);
+/** The backend sends "/" for missing texts. Returns undefined instead. */
+export const knownText = (text: string | undefined): string | undefined => (text === '/' ? undefined : text || undefined);
 
-/** Fields of a row, for a request that hands them back as they came. One that came as null is there without a value. */
-export function asTold<T extends object>(row: T, ...fields: (keyof T)[]): object {
+/** Copies fields that a request must return to the backend unchanged. Missing fields stay missing, and null stays null. */
+export function copyFields<T extends object>(row: T, ...fields: (keyof T)[]): object {
   return Object.fromEntries(fields.filter((field) => field in row).map((field) => [field, row[field] ?? null]));
 }

@@ -30,7 +30,7 @@ const parts = [
   ValueCurvesComponent,
 ];
 
-/** What the screens of all monitored devices are made of. */
+/** Components for the screens of all monitored devices. */
 @NgModule({
   declarations: [...parts, ThresholdFieldsComponent, ThresholdPage],
   imports: [

@@ -20,7 +20,7 @@ const brands = [
 const brandOf = ({ brand }: Partial<ElectricalFireDevice> = {}) =>
   new SensorChoice('品牌', brands, Number(brand) || brands[0].value, '选择品牌');
 
-/** Where monitors are only picked, one text is looked for in the IDs of check points, and then in those of sensors. */
+/** Searches the ids of check points first, then the ids of sensors. */
 export const searchByAnyId: SearchKind = { name: '巡查点、传感器ID进行搜索', eve: 'name', field: 'anyId' };
 
 const [leakage, temperatures] = thresholdGroups;
@@ -54,7 +54,7 @@ const entered = ([{ sensorNo, choice, thresholds }]: SensorInput[]) => ({
   brand: choice?.value ?? brands[0].value,
 });
 
-/** Electrical-fire monitors. Their values are plain numbers, not hundredths. */
+/** Electrical-fire monitors. Unlike those of other kinds, their values are not in hundredths. */
 @Injectable({ providedIn: 'root' })
 export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
   readonly kind = electricalFire;
@@ -74,13 +74,13 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
     return this.service.findEventCount().pipe(
       map((reply) => {
         if (isNothing(reply)) return zeros;
-        const told = keys.filter((key) => reply[key] !== undefined);
-        return told.length ? Object.fromEntries(told.map((key) => [key, Number(reply[key])])) : undefined;
+        const present = keys.filter((key) => reply[key] !== undefined);
+        return present.length ? Object.fromEntries(present.map((key) => [key, Number(reply[key])])) : undefined;
       }),
     );
   }
 
-  /** What they report is drawn as curves on the screen of each. */
+  /** These devices have no list of records. Their screen shows charts instead. */
   findRecords(): Observable<Page<DeviceRecord>> {
     return of({ rows: [], total: 0 });
   }
@@ -107,7 +107,7 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
     return answer.pipe(map(({ object, status }) => (object ? undefined : status ? objection : connectionError)));
   }
 
-  /** The values that the check point is known to have go with the binding. */
+  /** Binds a sensor. Copies the current and temperature that are stored with the check point. */
   bind({ checkPointId, deviceId }: BindingPlace, inputs: SensorInput[]): Observable<ReplyEnvelope> {
     const point = this.deviceService.findCheckPointDetails({ id: checkPointId }).pipe(catchError(() => of(undefined)));
     return point.pipe(
@@ -118,7 +118,7 @@ export class ElectricalMonitors extends MonitoredDevices<ElectricalFireDevice> {
     );
   }
 
-  /** What the monitor had before goes back as texts. */
+  /** The backend requires unchanged values as strings. */
   modify({ row }: DeviceView<ElectricalFireDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> {
     const { brand, ...changes } = entered(inputs);
     return this.service.saveElectricalFire({

@@ -13,45 +13,45 @@ import { gaugeRecord, waterView } from './water-view';
 
 type Texts = Record<number, string | undefined>;
 
-/** In lists a hydrant is told by its check point, and its states in the backend's words. */
+/** Hydrant for lists, with the status texts of the backend. */
 function hydrantView(device: WaterDevice): DeviceView<WaterDevice> {
-  const told = (name: string, text = ''): Watched => ({ name, text, tone: text && text !== '正常' ? 'fault' : undefined });
+  const watchedOf = (name: string, text = ''): Watched => ({ name, text, tone: text && text !== '正常' ? 'fault' : undefined });
   return {
     ...waterView(device),
     isKnownByPoint: true,
     watched: [
-      told('报警：', device.alarmEventDesc),
-      told('撞击损坏：', device.impactDamageDesc),
-      told('故障：', device.faultEventDesc),
+      watchedOf('报警：', device.alarmEventDesc),
+      watchedOf('撞击损坏：', device.impactDamageDesc),
+      watchedOf('故障：', device.faultEventDesc),
     ],
   };
 }
 
-/** On its own screen, what each of its sensors watches. */
+/** Hydrant for its detail screen, with a picture for each thing that it monitors. */
 function hydrantDetail(device: WaterDevice): DeviceView<WaterDevice> {
   const { leakMonitorStatus = 0, strikeMonitorStatus = 0, openCoverStatus = 0 } = device;
-  const told = (picture: string, status: number, texts: Texts): Watched =>
+  const watchedOf = (picture: string, status: number, texts: Texts): Watched =>
     status > 1 ? { picture, text: texts[status] ?? '', tone: 'fault' } : { picture, text: '-' };
   return {
     ...waterView(device),
     watched: [
-      told('assets/img/water.png', leakMonitorStatus, { 2: '漏水报警', 3: '取水报警', 4: '漏水传感器故障' }),
-      told('assets/img/hydrant-hit.png', strikeMonitorStatus, { 2: '撞击报警', 4: '撞击传感器故障' }),
-      told('assets/svg/fire-hydrant.svg', openCoverStatus === 2 ? 2 : 0, { 2: '开盖报警' }),
+      watchedOf('assets/img/water.png', leakMonitorStatus, { 2: '漏水报警', 3: '取水报警', 4: '漏水传感器故障' }),
+      watchedOf('assets/img/hydrant-hit.png', strikeMonitorStatus, { 2: '撞击报警', 4: '撞击传感器故障' }),
+      watchedOf('assets/svg/fire-hydrant.svg', openCoverStatus === 2 ? 2 : 0, { 2: '开盖报警' }),
     ],
   };
 }
 
 function hydrantRecord(record: WaterRecord): DeviceRecord {
   const { leakMonitorStatus = 0, strikeMonitorStatus = 0, openCoverStatus = 0 } = record;
-  const told = (tone: StateText['tone'], text?: string): StateText[] => (text ? [{ tone, text }] : []);
+  const troubleOf = (tone: StateText['tone'], text?: string): StateText[] => (text ? [{ tone, text }] : []);
   const leaks: Texts = { 2: '漏水监测', 3: '取水监测', 4: '漏水传感器故障' };
   const strikes: Texts = { 2: '撞击监测', 4: '撞击传感器故障' };
   const view = gaugeRecord(record);
   const troubles = [
-    ...told('info', leaks[leakMonitorStatus]),
-    ...told('fault', strikes[strikeMonitorStatus]),
-    ...told('fault', openCoverStatus === 2 ? '开盖报警' : undefined),
+    ...troubleOf('info', leaks[leakMonitorStatus]),
+    ...troubleOf('fault', strikes[strikeMonitorStatus]),
+    ...troubleOf('fault', openCoverStatus === 2 ? '开盖报警' : undefined),
   ];
   return { ...view, state: { ...view.state, troubles } };
 }

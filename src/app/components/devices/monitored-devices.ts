@@ -7,7 +7,7 @@ import { Device, Floor, SystemDeviceType } from '@app/services/system.service';
 import { DeviceRecord, DeviceView } from './device-view';
 import { SensorInput } from './sensor-fields/sensor-input';
 
-/** Which device a sensor is bound to. */
+/** Device and check point to which a sensor is bound. */
 export interface BindingPlace {
   checkPointId: number;
   pointQrNo: string;
@@ -15,26 +15,26 @@ export interface BindingPlace {
   deviceTypeId: number;
 }
 
-/** What a list is narrowed down by; the kinds know the fields. */
+/** Search text and filters of a request. The fields depend on the kind of device. */
 export type DevicesQuery = Record<string, unknown>;
 
 export type Counts = Record<string, number | undefined>;
 
 /**
- * One kind of monitored devices, for all screens of the family: its record, and what they ask its service for. Each screen
- * provides that of its kind.
+ * Loads and changes the devices of one kind. Screens for monitored devices are the same for all kinds; their module provides the
+ * subclass for the kind.
  */
 export abstract class MonitoredDevices<T = unknown> {
   abstract readonly kind: MonitoredKind;
-  /** Only devices that a kind's own lookup knows can be bound there; without it all floors are offered. */
+  /** Loads only the floors with devices that can be bound. If undefined, all floors are shown. */
   readonly loadFloors?: (buildingId: number) => Observable<Floor[]>;
-  /** A device type or a device that is the only one to choose from is chosen by itself. */
+  /** Whether a device or device type is selected automatically if it is the only one. */
   readonly choosesOnlyOnes: boolean = false;
 
-  /** How the labels of its sensors are read. A whole text begins with the ID, up to a ";". */
+  /** How the QR codes of the sensors are read. With `ScanType.Text`, the id ends at the first ";". */
   readonly sensorLabels: ScanType = ScanType.Code;
 
-  /** What its lists ask for besides what the user looks for. */
+  /** Request fields that all device lists send. */
   get listed(): DevicesQuery {
     return {};
   }
@@ -42,25 +42,27 @@ export abstract class MonitoredDevices<T = unknown> {
   abstract find(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<T>>>;
   abstract count(): Observable<Counts | undefined>;
   abstract findRecords(query: DevicesQuery & Paging): Observable<PageReply<DeviceRecord>>;
-  /** The events of one device by what they told. */
+  /** Loads the number of events of one device, by type. */
   abstract countEvents(query: { deviceId: number; createTime: string; endTime: string }): Observable<Counts | undefined>;
 
-  /** What is to be entered for a device of this type; nothing while that depends on a type that is not chosen yet. */
+  /** Returns empty sensor fields for a device type, or an empty list if the type must be selected first. */
   abstract inputsForType(type?: SystemDeviceType): SensorInput[];
   abstract inputsOf(device: DeviceView<T>): SensorInput[];
   abstract bind(place: BindingPlace, inputs: SensorInput[], device: Device): Observable<ReplyEnvelope>;
-  /** Sends nothing for a kind that knows when there is nothing to change. */
+  /** Saves the sensors of a device. May return undefined if nothing was changed. */
   abstract modify(device: DeviceView<T>, inputs: SensorInput[]): Observable<ReplyEnvelope> | undefined;
   abstract unbind(ids: number[]): Observable<ReplyEnvelope>;
 
-  /** Why these IDs can't be had, for a kind whose service is asked before. `device` is the one that is changed. */
+  /**
+   * Checks the sensor ids with the backend before saving. Emits an error message if they can't be used. `device` is undefined
+   * for new bindings.
+   */
   findObjection(_inputs: SensorInput[], _device?: DeviceView<T>): Observable<string | undefined> {
     return of(undefined);
   }
 
   /**
-   * One device by its ID in the registry; nothing when no sensor is bound to it any more. Only the form that changes it names
-   * its `kinds`, too.
+   * Loads a device by its id in the registry. Emits undefined if no sensor is bound to it. Only the edit form passes `kinds`.
    */
   findOne(deviceId: number, kinds: DevicesQuery = {}): Observable<DeviceView<T> | undefined | Missing> {
     const found = this.find({ ...kinds, deviceId, pageIndex: 1, pageSize: 0 });
@@ -68,7 +70,7 @@ export abstract class MonitoredDevices<T = unknown> {
   }
 }
 
-/** A page with each row made into something else. */
+/** Replaces each row of a page by the result of `change`. */
 export function mapRows<T, R, M>(reply: PageReply<T, M>, change: (row: T) => R): PageReply<R, M> {
   return isMissing(reply) ? reply : { ...reply, rows: reply.rows.map(change) };
 }

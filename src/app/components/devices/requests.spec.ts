@@ -16,7 +16,7 @@ import { ImmersionSensors } from './water-devices';
 
 const projectId = 3;
 
-/** What goes out, as the backend reads it: what has no value is not there, but null is. */
+/** Returns the body of the request as JSON, which drops undefined fields but keeps null. */
 function sent(): unknown {
   const { body } = TestBed.inject(HttpTestingController).expectOne(() => true).request;
   return JSON.parse(JSON.stringify(body));
@@ -32,7 +32,7 @@ describe('a changed sensor', () => {
   const thresholds = thresholdGroups.flatMap(({ rows }) => rows.flatMap(({ fields }) => fields));
   const texts = { ...Object.fromEntries(thresholds.map((field) => [field, ''])), leakageAlarmValue: '300' };
 
-  /** Reads a device, as the form does, and saves it with another ID. */
+  /** Loads a device, changes the id of its sensor, and returns the request that saves it. */
   function change(devices: MonitoredDevices, object: 'listObj' | 'object', row: object) {
     let found: unknown;
     devices.findOne(5).subscribe((device) => (found = device));
@@ -46,10 +46,10 @@ describe('a changed sensor', () => {
     return sent();
   }
 
-  it('hands back the nulls that came with it, and nothing that did not', () => {
+  it('is saved with the null fields that were loaded, but without missing fields', () => {
     const smoke = { ...ids, devId: null, sensorId: 'C1', networkType: 'NB_CT', signalValue: 3 };
-    const told = { projectId, ...ids, devId: null, sensorId: 'C2', networkType: 'NB_CT', deviceType: 19 };
-    expect(change(TestBed.inject(SmokeDetectors), 'listObj', smoke)).toEqual(told);
+    const expected = { projectId, ...ids, devId: null, sensorId: 'C2', networkType: 'NB_CT', deviceType: 19 };
+    expect(change(TestBed.inject(SmokeDetectors), 'listObj', smoke)).toEqual(expected);
     const water = { ...ids, sensorNo: 'C1', presentValue: 3 };
     expect(change(TestBed.inject(ImmersionSensors), 'listObj', water)).toEqual({
       ...{ projectId, ...ids, sensorNo: 'C2' },
@@ -57,39 +57,43 @@ describe('a changed sensor', () => {
     });
   });
 
-  it('of electrical fire goes back as texts, but for what was chosen anew', () => {
+  it('of an electrical-fire monitor is saved with strings, except for a new brand', () => {
     const row = { id: 1, checkPointId: 4, deviceId: 5, sensorNo: 'C1', leakageAlarmValue: 300, brand: 2, tempValue: null };
-    const told = { projectId, deviceId: '5', checkPointId: '4', sensorNo: 'C2', tempValue: '', ...texts };
-    expect(change(TestBed.inject(ElectricalMonitors), 'object', row)).toEqual({ ...told, brand: '2' });
+    const expected = { projectId, deviceId: '5', checkPointId: '4', sensorNo: 'C2', tempValue: '', ...texts };
+    expect(change(TestBed.inject(ElectricalMonitors), 'object', row)).toEqual({ ...expected, brand: '2' });
     const { brand: _, ...unbranded } = row;
-    expect(change(TestBed.inject(ElectricalMonitors), 'object', unbranded)).toEqual({ ...told, brand: 1 });
+    expect(change(TestBed.inject(ElectricalMonitors), 'object', unbranded)).toEqual({ ...expected, brand: 1 });
   });
 });
 
 const newest = { orderCols: ['createTime'], orderDesc: true };
 
 it.each<[string, () => Observable<unknown>, object]>([
-  ['unbinding names the bindings alone', () => TestBed.inject(Hydrants).unbind([1, 2]), { ids: [1, 2] }],
-  ['as does unbinding of detectors', () => TestBed.inject(SmokeDetectors).unbind([1]), { ids: [1] }],
+  ['unbinding sends only the IDs of the bindings', () => TestBed.inject(Hydrants).unbind([1, 2]), { ids: [1, 2] }],
   [
-    'a screen that shows one device asks for no kind',
+    'unbinding smoke detectors sends only the IDs of the bindings',
+    () => TestBed.inject(SmokeDetectors).unbind([1]),
+    { ids: [1] },
+  ],
+  [
+    'loading one device sends no device type',
     () => TestBed.inject(Hydrants).findOne(5),
     { projectId, deviceId: 5, pageIndex: 1, pageSize: 0 },
   ],
   [
-    'one event is asked for without a page',
+    'loading one event sends no page',
     () => TestBed.inject(HandlingKinds).of(11)!.findEvent(7),
     { projectId, id: 7, deviceTypes: [19] },
   ],
   [
-    "the records of a camera's event are found without the project",
+    'loading the records of a camera event sends no project',
     () =>
       TestBed.inject(HandlingKinds)
         .of(6)!
         .findRecords({ deviceType: 6, eventId: 7, ...newest }),
     { deviceType: 6, eventId: 7, ...newest },
   ],
-  ['hosts are asked for by their project', () => TestBed.inject(EarlyWarnService).findFireAlarm(), { projectId }],
+  ['loading fire alarm hosts sends the project', () => TestBed.inject(EarlyWarnService).findFireAlarm(), { projectId }],
 ])('%s', (_does, ask, body) => {
   ask().subscribe();
   expect(sent()).toEqual(body);

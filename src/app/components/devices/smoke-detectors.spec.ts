@@ -18,5 +18,5 @@ describe('smokeRecord', () => {
       { eventType: 1, signalValue: '/', electricQuantity: 0, deviceStatus: 2 },
       { state: { condition: { text: '报警', tone: 'fault' }, signal: undefined, isOnline: false, battery: 0 }, isNormal: false },
     ],
-  ])('tells %j', (fields, told) => expect(smokeRecord({ ...event, ...fields })).toMatchObject(told));
+  ])('converts %j', (fields, expected) => expect(smokeRecord({ ...event, ...fields })).toMatchObject(expected));
 });

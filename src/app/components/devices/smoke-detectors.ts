@@ -8,7 +8,7 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { NetworkType, SmokeAlarmEvent, SmokeDetectorService, SmokeDevice } from '@app/services/smoke-detector.service';
 import { Device } from '@app/services/system.service';
-import { DeviceRecord, DeviceView, SensorState, StateText, asTold } from './device-view';
+import { DeviceRecord, DeviceView, SensorState, StateText, copyFields } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorChoice, SensorInput } from './sensor-fields/sensor-input';
 
@@ -33,8 +33,8 @@ function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
   const { id, deviceId, deviceType = smoke.deviceTypes[0], sensorId, heartbeatTimeDesc: heard } = device;
   const { buildingName: building = '', floorName: floor = '', pointLocationDesc: place = '' } = device;
   const condition = conditionOf(device);
-  // Some that are offline say so in place of the time, too.
-  const told = heard === condition.text ? undefined : heard;
+  // For some offline detectors, this field contains the condition instead of a time.
+  const lastReport = heard === condition.text ? undefined : heard;
   return {
     id,
     deviceId,
@@ -47,19 +47,19 @@ function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
     floor,
     place,
     sensors: [{ label: '传感器ID', no: sensorId }],
-    states: [{ condition, ...reportedBy(device), isOnline: told ? told !== '离线' : undefined, heard: told }],
+    states: [{ condition, ...reportedBy(device), isOnline: lastReport ? lastReport !== '离线' : undefined, lastReport }],
     row: device,
   };
 }
 
-/** A record of an event names the event, also when the detector is back to normal. */
+/** Returns the type of a past event, and that it is over. */
 function pastConditionOf(event: SmokeAlarmEvent): StateText {
   const name = smokeDetectorText(event.eventType);
   const condition = conditionOf(event);
   return event.recoverStatus === 1 && name ? { ...condition, text: `${name} 已恢复` } : condition;
 }
 
-/** A detector that was offline told nothing else. */
+/** Records of type "offline" contain no other values. */
 export function smokeRecord(event: SmokeAlarmEvent): DeviceRecord {
   const { id, createTimeDesc, createTime = '', sensorId, eventType, deviceStatus, recoverStatus, electricQuantity } = event;
   const isOnline = deviceStatus === 1;
@@ -122,7 +122,7 @@ export class SmokeDetectors extends MonitoredDevices<SmokeDevice> {
   modify({ row }: DeviceView<SmokeDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> | undefined {
     const changes = entered(inputs);
     if (changes.sensorId === row.sensorId && changes.networkType === row.networkType) return undefined;
-    const ids = asTold(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId', 'devId');
+    const ids = copyFields(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId', 'devId');
     return this.service.updateSmoke({ ...ids, deviceType: smoke.deviceTypes[0], ...changes });
   }
 

@@ -21,14 +21,14 @@ describe('WaterGauges', () => {
 
   const sent = () => TestBed.inject(HttpTestingController).expectOne(() => true).request.body;
 
-  it('binds one end of two, and keeps a limit just below 0', () => {
+  it('binds one of two sensors, and keeps a limit of -0.01', () => {
     const inputs = gauges.inputsForType(type as SystemDeviceType);
     inputs[1].typedNo = 'S1';
     gauges.bind(place, inputs).subscribe();
     expect(sent()).toEqual({ projectId, ...place, sensorNo: 'S1', minValue: -1, maxValue: 120 });
   });
 
-  it('tells of an end that was emptied, so that nothing of it stays', () => {
+  it('sends empty fields for a sensor that was removed, so that the backend deletes it', () => {
     const row = { ...type, ...place, id: 7, id2: 8, sensorNo: 'S1', sensorNo2: 'S2', minValue2: 0, maxValue2: 90 } as WaterDevice;
     const device = waterView(row);
     const inputs = gauges.inputsOf(device);

@@ -9,17 +9,17 @@ import { DeviceType, SystemDeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
 import { WatergageService } from '@app/services/watergage.service';
 import { filteredKinds } from './device-filter/device-filter';
-import { DeviceRecord, DeviceView, asTold } from './device-view';
+import { DeviceRecord, DeviceView, copyFields } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorInput } from './sensor-fields/sensor-input';
 import { End, gaugeRecord, immersionRecord, waterView } from './water-view';
 
-/** Kinds whose sensors the water service keeps. */
+/** Devices of the kinds that share the water service of the backend. */
 export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
   protected readonly service = inject(WatergageService);
   protected abstract readonly viewRecord: (record: WaterRecord) => DeviceRecord;
   protected readonly viewDevice: (device: WaterDevice) => DeviceView<WaterDevice> = waterView;
-  /** What a binding names besides the sensors and their place. */
+  /** Additional fields for requests that bind or edit a device. */
   protected readonly bindingKind: { deviceType?: number } = {};
 
   constructor(readonly kind: MonitoredKind) {
@@ -48,14 +48,14 @@ export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
 
   bind(place: BindingPlace, inputs: SensorInput[]): Observable<ReplyEnvelope> {
     const fields = Object.entries({ ...this.fieldsOf(inputs), ...place, ...this.bindingKind });
-    // Not by `buildParams`, which takes a limit of -1 for none.
+    // `buildParams` can't be used here, because it drops limits of -1.
     return this.service.addWatergage(Object.fromEntries(fields.filter(([, value]) => value !== '')));
   }
 
   modify({ row }: DeviceView<WaterDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> {
     const ids = {
-      ...asTold(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId'),
-      ...(inputs.length > 1 && asTold(row, 'id2')),
+      ...copyFields(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId'),
+      ...(inputs.length > 1 && copyFields(row, 'id2')),
     };
     return this.service.modifyWatergage({ ...this.fieldsOf(inputs), ...ids, ...this.bindingKind });
   }
@@ -69,7 +69,7 @@ export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
 
 type GaugeSource = Partial<Omit<WaterDevice, 'id'>>;
 
-/** Gauges in pipes, in tanks, and at both ends of a pipe. */
+/** Gauges for pipes and tanks, and double-ended gauges for pipes. */
 @Injectable({ providedIn: 'root' })
 export class WaterGauges extends WaterDevices {
   override readonly loadFloors = this.service.loadFloors;
@@ -88,7 +88,7 @@ export class WaterGauges extends WaterDevices {
     return this.inputsFrom(row);
   }
 
-  /** The system's end comes first, as in every list. */
+  /** The fields of the system end come first, as in all lists. */
   protected fieldsOf(inputs: SensorInput[]): object {
     const ends: End[] = inputs.length > 1 ? ['2', ''] : [''];
     return Object.assign({}, ...inputs.map((input, index) => fieldsOfEnd(input, ends[index]))) as object;
@@ -112,7 +112,7 @@ export class WaterGauges extends WaterDevices {
   }
 }
 
-/** An empty limit is told as an empty text: it takes away the one that was stored. */
+/** Empty limits are sent as empty strings, so that the backend deletes the stored ones. */
 function fieldsOfEnd({ sensorNo, limits: [min, max] }: SensorInput, end: End): object {
   return { [`sensorNo${end}`]: sensorNo, [`minValue${end}`]: min ?? '', [`maxValue${end}`]: max ?? '' };
 }

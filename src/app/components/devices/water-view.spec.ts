@@ -11,7 +11,7 @@ const device = (fields: Partial<WaterDevice>): WaterDevice => ({
 });
 
 describe('waterView', () => {
-  it('tells the two ends of a gauge apart, the system first, and marks what is out of range', () => {
+  it('shows both ends of a gauge, the system end first, and marks values out of range', () => {
     const { sensors, states, limits } = waterView(
       device({
         deviceType: 14,
@@ -47,7 +47,7 @@ describe('waterView', () => {
     [{ leakMonitorStatus: 2 }, { text: '漏水', tone: 'fault' }],
     [{ leakMonitorStatus: 4, leakMonitorStatusDesc: '漏水' }, { text: '漏水传感器故障' }],
     [{ leakMonitorStatus: 5, leakMonitorStatusDesc: '探头脱落' }, { text: '探头脱落' }],
-  ])('tells the state of an immersion sensor, also one that only the backend knows: %j', (fields, condition) =>
+  ])('shows the status of an immersion sensor, even if the app does not know its code: %j', (fields, condition) =>
     expect(waterView(device({ deviceType: 3, ...fields })).states[0].condition).toEqual(condition),
   );
 });
@@ -63,15 +63,15 @@ describe('records', () => {
     [{ presentValue: 35, deviceType: 14 }, '系统端：0.35', 'normal'],
   ])('of %j read %s', (fields, text, tone) => expect(gaugeRecord(record(fields)).state.value).toEqual({ text, tone }));
 
-  it('of an immersion sensor tell whether there is a leak, and how the sensor is', () => {
-    const told = (leakMonitorStatus: number, monitorStatus: number) => {
+  it('of an immersion sensor show the leak and the status of the sensor', () => {
+    const textsOf = (leakMonitorStatus: number, monitorStatus: number) => {
       const { condition, troubles = [] } = immersionRecord(record({ leakMonitorStatus, monitorStatus })).state;
       return [condition, ...troubles].map((state) => state?.text);
     };
-    expect([told(2, 1), told(1, 3), told(1, 1)]).toEqual([['漏水', '正常'], ['正常', '超低'], ['正常']]);
+    expect([textsOf(2, 1), textsOf(1, 3), textsOf(1, 1)]).toEqual([['漏水', '正常'], ['正常', '超低'], ['正常']]);
   });
 
-  it('have nothing to look into when all is well and the battery full', () => {
+  it('are normal if there is no problem and the battery is full', () => {
     const full = { monitorStatus: 1, leakMonitorStatus: 1, electricQuantity: 10_000 };
     expect([gaugeRecord, immersionRecord].map((read) => read(record(full)).isNormal)).toEqual([true, true]);
     expect(gaugeRecord(record({ ...full, electricQuantity: 9_999 })).isNormal).toBe(false);

@@ -2,9 +2,9 @@ import { watergageText } from '@app/components/ui/pipes/watergage.pipe';
 import { fromHundredths } from '@app/services/hundredths';
 import { DeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
-import { DeviceRecord, DeviceView, SensorNumber, SensorState, StateText, Tone, told } from './device-view';
+import { DeviceRecord, DeviceView, SensorNumber, SensorState, StateText, Tone, knownText } from './device-view';
 
-/** The ends of a gauge by what their fields end in. */
+/** Suffix of the fields for one end of a gauge; "2" is the system end. */
 export type End = '' | '2';
 
 const full = 10_000;
@@ -17,7 +17,7 @@ export function levelOf(value?: number | null, min?: number, max?: number): 'hig
 
 const onlineOf = (status: number | undefined) => status === 1;
 
-/** Only a leak is an alarm. */
+/** Only a leak (2) is shown as an alarm. */
 const leakTones: Record<number, Tone | undefined> = { 1: 'normal', 2: 'fault' };
 
 function leakOf({ leakMonitorStatus: status, leakMonitorStatusDesc: text }: Partial<WaterDevice>): StateText | undefined {
@@ -26,13 +26,13 @@ function leakOf({ leakMonitorStatus: status, leakMonitorStatusDesc: text }: Part
 }
 
 function stateOf(device: WaterDevice, end: End, label: string): SensorState {
-  const text = told(device[`presentValue${end}Desc`]);
+  const text = knownText(device[`presentValue${end}Desc`]);
   const isOut = levelOf(device[`presentValue${end}`], device[`minValue${end}`], device[`maxValue${end}`]);
   const hasSensor = Boolean(device[`sensorNo${end}`]);
   return {
     value: text && label ? { text: label + text, tone: isOut && 'fault' } : undefined,
     ...(hasSensor && {
-      signal: told(device[`signalIntensity${end}Desc`]),
+      signal: knownText(device[`signalIntensity${end}Desc`]),
       isOnline: onlineOf(device[`deviceStatus${end}`]),
       battery: fromHundredths(device[`electricQuantity${end}`]),
     }),
@@ -105,7 +105,7 @@ export function waterView(device: WaterDevice): DeviceView<WaterDevice> {
   };
 }
 
-/** Of a gauge with two ends, a record tells of one. */
+/** For a double-ended gauge, each record belongs to one of the two sensors. */
 function sensorOf({ deviceType, waterTerminalId, sensorNo }: WaterRecord): SensorNumber | undefined {
   if (deviceType !== DeviceType.bothWaterGage) return { label: '传感器ID', no: sensorNo };
   if (waterTerminalId == null) return undefined;
@@ -119,7 +119,7 @@ function valueLabel({ deviceType, waterTerminalId }: WaterRecord): string {
 
 function reportedBy(record: WaterRecord): SensorState {
   return {
-    signal: told(record.signalIntensityDesc),
+    signal: knownText(record.signalIntensityDesc),
     isOnline: onlineOf(record.deviceStatus),
     battery: fromHundredths(record.electricQuantity),
   };
@@ -150,7 +150,7 @@ export function gaugeRecord(record: WaterRecord): DeviceRecord {
 
 export function immersionRecord(record: WaterRecord): DeviceRecord {
   const { id, createTimeDesc: time, sensorNo, leakMonitorStatus, monitorStatus, electricQuantity } = record;
-  const value = told(record.presentValueDesc);
+  const value = knownText(record.presentValueDesc);
   const leak = leakOf({ leakMonitorStatus });
   const monitored = monitorOf(monitorStatus);
   return {
@@ -160,7 +160,7 @@ export function immersionRecord(record: WaterRecord): DeviceRecord {
     state: {
       value: value ? { text: `监测值 ${value}`, tone: value === '00' ? 'normal' : 'fault' } : undefined,
       condition: leak ?? monitored,
-      // "正常" need not be said twice.
+      // Avoids showing "正常" twice.
       troubles: leak && monitored && monitored.text !== leak.text ? [monitored] : [],
       ...reportedBy(record),
     },

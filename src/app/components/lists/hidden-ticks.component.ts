@@ -2,11 +2,13 @@ import { Component, Input } from '@angular/core';
 import { PagedList } from './paged-list';
 import { Selection } from './selection';
 
-/** Stands above the buttons of a footer, and says how many ticked rows the list does not show: the buttons concern them too. */
+/**
+ * Text in the footer with the number of selected rows that the list does not show, because the buttons there apply to them, too.
+ */
 @Component({
   selector: 'app-hidden-ticks',
   template: `
-    @if (list.answered && selection.countBesides(list.rows); as count) {
+    @if (list.answered && selection.countOutside(list.rows); as count) {
       <p role="status">另有{{ count }}项已勾选，当前未显示</p>
     }
   `,

@@ -5,7 +5,7 @@ import { ListEndComponent } from './list-end.component';
 import { ListsModule } from './lists.module';
 import { PagedList } from './paged-list';
 
-describe('The end of a list', () => {
+describe('ListEndComponent', () => {
   const load = vi.fn(() => of({ rows: [{}], total: 9 }));
   const watcher = vi.fn(function () {
     return { observe: vi.fn(), unobserve: vi.fn(), disconnect: vi.fn() };
@@ -29,7 +29,7 @@ describe('The end of a list', () => {
 
   afterEach(() => vi.unstubAllGlobals());
 
-  it('asks for more rows where it is in view at last', async () => {
+  it('loads more rows only if the last reported change makes it visible', async () => {
     open();
     await vi.waitFor(() => expect(watcher).toHaveBeenCalled());
     const [tell] = watcher.mock.calls[0] as unknown as [(changes: object[]) => void];
@@ -39,7 +39,7 @@ describe('The end of a list', () => {
     expect(load).toHaveBeenCalledTimes(2);
   });
 
-  it('is not watched when its screen is left at once', async () => {
+  it('does not observe the scroll position if it was destroyed first', async () => {
     open().destroy();
     await new Promise((resolve) => setTimeout(resolve));
     expect(watcher).not.toHaveBeenCalled();

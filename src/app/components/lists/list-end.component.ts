@@ -16,34 +16,33 @@ type Shown =
   | 'retry'
   | 'settled'
   | 'trouble';
-/** A list of whatever rows. */
 type AnyList = Pick<PagedList<unknown>, Shown>;
 
-/** Further rows are asked for this many pixels before the end comes into view. */
+/** The next page is loaded this many pixels before the end of the list becomes visible. */
 const ahead = '200px';
 
 /**
- * Stands below the rows of a list, in the same content area: says that rows are on their way, that there are none or that
- * they did not come, and asks for more as their end comes near, until the screen is filled.
+ * Goes below the rows of a `PagedList`, in the same `ion-content`. Loads the next page when the user scrolls near the end, and
+ * shows whether the list is loading, empty or could not be loaded.
  */
 @Component({
   selector: 'app-list-end',
   templateUrl: 'list-end.component.html',
   styleUrl: 'list-end.component.scss',
-  host: { '[class.stale]': 'list.isStale && !isToldStale' },
+  host: { '[class.stale]': 'list.isStale && !hasLiveState' },
   standalone: false,
 })
 export class ListEndComponent implements OnInit {
   @Input({ required: true }) list!: AnyList;
-  /** What an empty list says; without it that depends on whether it was searched or filtered. */
+  /** Text for an empty list; by default it depends on whether the list was searched or filtered. */
   @Input() emptyText = '';
-  /** What stands below the last of all rows. */
+  /** Text below the last row of the last page. */
   @Input() endText = '';
-  /** Where the list begins, when there is more above it than the screen has room for. */
+  /** First element of the list, if there is other content above it. New search results are scrolled to this element. */
   @Input() start?: HTMLElement;
-  /** `app-live-state` says already that the rows are old. They are read anew without the user, once somebody can be reached. */
-  @Input() isToldStale = false;
-  /** What got lost is asked for again: more than the list may have been. */
+  /** Whether `app-live-state` already says that the rows are outdated, so that this component doesn't. */
+  @Input() hasLiveState = false;
+  /** Emits when the list is retried, for screens that must also reload other data. */
   @Output() readonly again = new EventEmitter<void>();
 
   private readonly content = inject(IonContent);
@@ -74,20 +73,22 @@ export class ListEndComponent implements OnInit {
   private async watch(): Promise<void> {
     const root = await this.content.getScrollElement();
     if (this.destroyed.destroyed) return;
-    // On a busy phone several changes are told at once.
+    // The observer can report several changes at once; only the last one counts.
     const ask = (changes: IntersectionObserverEntry[]) => changes.at(-1)?.isIntersecting && void this.list.more();
     this.watcher = new IntersectionObserver(ask, { root, rootMargin: ahead });
     this.destroyed.onDestroy(() => this.watcher?.disconnect());
     this.look();
   }
 
-  /** Watching anew tells at once whether the end is in view: rows that do not fill the screen can't be scrolled. */
+  /**
+   * Restarts the observer. It then reports immediately if the end is visible, so that rows are loaded until the screen is full.
+   */
   private look(): void {
     const { isStale, trouble } = this.list;
-    // What is missing is asked for again by a tap, a scroll or a new connection, not on and on.
+    // After an error, the next page is only loaded when the user taps or scrolls, or when the connection is back.
     if (trouble && !isStale) return;
     this.watcher?.unobserve(this.host);
-    // Below old rows it sticks to the edge of the screen, in view wherever the user is.
+    // The message for outdated rows is always visible, so it must not load the next page.
     if (!isStale) this.watcher?.observe(this.host);
   }
 }

@@ -15,7 +15,7 @@ import { SearchKindComponent } from './search-kind/search-kind.component';
 
 addIcons({ caretDown, chevronForward, closeCircle });
 
-/** All that a screen with a list needs besides its rows. */
+/** Components for screens with a list. */
 @NgModule({
   declarations: [FilterChipComponent, HiddenTicksComponent, ListEndComponent, LiveRowsDirective, SearchKindComponent],
   imports: [ComponentsModule, PopoversModule, UiModule],

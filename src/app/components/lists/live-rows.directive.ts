@@ -16,18 +16,18 @@ import { BehaviorSubject, filter, take } from 'rxjs';
 import { PagedList } from './paged-list';
 import { countRowsAbove } from './scroll-total/row-at-top';
 
-/** A row, and where it stood among all that can be scrolled. */
+/** A row and its distance from the top of the scrolled content. */
 interface Held {
   row: Element;
   top: number;
 }
 
-/** In milliseconds: whoever taps so soon after rows have moved has not seen it yet. */
+/** Within this time (in ms) after rows moved, a tap is meant for the row that was there before. */
 const reaction = 300;
-/** The click comes so much later than the end of the touch that it belongs to, at most. */
+/** Maximum time between the end of a touch and its click event, in ms. */
 const clickDelay = 100;
 
-/** Lies around the rows of a list that changes while it is read: the user goes on where he is, whatever comes on top. */
+/** Goes around the rows of a list that is updated live. Keeps the scroll position when new rows are inserted above. */
 @Directive({
   selector: '[appLiveRows]',
   exportAs: 'liveRows',
@@ -40,21 +40,21 @@ const clickDelay = 100;
 })
 export class LiveRowsDirective implements OnChanges, OnInit {
   @Input({ required: true, alias: 'appLiveRows' }) list!: Pick<PagedList<unknown>, 'atRest' | 'inView' | 'renewed' | 'settled'>;
-  /** The user ticks rows: they stay where they are also at the top, where else newer ones are to be seen. */
+  /** Whether the user is selecting rows. If so, new rows don't move them even at the top of the list. */
   @Input() isTicking = false;
-  /** Number of rows that were added at the top while the user was further down, and to which he has not scrolled yet. */
+  /** Number of rows that were inserted above the visible ones and that the user has not scrolled to yet. */
   readonly unseen = signal(0);
-  /** Where he saw the newest until others came above those that he ticks, unless he has scrolled since. */
+  /** Scroll position before rows were inserted above the ones being selected. Undefined once the user scrolls. */
   private watchedAt?: number;
-  /** A finger lies on the rows, or the screen is hidden: they stay as they are. */
+  /** Whether the user touches the rows or the screen is hidden. Rows must not change then. */
   private readonly isTouched = new BehaviorSubject(false);
-  /** Other rows are on their way, to be seen from the top. */
+  /** Whether the list is loading the results of a new search or filter, which are shown from the top. */
   private isRenewed = false;
   private releasing?: ReturnType<typeof setTimeout>;
   private scroller?: HTMLElement;
-  /** What was in view when the user left the screen for another. */
+  /** Indexes of the visible rows when the user left the screen. */
   private left?: [from: number, to: number];
-  /** What he had before him until it moved. */
+  /** Positions of the visible rows before they last moved. */
   private seen = { rows: [] as Held[], scrollTop: 0, time: 0 };
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly content = inject(IonContent);
@@ -70,7 +70,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
   async ngOnInit(): Promise<void> {
     this.list.inView = () => {
       const view = this.findView();
-      // Rows that are ticked are not lost below newer ones, however many these are.
+      // Selected rows must stay loaded, however many new ones are inserted above, so the list is treated as scrolled.
       return view && this.isTicking ? [Math.max(1, view[0]), view[1]] : view;
     };
     this.list.atRest = this.isTouched.pipe(
@@ -83,7 +83,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     this.scroller = await this.content.getScrollElement();
     const look = () => this.unseen.update((count) => count && Math.min(count, this.findView()?.[0] ?? count));
     this.zone.runOutsideAngular(() => this.scroller!.addEventListener('scroll', look, { passive: true }));
-    // The UI kit marks the page only now.
+    // Ionic adds the class `ion-page` after this directive is created.
     const page = this.host.closest('.ion-page');
     page?.addEventListener('ionViewDidLeave', () => {
       this.left = this.findView();
@@ -92,7 +92,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     page?.addEventListener('ionViewWillEnter', () => this.release());
   }
 
-  /** The finger may be back before the click of its last touch has come. */
+  /** Pauses live updates while the user touches the rows. */
   protected touch(): void {
     clearTimeout(this.releasing);
     this.isTouched.next(true);
@@ -103,7 +103,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
       this.releasing = setTimeout(() => this.isTouched.next(false), clickDelay);
   }
 
-  /** The browser takes a finger that scrolls for itself, and keeps what is in view from then on. */
+  /** Called on `pointercancel`, when the browser starts to scroll. From then on, the browser keeps the scroll position. */
   protected scroll(): void {
     this.watchedAt = undefined;
     this.letBrowserKeep(true);
@@ -119,18 +119,18 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     if (isAtTop && this.isTicking) this.watchedAt ??= scrollTop;
     const isHeld = !this.isRenewed && (!isAtTop || this.isTicking);
     this.isRenewed = false;
-    // Browsers keep what is in view by themselves. At the top that is what stands above the rows, or one that is to give way.
+    // Browsers adjust the scroll position themselves (`overflow-anchor`), but not correctly at the top of the list.
     this.letBrowserKeep(isHeld && !isAtTop);
-    // The next reading asks for what is in view, and may begin before the screen is checked.
+    // Renders the new rows now, because their positions are measured below.
     this.screen.detectChanges();
     const newest = known.find((row) => row.isConnected);
     this.unseen.set(isHeld && newest ? Array.from(this.host.children).indexOf(newest) : 0);
     const kept = before.find(({ row }) => row.isConnected);
     const moved = isHeld && kept ? this.topOf(kept.row) - kept.top - (this.scrollTop - scrollTop) : 0;
     if (Math.abs(moved) >= 1) this.scroller!.scrollTop += moved;
-    // Rows above that are painted for the first time may have another height than was thought.
+    // Browsers estimate the height of rows that were never visible, and correct the scroll position when they are rendered.
     if (isHeld) this.letBrowserKeep(true);
-    // Where rows are gone, those below them move up whatever is held.
+    // Remembers the old positions if any row moved, for taps that come too soon.
     const rows = before.map(({ row, top }) => ({ row, top: top + this.scrollTop - scrollTop }));
     if (rows.some(({ row, top }) => this.topOf(row) !== top)) this.seen = { rows, scrollTop: this.scrollTop, time };
   }
@@ -139,7 +139,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     this.scroller?.style.setProperty('overflow-anchor', isKept ? '' : 'none');
   }
 
-  /** A tap is meant for the row that the user saw there, where rows are buttons. */
+  /** Redirects a tap to the row that was at this position before the rows moved. */
   private aim(tap: MouseEvent): void {
     const { rows, scrollTop, time } = this.seen;
     if (!tap.isTrusted || tap.timeStamp > time + reaction || this.scrollTop !== scrollTop) return;
@@ -150,7 +150,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     if (row.isConnected) row.click();
   }
 
-  /** The numbers of the first and the last row in view. */
+  /** Returns the indexes of the first and last visible row. */
   private findView(): [from: number, to: number] | undefined {
     if (!this.scroller?.offsetParent) return this.left;
     const { top, bottom } = this.scroller.getBoundingClientRect();

@@ -2,14 +2,14 @@ import { AfterContentChecked, ChangeDetectionStrategy, Component, DestroyRef, El
 import { computed, inject, input, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular';
 
-/** So many are drawn before it is known how much room there is. */
+/** Rows to render before their heights are known. */
 const atFirst = { from: 0, to: 12 };
-/** Rows are drawn up to this many screens above and below the one that is seen. */
+/** Rows are rendered up to this many screen heights above and below the visible area. */
 const margin = 0.75;
 
 /**
- * A list of any length in an `ion-content`, which costs no more than a short one: the host puts the rows inside, by
- * `@for` over those that are `drawn`, and the others are room above and below. Rows may have any heights.
+ * Virtual scrolling for a long list in an `ion-content`; rows may have different heights. The parent passes all `rows` and
+ * renders only those in `drawn`, with `@for` inside this element. Padding replaces the other rows.
  */
 @Component({
   selector: 'app-long-list',
@@ -22,25 +22,25 @@ const margin = 0.75;
 export class LongListComponent<T> implements AfterContentChecked {
   readonly rows = input.required<readonly T[]>();
   readonly drawn = computed(() => this.rows().slice(this.range().from, this.range().to));
-  /** The place of the first that is drawn. */
+  /** Index of the first rendered row. */
   readonly first = computed(() => this.range().from);
   protected readonly place = computed(() => {
     const { from, to } = this.range();
     return { above: this.heightOf(0, from), below: this.heightOf(to, this.rows().length) };
   });
   private readonly around = signal(atFirst);
-  /** Of fewer rows than before, the last. */
+  /** Range of rendered rows. If the list got shorter, its last rows. */
   private readonly range = computed(() => {
     const { from, to } = this.around();
     const { length } = this.rows();
     return { from: Math.max(0, Math.min(from, length - (to - from))), to: Math.min(to, length) };
   });
 
-  /** From each row that was drawn to the next, in pixels. */
+  /** Height of each row that was rendered, with its margin, in pixels. */
   private readonly heights: number[] = [];
-  /** That of the first rows, for good: the list would not come to rest if it followed those that are drawn just now. */
+  /** Average height of the first rendered rows. Never changes, because the list would jump otherwise. */
   private typicalHeight?: number;
-  /** The first of the rows that are in the document just now. */
+  /** Index of the first row that is in the DOM. */
   private firstInside = 0;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -52,12 +52,12 @@ export class LongListComponent<T> implements AfterContentChecked {
     this.firstInside = this.first();
   }
 
-  /** Outside the zone only the screens whose rows change are checked. */
+  /** Listens outside the Angular zone, so that scrolling does not check the whole app for changes. */
   private async watch(content: IonContent, zone: NgZone, destroyed: DestroyRef): Promise<void> {
     const scroller = await content.getScrollElement();
     if (destroyed.destroyed) return;
     const look = () => this.look(scroller);
-    // A list that was hidden with its tab gets a size again when it is shown.
+    // Also reports when a list becomes visible again after its tab was hidden.
     const sizes = zone.runOutsideAngular(() => new ResizeObserver(look));
     sizes.observe(this.host);
     zone.runOutsideAngular(() => scroller.addEventListener('scroll', look, { passive: true }));

@@ -26,7 +26,7 @@ describe('PagedListPage', () => {
     return page;
   };
 
-  it('loads when it is opened, and on a return when another screen changed what it shows', () => {
+  it('loads when opened, and again on return if another screen changed the data', () => {
     const page = open(ListPage);
     page.ionViewWillEnter();
     expect(page.fetch).toHaveBeenCalledOnce();
@@ -36,7 +36,7 @@ describe('PagedListPage', () => {
     expect(page.fetch).toHaveBeenCalledTimes(2);
   });
 
-  it('loads what was changed also when another screen of its name has loaded it before', () => {
+  it('reloads after a change even if another instance of the screen has already reloaded', () => {
     const [below, above] = [open(ListPage), open(ListPage)];
     TestBed.inject(RefreshService).addPage('ListPage');
     for (const page of [above, below]) {
@@ -46,14 +46,14 @@ describe('PagedListPage', () => {
     expect(open(ListPage).fetch).toHaveBeenCalledOnce();
   });
 
-  it('loads once each time it is shown, if the screen wants so', () => {
+  it('loads each time it is shown if `loadsOnEntry` is set', () => {
     const page = open(EntryListPage);
     expect(page.fetch).toHaveBeenCalledOnce();
     page.ionViewWillEnter();
     expect(page.fetch).toHaveBeenCalledTimes(2);
   });
 
-  it.each([ListPage, EntryListPage])('has as many rows as before when the user comes back (%o)', async (type) => {
+  it.each([ListPage, EntryListPage])('has as many rows as before when the user returns (%o)', async (type) => {
     const page = open(type);
     page.fetch.mockImplementation(({ pageIndex, pageSize }: Paging) =>
       of({ rows: Array.from({ length: pageSize }, (_, index) => `${pageIndex} ${index}`), total: 60 }),
@@ -65,7 +65,7 @@ describe('PagedListPage', () => {
     expect(page.list).toHaveLength(30);
   });
 
-  it('reads nothing below a screen of another project until its user is back', async () => {
+  it('loads nothing while another project is selected', async () => {
     const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
     TestBed.configureTestingModule({ providers: [host] });
     const project = TestBed.inject(ScreenProject);
@@ -79,7 +79,7 @@ describe('PagedListPage', () => {
     await vi.waitFor(() => expect(page.list).toHaveLength(1));
   });
 
-  it('searches in lower case, and ends a pull when the rows are there', async () => {
+  it('searches in lower case, and ends pull-to-refresh when the rows are loaded', async () => {
     const page = open(ListPage);
     page.search({ target: { value: 'AB' } } as unknown as Event);
     expect(page).toMatchObject({ list: ['ab'], operation: 'search' });

@@ -10,28 +10,31 @@ import { ScrollConfig } from './scroll-total/scroll-config';
 const measuringAttempts = 10;
 const measuringPause = 500;
 
-/** A screen with one list: it says what to `fetch` and by which `criteria`, and the list object sees to the rest. */
+/**
+ * Base class of screens with one paged list. Subclasses implement `fetch`, which loads a page, and `criteria`, which returns the
+ * search text and filters. The template shows the rows of `list` and an `app-list-end` below them.
+ */
 @Directive()
 export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   extends RefreshablePage
   implements OnInit, ViewDidEnter
 {
-  /** The search text, in lower case unless the screen wants it as it was typed. */
+  /** Search text, in lower case unless `searchesAsTyped` is set. */
   query = '';
   initCount = 0;
   scrollConfig: ScrollConfig = { itemHeight: 0 };
   readonly pageSize: number = 15;
-  /** The list is read each time the screen is about to be shown, not just the first time. */
+  /** Whether the list is loaded each time the screen is opened, not only the first time. */
   protected readonly loadsOnEntry: boolean = false;
   protected readonly searchesAsTyped: boolean = false;
   /** Returns the identity of a row, for lists in which several rows have the same `id`. */
   protected readonly idOf?: (row: T) => unknown;
 
   @ViewChild(IonContent) protected content?: IonContent;
-  /** The first row, which the template marks as #row. */
+  /** First row, marked with `#row` in the template. */
   @ViewChild('row', { read: ElementRef }) protected row?: ElementRef<HTMLElement>;
 
-  /** The user comes back from another screen. */
+  /** Whether the screen has been opened before. */
   protected isReturn = false;
   private readonly project = inject(ScreenProject);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
@@ -46,7 +49,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     });
   }
 
-  /** Made when it is first asked for: what it is made of belongs to the derived screen. */
+  /** Created on first use, because subclasses set their fields after this constructor. */
   get pages(): PagedList<T, Q, M> {
     return (this.made ??= new PagedList<T, Q, M>({
       load: (query) => this.fetchOwn(query),
@@ -65,7 +68,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     return this.pages.total;
   }
 
-  /** A load has ended with rows or without: only now can the list be called empty. */
+  /** Whether a response has arrived, so that a list without rows is really empty. */
   get dataLoaded(): boolean {
     return this.pages.answered;
   }
@@ -78,10 +81,10 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     return this.pages.cause;
   }
 
-  /** Asks for one page. */
+  /** Loads one page. */
   protected abstract fetch(query: Q & Paging): Observable<PageReply<T, M>>;
 
-  /** Asks for one page, when the current project is that of the screen. */
+  /** Loads one page, but first waits until the project of this screen is the current one. */
   protected fetchOwn(query: Q & Paging): Observable<PageReply<T, M>> {
     const { host, project } = this;
     if (!host || !project.isAway(host)) return this.fetch(query);
@@ -102,7 +105,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     this.initConfig();
   }
 
-  /** A pull begins at the top again; who comes back from another screen stays where he was. */
+  /** Pull-to-refresh starts again at the first page. Otherwise the scroll position is kept. */
   doRefresh(event?: GestureEvent): void {
     void (event ? this.pages.reload() : this.pages.refresh()).then(() => event?.target.complete());
   }
@@ -123,7 +126,7 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     this.initConfig();
   }
 
-  /** Measures a row for the scroll counter, as soon as there is one. */
+  /** Measures the height of a row for the scroll counter. Retries while there are no rows. */
   initConfig(): void {
     clearTimeout(this.measuring);
     this.initCount++;
@@ -137,12 +140,12 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     }
   }
 
-  /** What the screen asks by just now: search text, filters, tab. */
+  /** Returns the current search text and filters, which are sent with each request. */
   protected criteria(): Q {
     return {} as Q;
   }
 
-  /** Takes what a page tells besides its rows. */
+  /** Called with each loaded page, for subclasses that use more of the response than its rows. */
   protected taken(_page: Page<T, M>, _pageIndex: number): void {
     return;
   }

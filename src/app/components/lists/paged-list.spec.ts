@@ -39,7 +39,7 @@ describe('PagedList', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  it('asks page after page by the query of the first, and ends with the last', () => {
+  it('loads all pages with the query of the first one', () => {
     answer({ rows: rows(1, 2), total: 5 });
     form.name = 'typed, but not applied';
     form.kinds.push(2);
@@ -55,7 +55,7 @@ describe('PagedList', () => {
     expect([ids(), list.hasNext]).toEqual([[1, 2, 3, 4, 5], false]);
   });
 
-  it('shows a row once that newer ones pushed to the next page, and ends where the rows do', () => {
+  it('shows a row once if new rows have moved it to the next page', () => {
     answer({ rows: rows(1, 2), total: 4 });
     void list.more();
     answer({ rows: rows(2, 3), total: 5 });
@@ -64,10 +64,10 @@ describe('PagedList', () => {
     expect([ids(), list.total, list.hasNext]).toEqual([[1, 2, 3], 3, false]);
   });
 
-  it('reads from the top again when rows have left it, so that none is skipped', () => {
+  it('reloads the first page when rows were removed, so that none is skipped', () => {
     answer({ rows: rows(1, 2), total: 5 });
     void list.more();
-    // The second no longer belongs here: the third stands on the first page now.
+    // Row 2 was removed, so row 3 has moved to the first page.
     answer({ rows: rows(4, 5), total: 4 });
     expect(requests.slice(2).map(({ query }) => query.pageIndex)).toEqual([1, 2]);
     answer({ rows: rows(1, 3), total: 4 }, 2);
@@ -75,7 +75,7 @@ describe('PagedList', () => {
     expect([ids(), list.hasNext]).toEqual([[1, 3, 4, 5], false]);
   });
 
-  it('shows rows with the same ID that its screen tells apart', () => {
+  it('shows rows with the same ID if `idOf` returns different values', () => {
     list = make({ idOf: ({ id, task }: Row & { task?: string }) => `${id} ${task}` });
     void list.reload();
     answer({ rows: [{ id: 1, task: 'a' } as Row], total: 2 });
@@ -84,7 +84,7 @@ describe('PagedList', () => {
     expect(ids()).toEqual([1, 1]);
   });
 
-  it('keeps the rows when a further page is missing, and asks for it again', () => {
+  it('keeps the rows when the next page fails to load, and retries it', () => {
     answer({ rows: rows(1, 2), total: 4 });
     void list.more();
     answer(Missing.because('没有权限'));
@@ -93,7 +93,7 @@ describe('PagedList', () => {
     expect(requests.at(-1)!.query.pageIndex).toBe(2);
   });
 
-  it('asks for no page beyond the total, whatever comes in place of new rows', () => {
+  it('loads no page beyond the total, even if pages contain no new rows', () => {
     answer({ rows: rows(1, 2), total: 5 });
     for (let page = 2; page < 9; page++) {
       void list.more();
@@ -102,7 +102,7 @@ describe('PagedList', () => {
     expect([requests.length, ids()]).toEqual([3, [1, 2]]);
   });
 
-  it('goes on from the rows that came when the backend sends fewer than it was asked for', () => {
+  it('continues after the last row if the backend limits the page size', () => {
     list = make({ pageSize: 50 });
     void list.reload();
     answer({ rows: rows(1, 2), total: 3 });
@@ -111,7 +111,7 @@ describe('PagedList', () => {
     expect([ids(), list.hasNext]).toEqual([[1, 2, 3], false]);
   });
 
-  it('reads all that is shown anew, at once, and keeps it when a page is missing', () => {
+  it('reloads all pages in parallel, and keeps the rows if one fails', () => {
     answer({ rows: rows(3, 4), total: 5 });
     void list.more();
     answer({ rows: rows(5, 6), total: 5 });
@@ -127,7 +127,7 @@ describe('PagedList', () => {
     expect([ids(), list.pageIndex, list.trouble]).toEqual([[2, 3, 4, 5], 2, '']);
   });
 
-  it('follows what comes on top as far down as the user reads, all pages at once', async () => {
+  it('loads new rows together with all pages down to the visible rows', async () => {
     answer({ rows: rows(5, 6), total: 4 });
     void list.more();
     answer({ rows: rows(7, 8), total: 4 });
@@ -139,7 +139,7 @@ describe('PagedList', () => {
       }
     };
     asked();
-    // At the top he sees the newest.
+    // The user is at the top of the list.
     list.inView = () => [0, 1];
     const followed = list.follow();
     answerAll(5, 4);
@@ -153,7 +153,7 @@ describe('PagedList', () => {
     expect(ids()).toEqual([0, 1, 2, 3, 4, 5, 6, 7, 8, 9]);
   });
 
-  it('loses no row in view when news come between its pages', () => {
+  it('keeps the visible rows if new ones are added while pages are loading', () => {
     answer({ rows: rows(5, 6), total: 4 });
     void list.more();
     answer({ rows: rows(7, 8), total: 4 });
@@ -164,11 +164,11 @@ describe('PagedList', () => {
     void list.follow();
     answer({ rows: rows(2, 3), total: 7 }, 4);
     answer({ rows: rows(4, 5), total: 7 });
-    // It reads on until the sixth is there too.
+    // Loads a further page, because row 6 is not loaded yet.
     expect([requests.length, ids()]).toEqual([10, [5, 6, 7]]);
   });
 
-  it('lets a search end before it follows, and keeps its rows when that fails', async () => {
+  it('waits for a search before loading new rows, and keeps the results if that fails', async () => {
     const followed = list.follow();
     expect(requests).toHaveLength(1);
     answer({ rows: rows(1), total: 1 });
@@ -178,7 +178,7 @@ describe('PagedList', () => {
     expect([await followed, ids(), list.isStale]).toEqual([false, [1], true]);
   });
 
-  it('shows the newest answer, whatever comes late', () => {
+  it('ignores the response to an earlier search', () => {
     form.name = 'a';
     void list.renew('search');
     form.name = 'ab';
@@ -189,7 +189,7 @@ describe('PagedList', () => {
     expect([ids(), list.cause]).toEqual([[9], 'search']);
   });
 
-  it('tells an empty list from a missing one, and says why it is missing', () => {
+  it('distinguishes an empty list from a failed request, and shows the reason', () => {
     const state = () => [list.rows.length, list.answered, list.trouble];
     answer(new Missing());
     expect(state()).toEqual([0, false, connectionError]);
@@ -201,7 +201,7 @@ describe('PagedList', () => {
     expect(state()).toEqual([0, true, '']);
   });
 
-  it('keeps what it shows when the same is lost on its way, but not the answer to another question', () => {
+  it('keeps the rows when reloading fails, but not when a new filter fails', () => {
     answer({ rows: rows(1, 2), total: 2 });
     void list.reload();
     answer(new Missing());
@@ -213,7 +213,7 @@ describe('PagedList', () => {
     expect([ids(), list.trouble]).toEqual([[], connectionError]);
   });
 
-  it('takes the rows of an earlier query away when the newer ones are slow', () => {
+  it('removes the rows of the previous search if the new one is slow', () => {
     answer({ rows: rows(1, 2), total: 2 });
     void list.renew('search');
     expect(ids()).toEqual([1, 2]);

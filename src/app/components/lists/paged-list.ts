@@ -16,55 +16,59 @@ import {
 import { Missing, Page, PageReply, Paging, isMissing, missingBy } from '@app/services/request/readers';
 
 export interface ListSource<T, Q extends object, M = unknown> {
-  /** Asks for one page of what the query names. */
+  /** Loads one page. */
   load: (query: Q & Paging) => Observable<PageReply<T, M>>;
-  /** What the screen asks for just now. Read once for all pages, when the first of them is asked. */
+  /**
+   * Returns the current search text and filters. Called once, when the first page is loaded; further pages use the same query.
+   */
   query?: () => Q;
   pageSize?: number;
-  /** Hears of each page that the list takes in. */
+  /** Called with each loaded page. */
   taken?: (page: Page<T, M>, pageIndex: number) => void;
   /** Returns the identity of a row, by default its `id`. Rows without an identity are all different. */
   idOf?: (row: T) => unknown;
 }
 
-/** Rows of an earlier query stay this long on screen while the newer ones are on their way, in milliseconds. */
-const shortWait = 400;
+/** After this time (in ms), the rows of the previous search are removed if the new ones have not been loaded. */
+const oldRowsTimeout = 400;
 
-/** How the rows came about; an empty list tells it to the user. */
+/** Why the rows were loaded, which changes the text of an empty list. */
 export type Cause = '' | 'filter' | 'search';
 
 /**
- * A list that the backend gives page by page; a screen holds one for each list that it shows, and `app-list-end` stands
- * below its rows. The newest load wins, further pages belong to the query of the first, and a missing page is asked for again:
- * what was there before stays meanwhile.
+ * A list that is loaded page by page while the user scrolls. Screens create one for each list, show its `rows`, and put an `app-
+ * list-end` below them. A new request cancels the previous one. If a request fails, the rows stay visible and `retry` loads them
+ * again.
  */
 export class PagedList<T, Q extends object = object, M = unknown> {
   rows: T[] = [];
   total = 0;
-  /** The last page that is shown; 0 before there is one. */
+  /** Number of the last loaded page; 0 if there is none. */
   pageIndex = 0;
   cause: Cause = '';
-  /** Why the last load brought nothing, in words for the user: it was refused or got lost, and can be asked for again. */
+  /** Error message of the last request, or an empty string. */
   trouble = '';
-  /** A first page has been answered since the rows were last taken away: only now can the list be called empty. */
+  /** Whether a response has arrived, so that a list without rows is really empty. */
   answered = false;
-  /** Tells that other rows come: they are shown from the top. */
+  /** Emits when a new search or filter starts. Its results are shown from the top. */
   readonly renewed = new Subject<void>();
-  /** Tells that a page has been answered or is missing. */
+  /** Emits after each response, successful or not. */
   readonly settled = new Subject<void>();
   readonly pageSize: number;
-  /** How many rows begin above what the user sees, and how many above its lower end; `appLiveRows` tells. */
+  /** Returns how many rows begin above the top and above the bottom of the visible area. Set by `appLiveRows`. */
   inView: () => [from: number, to: number] | undefined = () => undefined;
-  /** Tells once rows may move: not while a finger lies on them. */
+  /** Emits when rows may move, which they must not while the user touches them. Set by `appLiveRows`. */
   atRest: Observable<unknown> = of(true);
 
-  /** The pages that were asked for last. */
-  private asked = { from: 0, to: 0 };
-  /** So many of all rows have been read: some may have come twice, and a page may be shorter than was asked for. */
-  private read = 0;
+  /** Pages of the last request. */
+  private requested = { from: 0, to: 0 };
+  /**
+   * Number of rows that were received, including duplicates. Can't be calculated, because pages may be shorter than requested.
+   */
+  private received = 0;
   private query = {} as Q;
   private loading?: Subscription;
-  /** The rows that are shown answer an earlier query. */
+  /** Whether the rows belong to the previous search or filter. */
   private outdated = false;
 
   constructor(private readonly source: ListSource<T, Q, M>) {
@@ -75,70 +79,70 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return this.loading?.closed === false;
   }
 
-  /** Rows are on their way that will stand below those that are shown. */
+  /** Whether rows are being loaded that will be added below the existing ones. */
   get isGrowing(): boolean {
-    return this.isLoading && (this.asked.from > 1 || !this.answered || (this.outdated && !this.rows.length));
+    return this.isLoading && (this.requested.from > 1 || !this.answered || (this.outdated && !this.rows.length));
   }
 
   get hasNext(): boolean {
-    return this.pageSize > 0 && this.read < this.total;
+    return this.pageSize > 0 && this.received < this.total;
   }
 
-  /** Newer rows than those that are shown could not be had. */
+  /** Whether rows are shown although loading newer ones failed. */
   get isStale(): boolean {
-    return Boolean(this.trouble && this.rows.length) && this.asked.from === 1;
+    return Boolean(this.trouble && this.rows.length) && this.requested.from === 1;
   }
 
-  /** Another search or filter: the rows give way once its answer is there, whatever that is. */
+  /** Starts a new search or filter. The old rows stay visible until the response arrives, but at most for a short time. */
   renew(cause: Cause = this.cause): Promise<void> {
     this.cause = cause;
     this.outdated = true;
     this.renewed.next();
-    const slow = setTimeout(() => this.outdated && this.empty(), shortWait);
+    const slow = setTimeout(() => this.outdated && this.empty(), oldRowsTimeout);
     return this.reload().finally(() => clearTimeout(slow));
   }
 
-  /** Something else altogether, as behind another tab: the rows give way at once. */
+  /** Loads different content, for example after the user selected another tab. Removes the old rows immediately. */
   replace(cause: Cause = ''): Promise<void> {
     this.clear();
     return this.renew(cause);
   }
 
-  /** The same again, from its first page; the rows stay until newer ones are there. */
+  /** Loads the first page again. The old rows stay visible until then. */
   async reload(): Promise<void> {
-    this.query = this.readQuery();
-    await this.load(this.readPages(1));
+    this.query = this.copyQuery();
+    await this.load(this.loadPages(1));
   }
 
-  /** The same again, as far as it is shown: the user stays where he has scrolled to. */
+  /** Loads all visible pages again, so that the scroll position is kept. */
   async refresh(): Promise<void> {
-    this.query = this.readQuery();
+    this.query = this.copyQuery();
     const [from, to] = this.inView() ?? [0, 0];
-    await this.load(this.readDown(to, this.total, from > 0, this.pageIndex || 1));
+    await this.load(this.loadDownTo(to, this.total, from > 0, this.pageIndex || 1));
   }
 
   /**
-   * The newest rows, and those below them as far as the user reads: he stays where he is, however many come on top. What he has
-   * asked for himself comes first. Tells whether they came.
+   * Loads new rows at the top, and all pages down to the visible rows, so that the scroll position is kept. Waits for a search
+   * that is still loading. Resolves to true if the rows were loaded.
    */
   async follow(): Promise<boolean> {
-    if (this.isLoading && this.asked.from === 1) await firstValueFrom(this.settled);
-    this.query = this.readQuery();
+    if (this.isLoading && this.requested.from === 1) await firstValueFrom(this.settled);
+    this.query = this.copyQuery();
     const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
-    const rows = this.readDown(to, this.total, from > 0).pipe(delayWhen(() => this.atRest));
+    const rows = this.loadDownTo(to, this.total, from > 0).pipe(delayWhen(() => this.atRest));
     return this.load(rows, this.trouble);
   }
 
   async more(): Promise<void> {
     if (this.isLoading || !this.hasNext) return;
     const { total, pageIndex: shown } = this;
-    const page = this.readPages(shown + 1);
-    // Where rows were removed from the list, later ones have moved up to pages that are loaded already.
+    const page = this.loadPages(shown + 1);
+    // If rows were removed, later ones have moved to pages that are already loaded, so those are loaded again.
     const isShorter = (reply: PageReply<T, M>) => !isMissing(reply) && reply.total < total;
-    await this.load(page.pipe(switchMap((reply) => (isShorter(reply) ? this.readPages(1, shown + 1) : of(reply)))));
+    await this.load(page.pipe(switchMap((reply) => (isShorter(reply) ? this.loadPages(1, shown + 1) : of(reply)))));
   }
 
-  /** Asks again for what is missing. */
+  /** Repeats the request that failed. */
   retry(): Promise<void> {
     if (this.outdated || !this.rows.length) return this.reload();
     return this.isStale ? this.refresh() : this.more();
@@ -150,12 +154,12 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     this.trouble = '';
   }
 
-  /** Takes rows away that are no more, as after their deletion. */
+  /** Removes rows that were deleted in the backend. */
   remove(isGone: (row: T) => boolean): void {
     const left = this.rows.filter((row) => !isGone(row));
     const gone = this.rows.length - left.length;
     this.total -= gone;
-    this.read -= gone;
+    this.received -= gone;
     this.rows = left;
   }
 
@@ -163,13 +167,13 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     this.loading?.unsubscribe();
   }
 
-  private readQuery(): Q {
+  private copyQuery(): Q {
     return structuredClone(this.source.query?.() ?? ({} as Q));
   }
 
   /**
-   * Tells whether the rows came; nobody misses those that give way to a newer load. The trouble of before is over once they are
-   * asked for anew, unless it is to stay until they come.
+   * Shows the rows when they arrive. Resolves to true if they were loaded or replaced by a newer request. `trouble` is the error
+   * message to show meanwhile.
    */
   private load(rows: Observable<PageReply<T, M>>, trouble = ''): Promise<boolean> {
     this.stop();
@@ -178,71 +182,70 @@ export class PagedList<T, Q extends object = object, M = unknown> {
       this.loading = rows.pipe(finalize(() => resolve(!this.trouble))).subscribe((reply) => {
         this.trouble = '';
         try {
-          if (isMissing(reply)) this.miss(reply);
+          if (isMissing(reply)) this.showError(reply);
           else this.show(reply);
         } catch (failure) {
           console.error(failure);
-          this.miss(missingBy(failure));
+          this.showError(missingBy(failure));
         }
         this.settled.next();
       });
     });
   }
 
-  /** Pages that are asked for at once take no longer together than one. */
-  private readPages(from: number, to = from): Observable<PageReply<T, M>> {
-    this.asked = { from, to };
-    const pages = Array.from({ length: to - from + 1 }, (_, index) => this.readPage(from + index));
+  /** Loads several pages in parallel. */
+  private loadPages(from: number, to = from): Observable<PageReply<T, M>> {
+    this.requested = { from, to };
+    const pages = Array.from({ length: to - from + 1 }, (_, index) => this.loadPage(from + index));
     return forkJoin(pages).pipe(map((replies) => this.join(replies)));
   }
 
   /**
-   * Pages that were read at once, as one. What came on top meanwhile moved rows to the next page, where they stand again; it counts
-   * as not there yet.
+   * Combines pages that were loaded in parallel. If new rows were added in the meantime, some rows are on two pages; the
+   * duplicates are removed.
    */
   private join(pages: PageReply<T, M>[]): PageReply<T, M> {
     return pages.reduce((all, page) => {
       if (isMissing(all) || isMissing(page)) return isMissing(all) ? all : page;
-      return { ...all, rows: [...all.rows, ...this.without(all.rows, page.rows)], total: Math.min(all.total, page.total) };
+      return { ...all, rows: [...all.rows, ...this.exclude(all.rows, page.rows)], total: Math.min(all.total, page.total) };
     });
   }
 
-  /** The rows that are not among the `known` ones. */
-  private without(known: T[], rows: T[]): T[] {
+  private exclude(known: T[], rows: T[]): T[] {
     const { idOf = (row: T) => (row as { id?: unknown } | null)?.id } = this.source;
     const ids = new Set(known.map(idOf));
     return rows.filter((row) => idOf(row) === undefined || !ids.has(idOf(row)));
   }
 
-  private readPage(pageIndex: number): Observable<PageReply<T, M>> {
+  private loadPage(pageIndex: number): Observable<PageReply<T, M>> {
     return defer(() => this.source.load({ ...this.query, pageIndex, pageSize: this.pageSize })).pipe(
       take(1),
       catchError((failure: unknown) => of(missingBy(failure))),
     );
   }
 
-  /** All pages down to that after a row, wherever that is by then. */
-  private readDown(
+  /** Loads all pages down to the one after `row`. If new rows were added above, loads as many more pages. */
+  private loadDownTo(
     row: number,
     total: number,
     isScrolled: boolean,
     last = Math.max(1, Math.ceil(Math.min(row + this.pageSize, total) / this.pageSize)),
   ): Observable<PageReply<T, M>> {
-    return this.readPages(1, last).pipe(
+    return this.loadPages(1, last).pipe(
       switchMap((page) => {
         if (isMissing(page) || !isScrolled || page.total <= total) return of(page);
         const moved = row + page.total - total;
-        return moved > page.rows.length ? this.readDown(moved, page.total, isScrolled) : of(page);
+        return moved > page.rows.length ? this.loadDownTo(moved, page.total, isScrolled) : of(page);
       }),
     );
   }
 
   private show(page: Page<T, M>): void {
-    const { from, to } = this.asked;
+    const { from, to } = this.requested;
     const above = from > 1 ? this.rows : [];
-    this.rows = [...above, ...this.without(above, page.rows)];
-    this.read = (from > 1 ? this.read : 0) + page.rows.length;
-    // A page without rows is the last, whatever the total says.
+    this.rows = [...above, ...this.exclude(above, page.rows)];
+    this.received = (from > 1 ? this.received : 0) + page.rows.length;
+    // An empty page is the last one, even if the total is higher.
     this.total = page.rows.length ? Math.max(page.total, this.rows.length) : this.rows.length;
     this.pageIndex = to;
     this.answered = true;
@@ -250,7 +253,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     this.source.taken?.(page, from);
   }
 
-  private miss({ why }: Missing): void {
+  private showError({ why }: Missing): void {
     this.trouble = why;
     if (this.outdated || !this.rows.length) this.empty();
   }
@@ -258,7 +261,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private empty(): void {
     this.rows = [];
     this.total = 0;
-    this.read = 0;
+    this.received = 0;
     this.pageIndex = 0;
     this.answered = false;
     this.outdated = false;

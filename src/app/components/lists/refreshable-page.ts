@@ -7,13 +7,13 @@ export interface GestureEvent {
   target: { complete: () => unknown };
 }
 
-/** A screen that reloads when it is next seen, after another screen changed what it shows. */
+/** Base class of screens that reload when they are opened again after another screen changed their data. */
 @Directive()
 export abstract class RefreshablePage implements ViewWillEnter {
   protected readonly refreshService = inject(RefreshService);
-  /** The screen's name in the refresh registry; a screen without one never reloads on return. */
+  /** Name of the screen for `RefreshService`. Screens without a name never reload. */
   protected readonly constructorName?: string;
-  /** The value of `changes` when this screen last loaded its data. */
+  /** Value of `RefreshService.changes` when this screen last loaded its data. */
   private changesRead = this.refreshService.changes;
 
   ionViewWillEnter(): void {
@@ -24,7 +24,7 @@ export abstract class RefreshablePage implements ViewWillEnter {
     if (this.takeChange()) this.doRefresh();
   }
 
-  /** Returns whether another screen has changed this screen's data since the last call. The caller must reload them. */
+  /** Whether another screen has changed this screen's data since the last call. The caller must then reload the data. */
   protected takeChange(): boolean {
     const since = this.changesRead;
     this.changesRead = this.refreshService.changes;

@@ -6,7 +6,7 @@ interface Identified {
   id: number;
 }
 
-/** The rows that the user has ticked, by their ids: it outlives searches, filters and further pages, and knows each row once. */
+/** The rows that the user has selected, by `id`. The selection is kept when the list is searched, filtered or reloaded. */
 export class Selection<T extends Identified> {
   private readonly chosen = new Map<number, T>();
 
@@ -14,7 +14,7 @@ export class Selection<T extends Identified> {
     return this.chosen.size;
   }
 
-  /** In the order in which they were ticked. */
+  /** In the order of selection. */
   get ids(): number[] {
     return [...this.chosen.keys()];
   }
@@ -31,8 +31,8 @@ export class Selection<T extends Identified> {
     return rows.length > 0 && rows.every((row) => this.has(row));
   }
 
-  /** How many are ticked that don't stand among these. */
-  countBesides(rows: readonly T[]): number {
+  /** Returns how many selected rows are not in `rows`. */
+  countOutside(rows: readonly T[]): number {
     return this.size && this.size - rows.filter((row) => this.has(row)).length;
   }
 
@@ -45,19 +45,19 @@ export class Selection<T extends Identified> {
     for (const row of rows) this.toggle(row, true);
   }
 
-  /** Ticks them all, or none when they all are. */
+  /** Selects all rows, or deselects them if all are selected. */
   toggleAll(rows: readonly T[]): void {
     const isChosen = !this.hasAll(rows);
     for (const row of rows) this.toggle(row, isChosen);
   }
 
-  /** Takes what is known of them now: they may have changed since they were ticked. */
+  /** Replaces selected rows with their newly loaded data. */
   renew(rows: readonly T[]): void {
     this.add(rows.filter((row) => this.has(row)));
   }
 
-  /** Deselects rows that no longer exist, which the user could not do. Resolves to whether none is left. */
-  async dropGone(read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
+  /** Deselects rows that no longer exist in the backend. Resolves to true if no selected row is left. */
+  async deselectDeleted(read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
     if (!this.size) return true;
     const rows = await firstValueFrom(readAllPages((pageIndex) => read({ pageIndex, pageSize: 1000 })));
     if (isMissing(rows)) return rows;
@@ -71,9 +71,9 @@ export class Selection<T extends Identified> {
   }
 }
 
-/** Whether none of the rows exists any more. */
-export function areGone(ids: number[], read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
+/** Resolves to true if none of the rows exists any more. */
+export function areDeleted(ids: number[], read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
   const rows = new Selection<Identified>();
   rows.add(ids.map((id) => ({ id })));
-  return rows.dropGone(read);
+  return rows.deselectDeleted(read);
 }

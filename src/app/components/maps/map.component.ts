@@ -27,7 +27,7 @@ import { MapPoint, fromMap, toMap } from '@app/services/coordinates';
 import { environment } from '../../../environments/environment';
 import { PictureMark, loadPicture } from './picture-mark';
 
-/** Something that stands on the map under a picture. */
+/** A marker on the map, shown as a picture. */
 export interface MapMark {
   point: MapPoint;
   picture: string;
@@ -35,10 +35,10 @@ export interface MapMark {
 
 const place = (point: MapPoint) => fromMap(point, environment.mapSystem);
 const usualZoom = 15;
-/** Tiles are drawn larger above this. */
+/** Highest zoom level for which the server has tiles. Above it, they are enlarged. */
 const finestTiles = 18;
 
-/** A street map that fills its host. It works on without its tiles. */
+/** A street map that fills its parent element. */
 @Component({
   selector: 'app-street-map',
   template: '',
@@ -47,26 +47,26 @@ const finestTiles = 18;
   standalone: false,
 })
 export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
-  /** The last ones stand in front. */
+  /** Later markers are drawn on top of earlier ones. */
   @Input() marks: readonly M[] = [];
-  /** One of the marks. */
+  /** The selected marker, which is enlarged. */
   @Input() chosen?: M;
-  /** Where the user is. */
+  /** Position of the user. */
   @Input() here?: MapPoint;
-  /** A place that the user marked. */
+  /** Position that the user has marked. */
   @Input() pin?: MapPoint;
-  /** The mark nearest to the finger, with all that stand in the same place: the foremost first. */
+  /** Emits the marker nearest to the tap, together with all markers at the same position; the topmost comes first. */
   @Output() readonly markTap = new EventEmitter<M[]>();
-  /** Beside all marks. */
+  /** Emits the position of a tap that hits no marker. */
   @Output() readonly placeTap = new EventEmitter<MapPoint>();
-  /** The user has begun to use the map. */
+  /** Whether the user has touched the map. */
   isTouched = false;
   private isShown = false;
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
   private readonly map = this.zone.runOutsideAngular(() =>
-    // A finger that rests is no second button, and the scale stays where two fingers leave it.
+    // `tapHold: false` turns off long presses, and `zoomSnap: 0` keeps the exact zoom level after a pinch.
     createMap(this.host, {
       zoomControl: false,
       tapHold: false,
@@ -98,7 +98,7 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
     });
   }
 
-  /** It may still be decided for the user what the map shows. */
+  /** Whether the app may still move the map, because the user has not touched it yet. */
   get isFree(): boolean {
     return !this.isTouched || !this.isShown;
   }
@@ -106,7 +106,7 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
   ngOnChanges({ marks, chosen, here, pin }: SimpleChanges): void {
     this.zone.runOutsideAngular(() => {
       if (marks) void this.drawMarks();
-      if (chosen) this.stressChosen();
+      if (chosen) this.highlightChosen();
       if (here || pin) this.drawPlaces();
     });
   }
@@ -116,14 +116,14 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
     this.map.setView(place(point), usualZoom, { animate: false });
   }
 
-  /** Shows all of some places, none of them nearer than usual. */
+  /** Zooms and moves the map so that all points are visible. */
   showAll(points: readonly MapPoint[]): void {
     this.isShown = true;
     const edges: FitBoundsOptions = { paddingTopLeft: [90, 90], paddingBottomRight: [30, 30] };
     this.map.fitBounds(latLngBounds(points.map(place)), { ...edges, maxZoom: 17, animate: false });
   }
 
-  /** Whether a place is shown, and not at the very edge of the map. */
+  /** Whether a point is visible and not too close to the edge of the map. */
   isInView(point: MapPoint): boolean {
     return this.map.getBounds().pad(-0.1).contains(place(point));
   }
@@ -132,7 +132,9 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
     this.map.panTo(place(point));
   }
 
-  /** Moves the map only if the place is covered by what lies over the map's edges. */
+  /**
+   * Moves the map only if the point is covered by the elements at the top or bottom edge. `top` and `bottom` are their heights.
+   */
   uncover(point: MapPoint, top: number, bottom: number): void {
     this.map.panInside(place(point), { paddingTopLeft: [90, top], paddingBottomRight: [40, bottom] });
   }
@@ -147,26 +149,26 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
       shown.on('click', ({ layerPoint }) => this.zone.run(() => this.markTap.emit(this.marksAt(layerPoint))));
       this.markLayer.addLayer(shown);
     }
-    this.stressChosen();
+    this.highlightChosen();
   }
 
   private marksAt(finger: Point): M[] {
     const shown = [...this.drawn.values()];
     const nearest = shown.reduce((near, other) => (other.distanceTo(finger) < near.distanceTo(finger) ? other : near));
-    return [...this.drawn].flatMap(([mark, other]) => (other.standsWith(nearest) ? mark : [])).reverse();
+    return [...this.drawn].flatMap(([mark, other]) => (other.isNear(nearest) ? mark : [])).reverse();
   }
 
-  private pictureAt(address: string): Promise<HTMLCanvasElement> {
-    const known = this.pictures.get(address) ?? loadPicture(address);
-    this.pictures.set(address, known);
+  private pictureAt(url: string): Promise<HTMLCanvasElement> {
+    const known = this.pictures.get(url) ?? loadPicture(url);
+    this.pictures.set(url, known);
     return known;
   }
 
-  private stressChosen(): void {
+  private highlightChosen(): void {
     const { drawn, chosen } = this;
     for (const [mark, shown] of drawn) {
-      shown.stress(mark === chosen);
-      // The one that stood out before goes back to its place among the others.
+      shown.setLarge(mark === chosen);
+      // Moves all markers to the front one after the other, which restores their order. The selected one comes last.
       shown.bringToFront();
     }
     if (chosen) drawn.get(chosen)?.bringToFront();

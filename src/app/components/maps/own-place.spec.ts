@@ -24,19 +24,19 @@ describe('OwnPlace', () => {
     ['refused', 1, '没有获得权限，无法定位'],
     ['switched off', 2, '请打开手机gps定位设置'],
     ['too slow', 3, '请打开手机gps定位设置'],
-  ])('tells that the location is %s', async (_name, code, message) => {
+  ])('shows a message if the location is %s', async (_name, code, message) => {
     answer = (_found, failed) => failed({ code, PERMISSION_DENIED: 1 } as GeolocationPositionError);
     expect(await find()).toBeUndefined();
     expect(told).toHaveBeenCalledExactlyOnceWith({ message });
   });
 
-  it('puts the satellites’ coordinates where they are on the map', async () => {
+  it('converts the GPS position to the coordinates of the map', async () => {
     answer = (found) => found({ coords: { longitude: 116.404, latitude: 39.915 } } as GeolocationPosition);
     const { lng, lat } = (await find())!;
     expect([lng.toFixed(4), lat.toFixed(4)]).toEqual(['116.4166', '39.9227']);
   });
 
-  it('says nothing to a user who has left', async () => {
+  it('shows no message after the user has left the screen', async () => {
     answer = () => undefined;
     expect(await find(() => Promise.reject(new EmptyError()))).toBeUndefined();
     expect(told).not.toHaveBeenCalled();

@@ -5,7 +5,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { MapPoint, toMap } from '@app/services/coordinates';
 import { Stay } from '@app/services/stay';
 
-/** Finds where the user is on the map, and tells him why when that can't be. */
+/** Finds the user's position. Shows a message if that fails. */
 @Injectable({ providedIn: 'root' })
 export class OwnPlace {
   private readonly location = inject(LocationService);

@@ -1,6 +1,6 @@
 import { CircleMarker, type LatLngExpression, type Point } from 'leaflet/dist/leaflet-src.esm.js';
 
-/** What the library tells its own marks and no one else. */
+/** Private members of Leaflet that a custom marker needs. */
 interface Drawing {
   _renderer: { _drawing: boolean; _ctx: CanvasRenderingContext2D };
   _point: Point;
@@ -8,15 +8,15 @@ interface Drawing {
 }
 
 const size = 30;
-/** As a finger needs it. */
+/** Maximum distance between a tap and the marker, in pixels. */
 const reach = 20;
-/** Marks that are nearer to each other can't be told apart by a finger. */
+/** Markers closer than this are too close to tap one of them, in pixels. */
 const apart = 10;
 
-/** Drawn once in the size in which it is shown: drawing it anew for each of hundreds of marks takes too long. */
-export async function loadPicture(address: string): Promise<HTMLCanvasElement> {
+/** Loads a picture into a canvas of its final size, because scaling it for each of hundreds of markers is slow. */
+export async function loadPicture(url: string): Promise<HTMLCanvasElement> {
   const image = new Image();
-  image.src = address;
+  image.src = url;
   await image.decode();
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = 2 * size * devicePixelRatio;
@@ -24,7 +24,7 @@ export async function loadPicture(address: string): Promise<HTMLCanvasElement> {
   return canvas;
 }
 
-/** A picture whose lower end stands on a place. All are drawn on one canvas, which moves as one with the map. */
+/** Marker with a picture whose lower edge is at `place`. All markers share one canvas, so that the map moves smoothly. */
 export class PictureMark extends CircleMarker {
   private isLarge = false;
 
@@ -35,24 +35,23 @@ export class PictureMark extends CircleMarker {
     super(place, { radius: 2 * size, bubblingMouseEvents: false });
   }
 
-  /** Stands out from those around it. */
-  stress(isLarge: boolean): void {
+  setLarge(isLarge: boolean): void {
     if (this.isLarge === isLarge) return;
     this.isLarge = isLarge;
     this.redraw();
   }
 
-  /** How far a finger is from the middle of the picture. */
+  /** Distance from a point on the screen to the centre of the picture. */
   distanceTo({ x, y }: Point): number {
     const { _point } = this as unknown as Drawing;
     return Math.hypot(x - _point.x, y - _point.y + size / 2);
   }
 
-  standsWith(other: PictureMark): boolean {
+  isNear(other: PictureMark): boolean {
     return (this as unknown as Drawing)._point.distanceTo((other as unknown as Drawing)._point) < apart;
   }
 
-  /** Called by the library. */
+  /** Called by Leaflet to draw the marker. */
   _updatePath(): void {
     const { _renderer, _point } = this as unknown as Drawing;
     if (!_renderer._drawing || (this as unknown as Drawing)._empty()) return;
@@ -60,7 +59,7 @@ export class PictureMark extends CircleMarker {
     _renderer._ctx.drawImage(this.picture, _point.x - width / 2, _point.y - width, width, width);
   }
 
-  /** Called by the library: whether a tap there means this mark. */
+  /** Called by Leaflet to find the marker at the point of a tap. */
   _containsPoint({ x, y }: Point): boolean {
     const { _point } = this as unknown as Drawing;
     return Math.abs(x - _point.x) < reach && Math.abs(y - _point.y + size / 2) < reach;

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, Input, NgModule, OnInit, ViewChild, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
+import { ComponentsModule } from '@app/components/ui/components.module';
 import { ModalHeaderModule } from '@app/components/ui/modal-header/modal-header.component';
 import { UiModule } from '@app/components/ui/ui.module';
 import { MapPoint, toStored } from '@app/services/coordinates';
@@ -10,14 +11,14 @@ import { MapComponent, MapModule } from './map.component';
 import { OwnPlace } from './own-place';
 
 export interface PickedLocation {
-  /** As check points keep it. */
+  /** In the coordinate system in which check points are stored. */
   point: ReturnType<typeof toStored>;
   address: string;
 }
 
 const defaultCentre = { lng: 114.025973664, lat: 22.54605355 };
 
-/** Full-screen map on which the user marks a place; then he chooses how it is called. */
+/** Full-screen map on which the user marks a place, and then selects one of the addresses around it. */
 @Component({
   selector: 'app-map',
   templateUrl: 'select-location.page.html',
@@ -25,14 +26,15 @@ const defaultCentre = { lng: 114.025973664, lat: 22.54605355 };
   standalone: false,
 })
 export class SelectLocationPage implements OnInit {
-  /** What the map shows until the phone has told where it is. */
+  /** Centre of the map until the position of the phone is known. */
   @Input() start?: MapPoint;
-  /** The marked place by its address, then what is around it. */
+  /** The address of the marked place, followed by places around it. */
   addressArr: Poi[] = [];
   addressId: Poi['uid'] = 0;
   pin?: MapPoint;
   isLoading = false;
   private hasTicked = false;
+  private centre: MapPoint = defaultCentre;
 
   @ViewChild(MapComponent, { static: true }) private readonly map!: MapComponent;
   private loading?: Subscription;
@@ -75,13 +77,15 @@ export class SelectLocationPage implements OnInit {
 
   private async locate(): Promise<void> {
     const place = await this.ownPlace.find(this.stay);
-    // Who has marked a place himself meanwhile, or chosen an address, wants that one.
+    // Keeps the place or address that the user has selected while the phone was being located.
     if (!place || this.hasTicked || !this.map.isFree) return;
     this.map.show(place);
     this.mark(place);
   }
 
-  private loadAddresses(point: MapPoint): void {
+  /** Loads the addresses around a point, by default those that could not be loaded before. */
+  loadAddresses(point = this.centre): void {
+    this.centre = point;
     this.loading?.unsubscribe();
     this.addressArr = [];
     this.isLoading = true;
@@ -97,5 +101,5 @@ export class SelectLocationPage implements OnInit {
   }
 }
 
-@NgModule({ declarations: [SelectLocationPage], imports: [MapModule, ModalHeaderModule, UiModule] })
+@NgModule({ declarations: [SelectLocationPage], imports: [ComponentsModule, MapModule, ModalHeaderModule, UiModule] })
 export class SelectLocationPageModule {}

@@ -1,6 +1,6 @@
 import { AfterViewInit, Directive, ElementRef, inject } from '@angular/core';
 
-/** Lets screen readers tell a search field by its placeholder, and its button in Chinese: the UI kit names both in English. */
+/** Fixes the accessible names of search bars, which are English in Ionic. */
 @Directive({ selector: 'ion-searchbar' })
 export class SearchbarNamesDirective implements AfterViewInit {
   private readonly bar = inject<ElementRef<HTMLIonSearchbarElement>>(ElementRef).nativeElement;
@@ -12,15 +12,15 @@ export class SearchbarNamesDirective implements AfterViewInit {
   }
 }
 
-/** An icon without a name is there for the eye alone. */
+/** Hides icons without a label from screen readers. */
 @Directive({ selector: 'ion-icon:not([aria-label])', host: { 'aria-hidden': 'true' } })
 export class IconHiddenDirective {}
 
-/** What a spinner says to the eye. */
+/** Gives spinners an accessible name. */
 @Directive({ selector: 'ion-spinner:not([aria-label])', host: { 'aria-label': '加载中...' } })
 export class SpinnerNameDirective {}
 
-/** Lets a keyboard scroll a screen, also one on which there is nothing to tap. */
+/** Makes the content focusable, so that it can be scrolled with the keyboard. */
 @Directive({ selector: 'ion-content' })
 export class ScrollFocusDirective implements AfterViewInit {
   private readonly content = inject<ElementRef<HTMLIonContentElement>>(ElementRef).nativeElement;
@@ -31,5 +31,5 @@ export class ScrollFocusDirective implements AfterViewInit {
   }
 }
 
-/** What the UI kit's parts lack for those who don't see or touch the screen. */
+/** Directives that improve the accessibility of Ionic's components. */
 export const accessibility = [SearchbarNamesDirective, IconHiddenDirective, SpinnerNameDirective, ScrollFocusDirective];

@@ -36,7 +36,7 @@ const widgets = [
   TilesComponent,
 ];
 
-/** The small widgets that lists and cards of every feature show. */
+/** Small components that many screens use. */
 @NgModule({
   declarations: [...widgets, RingComponent],
   imports: [...accessibility, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],

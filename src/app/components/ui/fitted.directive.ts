@@ -1,8 +1,8 @@
 import { AfterViewInit, Directive, ElementRef, NgZone, OnDestroy, inject } from '@angular/core';
 
 /**
- * Stands on a row of figures that must stay beside each other, however long they are and however large the phone writes. The
- * row's styles multiply their text sizes with `--fit`, which is 1 as long as there is room.
+ * Keeps the children of a row on one line. Sets the CSS variable `--fit` to less than 1 if they are too wide; the styles of the
+ * row must multiply their font sizes by it.
  */
 @Directive({ selector: '[appFitted]' })
 export class FittedDirective implements AfterViewInit, OnDestroy {
@@ -24,7 +24,7 @@ export class FittedDirective implements AfterViewInit, OnDestroy {
 
   private measure(): void {
     const needed = [...this.row.children].reduce((sum, child) => sum + child.getBoundingClientRect().width, 0) / this.fit;
-    // Nothing has a size on a screen that is covered.
+    // Elements on a hidden screen have no width.
     if (!needed) return;
     const fit = Math.min(1, (0.94 * this.row.clientWidth) / needed);
     if (Math.abs(fit - this.fit) < 0.02) return;

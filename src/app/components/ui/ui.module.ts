@@ -80,6 +80,6 @@ const parts = [
   ...accessibility,
 ];
 
-/** The framework's and the UI kit's parts that screens are made of. */
+/** Angular and Ionic components that most screens use. */
 @NgModule({ imports: parts, exports: [CommonModule, FormsModule, RouterModule, ...parts] })
 export class UiModule {}

@@ -29,7 +29,7 @@ describe('ScrollTotalComponent', () => {
     expect(counter).toMatchObject({ hidden, current });
   });
 
-  it('keeps its number while no row is measured, but never above the total', () => {
+  it('keeps the row number while the row height is unknown, but never above the total', () => {
     const counter = createCounter(100, 40);
     counter.handleScroll(2000);
     counter.config = { itemHeight: 0 };
@@ -40,7 +40,7 @@ describe('ScrollTotalComponent', () => {
     expect(counter.current).toBe(8);
   });
 
-  it('reads the last row at the end of the list, which never comes to the top', async () => {
+  it('shows the number of the last row at the end of the list', async () => {
     const counter = createCounter(100, 40);
     const scroller = Object.assign(document.createElement('div'), { scrollTop: 0 });
     Object.defineProperties(scroller, { clientHeight: { value: 650 }, scrollHeight: { value: 4080 } });
@@ -53,7 +53,7 @@ describe('ScrollTotalComponent', () => {
     expect(read).toEqual([34, 40]);
   });
 
-  it('counts rows of any heights by where they begin', () => {
+  it('counts rows of different heights', () => {
     const rows = [-400, -250, -90, 30, 80].map((top) => ({ getBoundingClientRect: () => ({ top }) }));
     expect([-500, 0, 30, 100].map((edge) => countRowsAbove(rows, edge))).toEqual([0, 3, 3, 5]);
   });
@@ -83,13 +83,13 @@ describe('RefresherComponent', () => {
     { pull: [50, 65], times: 1 },
     { pull: [200], times: 1 },
     { pull: [-80], times: 0 },
-  ])('asks for a refresh $times times after moves to $pull', ({ pull, times }) => {
+  ])('refreshes $times times after moves to $pull', ({ pull, times }) => {
     touch('touchstart', 0);
     pull.forEach((y) => touch('touchmove', y));
     expect(refreshes).toHaveBeenCalledTimes(times);
   });
 
-  it('counts a pull only from where the content has come to its top', () => {
+  it('starts the pull when the content has reached the top', () => {
     touch('touchstart', 0);
     scroller.scrollTop = 1;
     touch('touchmove', 300);
@@ -99,7 +99,7 @@ describe('RefresherComponent', () => {
     expect(refreshes).not.toHaveBeenCalled();
   });
 
-  it('hears the end of a touch on something that the refresh took away', () => {
+  it('ends the pull even if the refresh removes the touched element', () => {
     const notice = scroller.appendChild(document.createElement('p'));
     const pull = (name: string, clientY: number) =>
       notice.dispatchEvent(Object.assign(new Event(name, { bubbles: true }), { touches: [{ clientY }] }));
@@ -111,7 +111,7 @@ describe('RefresherComponent', () => {
     expect(refresher.refreshing).toBe(false);
   });
 
-  it('can ask again half a second after the finger was lifted', () => {
+  it('can refresh again half a second after the end of the pull', () => {
     const pull = () => {
       touch('touchstart', 0);
       touch('touchmove', 58);
@@ -134,7 +134,7 @@ it.each([
   ['85%', 85, 'rgb(32,219,66)'],
   [120, 100, 'rgb(32,219,66)'],
   ['', 0, 'rgb(219,40,17)'],
-])('draws the battery level %j', (value, width, color) => {
+])('shows the battery level %j', (value, width, color) => {
   expect(Object.assign(new BatteryComponent(), { value })).toMatchObject({ width, color });
 });
 
@@ -142,7 +142,7 @@ it.each([
   [1, 3, 33.33, 33.33],
   [0, 0, 0, 3],
   [100, 100, 100, 95],
-])('draws %i of %i as progress', (numerator, denominator, percent, labelPosition) => {
+])('shows %i of %i as progress', (numerator, denominator, percent, labelPosition) => {
   expect(Object.assign(new ProgressBarComponent(), { numerator, denominator })).toMatchObject({ percent, labelPosition });
 });
 
@@ -151,7 +151,7 @@ it.each([
   [{ taskNum: 900, completedNum: 899, faultCount: 1 }, ['89999%', '900', '10%'], '#fe5741 0 1%'],
   [{ taskNum: 0, completedNum: 0, faultCount: 0 }, ['00%', '0', '00%'], '#fe5741 0 0%, #e0e0e0 0 0%, #e0e0e0 0'],
   [{ taskNum: 4, completedNum: 4, faultCount: null }, ['4100%', '4', '-'], '#fe5741 0 0%, #e0e0e0 0 100%'],
-])('draws the tasks %j as rings', (tableItems, figures, last) => {
+])('shows the tasks %j as rings', (tableItems, figures, last) => {
   const circle = TestBed.createComponent(ProgressCircleComponent);
   circle.componentRef.setInput('tableItems', tableItems);
   circle.detectChanges();

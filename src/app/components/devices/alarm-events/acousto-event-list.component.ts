@@ -4,8 +4,8 @@ import { AlarmEvents } from './alarm-events';
 import { AlarmEventsModule } from './alarm-events.module';
 
 /**
- * The events of all acousto-optic alarms of the project, for a part of another screen: within its `ion-content`, with neither
- * search nor filters. They are read each time that it is made.
+ * List of all events of acousto-optic alarms, for embedding in the `ion-content` of another screen. Has no search and no
+ * filters.
  */
 @Component({
   selector: 'app-acousto-event-copy',

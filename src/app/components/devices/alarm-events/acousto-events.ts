@@ -27,7 +27,7 @@ export class AcoustoEvents extends AlarmEvents<LinkageEvent> {
     return this.service.loadEventFaultCount(period);
   }
 
-  tell(event: LinkageEvent): EventLine[] {
+  describe(event: LinkageEvent): EventLine[] {
     const { createTime = '', endHeartbeatTime, recoverStatus, recoverStatusDesc } = event;
     const { checkPointQrNo, faultCheckPointQrNo = '', sensorId = '', buildingName, floorName, pointLocation } = event;
     const time = endHeartbeatTime ? `${createTime} - ${endHeartbeatTime}` : createTime;
@@ -45,7 +45,7 @@ export class AcoustoEvents extends AlarmEvents<LinkageEvent> {
   }
 }
 
-/** The events of the acousto-optic alarms, on a screen of their own or as a part of another. */
+/** Base class of the components that list the events of acousto-optic alarms. */
 @Directive()
 export abstract class AcoustoEventList extends AlarmEventListBase {
   override readonly pageSize = 10;

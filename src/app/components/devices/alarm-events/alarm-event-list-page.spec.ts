@@ -25,14 +25,14 @@ describe('AlarmEventListBase', () => {
 
   const loadEventCount = vi.fn(() => of(undefined));
 
-  function open(address: Record<string, string> = {}, query: Record<string, string> = {}) {
+  function open(route: Record<string, string> = {}, query: Record<string, string> = {}) {
     vi.clearAllMocks();
     confirmations.length = 0;
     const alertCancel = ({ message }: AlertOptions, confirm: () => void) => {
       confirmations.push(String(message));
       confirm();
     };
-    const snapshot = { paramMap: convertToParamMap(address), queryParamMap: convertToParamMap(query) };
+    const snapshot = { paramMap: convertToParamMap(route), queryParamMap: convertToParamMap(query) };
     const nothing = () => of([]);
     TestBed.configureTestingModule({
       providers: [
@@ -57,19 +57,19 @@ describe('AlarmEventListBase', () => {
 
   beforeEach(() => (found = [event(1), event(2), event(3, 2), event(4, 1, 2)]));
 
-  it.each<{ by: string; address: Record<string, string>; query: Record<string, string>; asked: object }>([
-    { by: 'a list of devices', address: {}, query: {}, asked: { createTime: expect.any(String), endTime: expect.any(String) } },
-    { by: 'a message', address: {}, query: { recordId: '7', messStr: '消息跳转' }, asked: { smokeDeviceId: '7' } },
-    { by: 'one event', address: { id: '8' }, query: {}, asked: { id: 8 } },
-  ])('asks for what it was opened for by $by', ({ address, query, asked }) => {
-    open(address, query);
+  it.each<{ by: string; route: Record<string, string>; query: Record<string, string>; asked: object }>([
+    { by: 'a list of devices', route: {}, query: {}, asked: { createTime: expect.any(String), endTime: expect.any(String) } },
+    { by: 'a message', route: {}, query: { recordId: '7', messStr: '消息跳转' }, asked: { smokeDeviceId: '7' } },
+    { by: 'one event', route: { id: '8' }, query: {}, asked: { id: 8 } },
+  ])('loads the events that $by opened it for', ({ route, query, asked }) => {
+    open(route, query);
     const common = { orderCols: ['createTime'], orderDesc: true, pageIndex: 1, pageSize: 15 };
     expect(getAlarmEvents).toHaveBeenLastCalledWith({ ...common, ...asked });
-    // Only those of a period are counted.
+    // Events are only counted if the list has a period.
     expect(loadEventCount).toHaveBeenCalledTimes('createTime' in asked ? 1 : 0);
   });
 
-  it('names all filters, and takes them back together', () => {
+  it('shows the names of all selected filters, and clears them together', () => {
     const page = open();
     expect(page.filterInfo).toBe('');
     for (const group of page.groups) page.setStatus(group, group.chips[1]);
@@ -78,7 +78,7 @@ describe('AlarmEventListBase', () => {
     expect(page.filterInfo).toBe('');
   });
 
-  it('hands over each chosen event once, in the order of their choice, also after the list was filtered', async () => {
+  it('passes each selected event once, in the order of selection, also after the list was filtered', async () => {
     const page = open();
     page.batch.dealWith(page.list);
     [page.list[1], page.list[0]].forEach((row) => page.choose(row));
@@ -91,7 +91,7 @@ describe('AlarmEventListBase', () => {
     expect(navigateForward).toHaveBeenCalledExactlyOnceWith(['/exception-handling', params]);
   });
 
-  it('reads lost counts again once the network is back, and leaves the chosen events chosen', async () => {
+  it('loads missing counts again when the network is back, and keeps the selection', async () => {
     const restored = new Subject<void>();
     TestBed.configureTestingModule({
       imports: [AlarmEventsModule],
@@ -112,7 +112,7 @@ describe('AlarmEventListBase', () => {
     expect([page.batch.processing, page.batch.selection.ids]).toEqual([true, [1]]);
   });
 
-  it('hands over neither nothing nor events of different types', async () => {
+  it('refuses to handle an empty selection or events of different types', async () => {
     const page = open();
     page.batch.dealWith(page.list);
     await page.batch.done();

@@ -18,8 +18,8 @@ import { ChipGroup } from './chip-group';
 import { EventBatch } from './event-batch';
 
 /**
- * The events of one kind through a range of days: counted in charts, listed, and handled one by one or together. What is
- * special about a kind is said by its record and by the `AlarmEvents` that the screen provides.
+ * Event list of one kind of device, with charts of a period. Users handle events one by one or several together. The module of
+ * the screen provides the `AlarmEvents` of the kind.
  */
 @Directive()
 export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends PagedListPage<E, EventQuery> implements OnInit {
@@ -33,23 +33,23 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   searchKind = this.kind.searches[0];
   period = monthToDate();
   ring?: ChartOption;
-  /** The events could not be counted. */
+  /** Whether loading the event counts failed. */
   isUncounted = false;
-  /** For a kind whose events are counted day by day, in place of what they turned out to be. */
+  /** Chart of daily counts. Only for some kinds, which show it instead of the causes in `eventData`. */
   dayBars?: ChartOption | Missing;
   eventData?: ExceptionTypeCount[][];
   readonly isMissing = isMissing;
 
-  /** The one event or device whose events are wanted, of all time: a message or another screen opened the list for it. */
-  protected readonly wanted = this.findWanted();
-  /** There is nothing to search or to choose by place. */
-  readonly isOneEvent: boolean = 'id' in this.wanted;
+  /** Request field for the event or device that a message or another screen opened the list for. Empty for the normal list. */
+  protected readonly openedFor = this.findOpenedFor();
+  /** Whether the list shows a single event, so that it needs no search and no filters. */
+  readonly isOneEvent: boolean = 'id' in this.openedFor;
   readonly title: string = '告警事件';
-  /** Above the rows. */
+  /** Heading above the events. */
   readonly heading: string = '事件列表';
-  /** The filters are opened beside that heading, not at the top of the screen. */
+  /** Whether the filter button is next to `heading` instead of at the top of the screen. */
   readonly filtersAtHeading: boolean = false;
-  /** Of a screen that somebody watches. */
+  /** Connection for live updates, on live screens. */
   readonly live?: LiveConnection;
 
   protected readonly navigation = inject(NavController);
@@ -61,22 +61,22 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     inject(DestroyRef).onDestroy(() => this.counting.unsubscribe());
   }
 
-  /** How many events there are, whatever page of them is shown; nothing while that is not known. */
+  /** Total number of events on all pages. Undefined while loading. */
   get eventTotal(): number | undefined {
     return this.dataLoaded ? this.totalCount : undefined;
   }
 
-  /** All filters that are in force, in words. */
+  /** Names of all selected filters. */
   get filterInfo(): string {
     return [...(this.filter?.summary ?? []), ...this.offered.flatMap(({ summary }) => summary)].join('/');
   }
 
-  /** Charts and counts are those of a period, and would tell of other events: they are left out. */
+  /** Whether the list was opened for an event or device. Then it has no period, and therefore no charts. */
   get isForAllTime(): boolean {
-    return Object.keys(this.wanted).length > 0;
+    return Object.keys(this.openedFor).length > 0;
   }
 
-  /** The filters that make sense beside what is chosen of the others. */
+  /** Filters that are currently shown. Some depend on a selection in another filter. */
   get offered(): ChipGroup[] {
     const isChosen = (name: string) => this.groups.some((group) => group.has({ text: name }));
     return this.groups.filter(({ onlyWith, chips }) => chips.length && (!onlyWith || isChosen(onlyWith)));
@@ -93,7 +93,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.loadChartData();
   }
 
-  /** Asks for what got lost, and leaves alone what the user has chosen: this may come by itself, with the network. */
+  /** Loads again what failed, and keeps the selection, because this is also called automatically when the network is back. */
   retry(): void {
     this.loadChartData();
     if (this.pages.trouble) void this.pages.retry();
@@ -105,14 +105,14 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   changePeriod(period: EventPeriod): void {
     this.period = period;
-    // Should the new counts get lost, the old ones must not pass for them.
+    // If loading the new counts fails, the old ones must not stay visible.
     this.ring = undefined;
     this.eventData = undefined;
     this.loadChartData();
     this.filterRefresh();
   }
 
-  /** One end of the period changed: this begins anew. */
+  /** Called when the user changes only the start or end of the period. Also cancels the selection of events. */
   refreshChart(period: EventPeriod): void {
     this.batch.cancel();
     this.changePeriod(period);
@@ -124,7 +124,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     else this.filterChanged();
   }
 
-  /** Holds at once, or from the user's word on. */
+  /** Reloads the list when a filter changes. For some kinds, only `filterDone` does so. */
   filterChanged(): void {
     if (!this.kind.events.appliesLater) this.filterRefresh();
   }
@@ -141,7 +141,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.filterDone();
   }
 
-  /** The user is done with the filters. */
+  /** Called when the user confirms the filters. */
   filterDone(): void {
     if (this.kind.events.appliesLater) this.filterRefresh();
   }
@@ -193,10 +193,10 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     return { orderCols: ['createTime'], orderDesc: true, ...this.choices() };
   }
 
-  /** What the list is narrowed down to. */
+  /** Returns the request fields for the period, the search text and the filters. */
   protected choices(): EventQuery {
     return {
-      ...(this.isForAllTime ? this.wanted : this.period),
+      ...(this.isForAllTime ? this.openedFor : this.period),
       ...(this.query && { [this.searchKind.field]: this.query }),
       ...this.filter?.query,
       ...Object.assign({}, ...this.offered.map(({ query }) => query)),
@@ -214,18 +214,18 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
   protected makeGroups(): ChipGroup[] {
     const { filters } = this.kind.events;
     const fields = filters.flatMap(({ chips }) => chips.flatMap(({ filter = {} }) => Object.keys(filter)));
-    // The services name that field differently.
+    // Depending on the kind of device, the request field is named `handleStatus` or `handleStatuss`.
     const isComplete = fields.some((field) => field.startsWith('handleStatus'));
     const handling = { ...handlingFilter, chips: handlingChips };
     return [...filters, ...(isComplete ? [] : [handling])].map((filter) => new ChipGroup(filter));
   }
 
-  private findWanted(): EventQuery {
+  private findOpenedFor(): EventQuery {
     const { paramMap, queryParamMap } = inject(ActivatedRoute).snapshot;
     const { byMessage, byScreen = 'recordId' } = this.kind.events.opened;
-    const told = queryParamMap.get('recordId');
-    if (told) return { [byMessage]: told };
-    const given = Number(paramMap.get(byScreen));
-    return given > 0 ? { [byScreen]: given } : {};
+    const recordId = queryParamMap.get('recordId');
+    if (recordId) return { [byMessage]: recordId };
+    const id = Number(paramMap.get(byScreen));
+    return id > 0 ? { [byScreen]: id } : {};
   }
 }

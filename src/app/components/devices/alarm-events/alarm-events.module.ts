@@ -23,7 +23,7 @@ const parts = [
   EventRowComponent,
 ];
 
-/** What screens with events are made of. */
+/** Components for screens that show events. */
 @NgModule({
   declarations: parts,
   imports: [ChartModule, DeviceToolsModule, FaultBarChartModule, PeriodModule],

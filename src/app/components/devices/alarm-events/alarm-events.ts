@@ -3,21 +3,20 @@ import { DeviceKind, KindHandling, eventColors } from '@app/kinds/device-kind';
 import { AlarmEvent, EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import { PageReply, Paging } from '@app/services/request/readers';
 
-/** One line of an event in a list. */
 export interface EventLine {
   text: string;
-  /** Beside the text, smaller. */
+  /** Small text after `text`. */
   note?: string;
   icon?: 'qrno' | 'sensor' | 'position';
-  /** Of a dot before the text. */
+  /** Colour of a dot before the text. */
   dot?: string;
-  /** At the line's end. */
+  /** Text at the end of the line. */
   end?: string;
-  /** The event went back to normal, or was handled. */
+  /** Whether the problem is solved, shown in green. */
   isSettled?: boolean;
-  /** Somebody should see to it. */
+  /** Whether the event needs attention, shown in red. */
   isUrgent?: boolean;
-  /** Of a dot before what stands at the end. */
+  /** Colour of a dot before `end`. */
   color?: string;
 }
 
@@ -28,26 +27,26 @@ export function isHandled({ handled }: KindHandling, event: AlarmEvent): boolean
   return event[handled] === (handled === 'handleStatus' ? 1 : 2);
 }
 
-/** Some lists want the chosen floor as a list. */
+/** Some requests expect the floor as an array. */
 export function floorInList({ buildingFloorId, ...query }: EventQuery & Paging): EventQuery & Paging {
   return buildingFloorId === undefined ? query : { ...query, buildingFloorIds: [buildingFloorId] };
 }
 
 /**
- * The events of one kind, for the screen that lists them: the kind's record, what its service is asked for, and how an event
- * is told. Each screen provides that of its kind.
+ * Loads and describes the events of one kind of device. The screens for events are the same for all kinds; their module provides
+ * the subclass for the kind.
  */
 export abstract class AlarmEvents<E extends AlarmEvent = AlarmEvent> {
   abstract readonly kind: DeviceKind;
 
   abstract find(query: EventQuery & Paging): Observable<PageReply<E>>;
-  /** The events of a period by what they told. */
+  /** Loads the number of events in a period, by type. */
   abstract count(period: EventPeriod): Observable<EventCounts | undefined>;
-  /** The handled events of a period by what they turned out to be. */
+  /** Loads the number of handled events in a period, by type and cause. */
   abstract countCauses(period: EventPeriod): Observable<ExceptionTypeCount[][]>;
-  abstract tell(event: E): EventLine[];
+  abstract describe(event: E): EventLine[];
 
-  /** When the event was, and whether it is over. */
+  /** Returns a line with the time of the event, and whether it is over. */
   protected timeLine({ createTime = '', recoverTime, recoverStatus, recoverStatusDesc }: AlarmEvent): EventLine {
     const isSettled = recoverStatus === 1;
     const text = isSettled && recoverTime ? `${createTime} - ${recoverTime}` : createTime;
@@ -63,7 +62,7 @@ export abstract class AlarmEvents<E extends AlarmEvent = AlarmEvent> {
     return { end: event.eventTypeDesc, color: this.colorOf(event) };
   }
 
-  /** What is not told by a number of its own is told by its name, and else is an alarm. */
+  /** Returns the colour of the event type, which is found by its code or name. Red if the type is unknown. */
   protected colorOf({ eventType, eventTypeDesc }: E | AlarmEvent): string {
     const { types } = this.kind.events;
     const type = types.find(({ code }) => code === eventType) ?? types.find(({ name }) => name === eventTypeDesc);

@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import type { AlarmEventListBase } from './alarm-event-list-page';
 
-/** Ends or goes on with a choice of events, in the footer of their list. */
+/** Buttons that cancel or confirm the selection of several events, for the footer of the list. */
 @Component({
   selector: 'app-batch-buttons',
   template: `

@@ -7,13 +7,13 @@ import { AlarmEventListBase } from './alarm-event-list-page';
 import { AlarmEvents } from './alarm-events';
 import { WatchedEvents } from './watched-events';
 
-/** Events that somebody watches: they are read anew as soon as the backend tells of a change. */
+/** Base class of event screens that reload when the backend reports a change over `live`. */
 @Directive()
 export abstract class ChartPageBase extends AlarmEventListBase {
   override readonly events = inject(AlarmEvents) as WatchedEvents;
   override readonly isOneEvent = false;
   override readonly filtersAtHeading = true;
-  protected readonly looks = this.events.kind.events.live;
+  protected readonly config = this.events.kind.events.live;
   protected override readonly searchesAsTyped = true;
   abstract override readonly live: LiveConnection;
 
@@ -27,13 +27,13 @@ export abstract class ChartPageBase extends AlarmEventListBase {
     super.doRefresh(event);
   }
 
-  /** Tells whether all came. */
+  /** Reloads the list and the figures above it. Resolves to true if both succeeded. */
   protected async readAnew(): Promise<boolean> {
     const [isListed, isCounted] = await Promise.all([this.pages.follow(), this.loadAround()]);
     return isListed && isCounted;
   }
 
-  /** Reads what stands above the list and changes with it, and tells whether it came. */
+  /** Loads the figures above the list. Resolves to true if that succeeded. */
   protected abstract loadAround(): Promise<boolean>;
 
   protected override criteria(): EventQuery {

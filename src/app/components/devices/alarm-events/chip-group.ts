@@ -1,13 +1,13 @@
 import { EventFilter, StateChip } from '@app/kinds/device-kind';
 import { EventQuery } from '@app/services/alarm-event';
 
-/** The chips of one filter and which of them hold; at first that which filters nothing, if there is one. */
+/** One filter with its chips and their selection. Initially, the chip for "all" is selected if there is one. */
 export class ChipGroup {
   readonly name: string;
   readonly onlyWith?: string;
   readonly isApart: boolean;
   chips: readonly StateChip[];
-  /** By their texts: chips may be offered anew, and one that is chosen holds even when it no longer is. */
+  /** Selected chips by text. They stay selected even if `chips` is replaced. */
   private chosen = new Map<string, StateChip>();
   private wasReset = false;
 
@@ -19,7 +19,7 @@ export class ChipGroup {
     this.set(filter.several?.first);
   }
 
-  /** The fields of a request; several chips give lists that hold the values of each. */
+  /** Request fields of the selected chips. If several are selected, their values are combined in arrays. */
   get query(): EventQuery {
     const query: EventQuery = this.wasReset ? { ...this.filter.unset } : {};
     for (const { filter = {} } of this.chosen.values()) {
@@ -30,7 +30,7 @@ export class ChipGroup {
     return query;
   }
 
-  /** The texts of the chosen chips; empty while the group is as it was at first. */
+  /** Texts of the selected chips. Empty if the selection is the initial one. */
   get summary(): string[] {
     const { first } = this.filter.several ?? {};
     if (first?.length === this.chosen.size && first.every((text) => this.chosen.has(text))) return [];

@@ -6,7 +6,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { numberOf } from '@app/services/utilities';
 import { DeviceSummary } from './watched-events';
 
-/** How many devices a kind has and how many of them are there, and what they told in a range of days. */
+/** Shows how many devices of a kind exist and are online, and their event counts in a period. */
 @Component({
   selector: 'app-device-summary',
   templateUrl: 'device-summary.component.html',
@@ -17,8 +17,8 @@ export class DeviceSummaryComponent {
   @Input({ required: true }) summary!: DeviceSummary;
   @Input({ required: true }) columns: TableColumn[] = [];
   @Input({ required: true }) period!: EventPeriod;
-  /** The devices could not be counted. */
-  @Input() isLost = false;
+  /** Whether loading the counts failed. */
+  @Input() hasFailed = false;
   @Output() readonly periodChange = new EventEmitter<EventPeriod>();
   @Output() readonly again = new EventEmitter<void>();
   private readonly overlays = inject(OverlayService);

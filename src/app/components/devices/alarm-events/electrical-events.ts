@@ -8,8 +8,8 @@ import { numberOf } from '@app/services/utilities';
 import { AlarmEvents, EventLine } from './alarm-events';
 import type { EventDay } from './watched-events';
 
-/** Values of events are in tenths. */
-const told = (label: string, tenths: number | undefined, unit: string) =>
+/** Formats a value, which the backend sends in tenths. */
+const valueText = (label: string, tenths: number | undefined, unit: string) =>
   tenths === undefined ? undefined : `${label}:${tenths / 10}${unit}`;
 
 @Injectable({ providedIn: 'root' })
@@ -28,7 +28,7 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
     return days.pipe(map((rows) => rows.map(dayOf)));
   }
 
-  /** Their counts come with the days. */
+  /** `countDays` already returns these counts. */
   count(): Observable<never> {
     return EMPTY;
   }
@@ -37,7 +37,7 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
     return of([]);
   }
 
-  tell(event: ElectricalAlarmEvent): EventLine[] {
+  describe(event: ElectricalAlarmEvent): EventLine[] {
     const { createTime = '', recoverStatus, deviceName = '', deviceQrNo, description = '', handleStatus } = event;
     const { pointQrNo = '', sensorNo = '', buildingName, floorName, deviceLocation } = event;
     const isOver = recoverStatus === 1;
@@ -55,7 +55,7 @@ export class ElectricalEvents extends AlarmEvents<ElectricalAlarmEvent> {
 
   private typeOf({ eventType, leakageAlarmValue, tempAlarmValue }: ElectricalAlarmEvent): Pick<EventLine, 'text' | 'note'> {
     const text = this.kind.events.types.find(({ code }) => code === eventType)?.name ?? '';
-    if (eventType === 1) return { text, note: told('电流值', leakageAlarmValue, 'mA') };
-    return eventType === 2 ? { text, note: told('温度值', tempAlarmValue, '°C') } : { text };
+    if (eventType === 1) return { text, note: valueText('电流值', leakageAlarmValue, 'mA') };
+    return eventType === 2 ? { text, note: valueText('温度值', tempAlarmValue, '°C') } : { text };
   }
 }

@@ -7,9 +7,9 @@ import { AlarmEvent } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { isHandled } from './alarm-events';
 
-/** The events of a list that are to be handled together. A list makes one, and ends it when it is read anew from its start. */
+/** Selection of events in a list that the user wants to handle together. */
 export class EventBatch<E extends AlarmEvent> {
-  /** The user is choosing events: a tap on one opens nothing. */
+  /** Whether the user is selecting events. If so, tapping an event does not open it. */
   processing = false;
   readonly selection = new Selection<E>();
   private readonly kinds = inject(HandlingKinds);

@@ -2,8 +2,7 @@ import { Component, Input } from '@angular/core';
 import type { AlarmEventListBase } from './alarm-event-list-page';
 
 /**
- * The period of a list of events, and two charts of it, of which the segment shows one: what the events told, and what they
- * turned out to be.
+ * Date range above an event list, and a chart for it: either the number of events by type, or the causes of the handled ones.
  */
 @Component({
   selector: 'app-event-charts',

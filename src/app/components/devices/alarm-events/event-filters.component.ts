@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import type { AlarmEventListBase } from './alarm-event-list-page';
 
-/** What a list of events, or of devices, can be narrowed down to, for its filter menu. */
+/** Filters of a list of events or devices, for its `app-filter-menu`. */
 @Component({
   selector: 'app-event-filters',
   templateUrl: 'event-filters.component.html',

@@ -11,7 +11,7 @@ import { EventDay } from './watched-events';
 
 const offline = '离线';
 
-/** All events of a range, over or not, with a chart of its days. */
+/** Base class of screens with all events of a period, both active and past, and a chart of the daily counts. */
 @Directive()
 export abstract class EventHistoryPage extends ChartPageBase {
   override readonly title = '历史记录';
@@ -46,7 +46,7 @@ export abstract class EventHistoryPage extends ChartPageBase {
     this.ring = dayBarsOf(this.kind, days);
   }
 
-  /** A message that names no event leads to what was offline on its day. */
+  /** If a message without an event id opened this screen, shows the offline events of the day in the message. */
   private findPeriod(): EventPeriod {
     const { queryParamMap } = inject(ActivatedRoute).snapshot;
     const time = queryParamMap.get('messStr') && queryParamMap.get('time');

@@ -1,7 +1,7 @@
 import { Component, ElementRef, Input, ViewChild, inject } from '@angular/core';
 import type { AlarmEventListBase } from './alarm-event-list-page';
 
-/** The rows of a list of events, which can be chosen to be handled together. */
+/** Rows of an event list. Several events can be selected to handle them together. */
 @Component({
   selector: 'app-event-list',
   templateUrl: 'event-list.component.html',

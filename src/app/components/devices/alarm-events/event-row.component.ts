@@ -2,13 +2,13 @@ import { Component, Input, OnChanges } from '@angular/core';
 import { AlarmEvent } from '@app/services/alarm-event';
 import { AlarmEvents, EventLine } from './alarm-events';
 
-/** Lets a line break between two times, never within one. */
+/** Allows line breaks between the start and end time, but not within them. */
 const keepTimesWhole = (text: string) => text.replace(/ (?=-|\d\d:)/g, '\u00a0').replace(/(\d--)(?=\d)/g, '$1\u200b');
 
-/** And before a number that names something, never within it. */
+/** Allows line breaks before an id, but not within it. */
 const keepNumbersWhole = (text: string) => text.replace(/:(?=\w)/g, ':\u200b');
 
-/** One event of a list. */
+/** Row of an event list. */
 @Component({
   selector: 'app-event-row',
   templateUrl: 'event-row.component.html',
@@ -21,7 +21,7 @@ export class EventRowComponent implements OnChanges {
   lines: EventLine[] = [];
 
   ngOnChanges(): void {
-    const [time, ...others] = this.kind.tell(this.event);
+    const [time, ...others] = this.kind.describe(this.event);
     this.lines = [
       { ...time, text: keepTimesWhole(time.text || '-') },
       ...others.map((line) => ({ ...line, text: keepNumbersWhole(line.text) })),

@@ -25,7 +25,7 @@ export class EyeEvents extends AlarmEvents<FireEyeEvent> {
     return this.service.loadFireEventAbnormalCount(period);
   }
 
-  tell(event: FireEyeEvent): EventLine[] {
+  describe(event: FireEyeEvent): EventLine[] {
     const { createTime, recoverTime, endHeartbeatTime, recoverStatus, recoverStatusDesc, eventType } = event;
     const { deviceSysName = '', videoName, checkPointQrNo, channelNo, videoLocation } = event;
     const isSettled = isHandled(this.kind.handling, event);

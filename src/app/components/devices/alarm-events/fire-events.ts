@@ -13,10 +13,10 @@ import { Missing, Page, PageReply, Paging, isMissing } from '@app/services/reque
 import { EventLine } from './alarm-events';
 import { DeviceSummary, EventDay, WatchedEvents, onlineText, ringsOf } from './watched-events';
 
-/** The backend wants every field of its form, also those that ask for nothing. */
+/** The backend requires all of these fields, even if they are empty. */
 const form = { timeStr: '', flag: true, eventTypeArr: [], monitorType: '', recoverStatus: '', fireAlarmNo: '' };
 
-/** The events of fire alarm hosts, as their history shows them. */
+/** Events of fire alarm hosts, for the history screen. */
 @Injectable({ providedIn: 'root' })
 export class FireEvents extends WatchedEvents<FireAlarmEvent> {
   readonly kind = fireAlarm;
@@ -48,7 +48,7 @@ export class FireEvents extends WatchedEvents<FireAlarmEvent> {
     return merge(sums, hosts);
   }
 
-  tell(event: FireAlarmEvent): EventLine[] {
+  describe(event: FireAlarmEvent): EventLine[] {
     const { createTime = '', recoverTime, recoverStatus, alarmPosition } = event;
     const isOver = recoverStatus === 1 && recoverTime;
     return [
@@ -59,12 +59,12 @@ export class FireEvents extends WatchedEvents<FireAlarmEvent> {
   }
 }
 
-/** The same while they last. */
+/** Active events of fire alarm hosts, for the live screen. */
 @Injectable({ providedIn: 'root' })
 export class LiveFireEvents extends FireEvents {
   protected override readonly form = form;
 
-  override tell(event: FireAlarmEvent): EventLine[] {
+  override describe(event: FireAlarmEvent): EventLine[] {
     const { createTime = '', descripton, alarmPosition } = event;
     return [
       { text: createTime },

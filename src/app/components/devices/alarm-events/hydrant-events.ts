@@ -10,9 +10,9 @@ export class HydrantEvents extends WaterEvents {
     super(hydrant);
   }
 
-  override tell(event: WaterAlarmEvent): EventLine[] {
+  override describe(event: WaterAlarmEvent): EventLine[] {
     const { pointName = '', qrNo = '', faultEventTypeDesc } = event;
-    const [time, { end, isSettled }, point, sensor, place] = super.tell(event);
+    const [time, { end, isSettled }, point, sensor, place] = super.describe(event);
     return [
       time,
       { text: `巡查点名称: ${pointName}`, end, isSettled },

@@ -8,13 +8,13 @@ import { ChartPageBase } from './chart-page-base';
 import { ChipGroup } from './chip-group';
 import { DeviceSummary } from './watched-events';
 
-/** The devices of a kind, and its recent events that are not over. */
+/** Base class of live screens, which show the status of all devices and the active events since yesterday. */
 @Directive()
 export abstract class LiveEventsPage extends ChartPageBase {
-  override readonly title = this.looks.title;
-  override readonly heading = this.looks.heading;
+  override readonly title = this.config.title;
+  override readonly heading = this.config.heading;
   readonly history = this.kind.events.screen;
-  readonly columns = [...this.looks.columns];
+  readonly columns = [...this.config.columns];
   override period = sinceYesterday();
   summary: DeviceSummary = { rings: [] };
 
@@ -43,7 +43,7 @@ export abstract class LiveEventsPage extends ChartPageBase {
   }
 
   protected override choices(): EventQuery {
-    return { ...super.choices(), recoverStatus: this.looks.activeStatus };
+    return { ...super.choices(), recoverStatus: this.config.activeStatus };
   }
 
   protected override makeGroups(): ChipGroup[] {

@@ -23,7 +23,7 @@ export class SmokeEvents extends AlarmEvents<SmokeAlarmEvent> {
     return this.service.loadEventFaultCount(period);
   }
 
-  tell(event: SmokeAlarmEvent): EventLine[] {
+  describe(event: SmokeAlarmEvent): EventLine[] {
     const { deviceName = '', deviceQrNo, checkPointQrNo = '', sensorId = '', buildingName, floorName, pointLocation } = event;
     return [
       this.timeLine(event),

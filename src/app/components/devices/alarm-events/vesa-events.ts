@@ -10,10 +10,10 @@ import { EventLine } from './alarm-events';
 import { DeviceSummary, EventDay, WatchedEvents, onlineText, ringsOf } from './watched-events';
 
 const faultCode = 0;
-/** A single event is looked for in all the time that there are events of. */
+/** Start date for requests without a period. There are no older events. */
 const firstDay = '2010-01-01';
 
-/** The events of early-warning detectors, as their history shows them. */
+/** Events of early-warning detectors, for the history screen. */
 @Injectable({ providedIn: 'root' })
 export class VesaEvents extends WatchedEvents<VesaEvent> {
   readonly kind = earlyWarning;
@@ -39,13 +39,13 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
       .pipe(map((found) => (isMissing(found) ? found : summaryOf(found))));
   }
 
-  /** The transmission devices of the project, to choose from. */
+  /** Returns the transmission devices of the project as filter chips. */
   findSensors(): Observable<StateChip[] | undefined> {
     const found = this.service.findVesaDeviceListApp();
     return found.pipe(map((summary) => (summary && !isMissing(summary) ? sensorChips(summary.listObj) : undefined)));
   }
 
-  tell(event: VesaEvent): EventLine[] {
+  describe(event: VesaEvent): EventLine[] {
     const { loopName = '', detector = '', detectorType, sensorName = '', eventDesc, handleMeasure, position } = event;
     return [
       { text: this.getTime(event), ...this.recoveryAtEnd(event) },
@@ -65,14 +65,14 @@ export class VesaEvents extends WatchedEvents<VesaEvent> {
   }
 }
 
-/** The same while they last. */
+/** Active events of early-warning detectors, for the live screen. */
 @Injectable({ providedIn: 'root' })
 export class LiveVesaEvents extends VesaEvents {
   override find(query: EventQuery & Paging): Observable<PageReply<VesaEvent>> {
     return super.find({ timeType: 'day', timeStr: query['createTime'], ...query });
   }
 
-  /** All of them last: that is no news. */
+  /** Not highlighted as urgent, because all events on the live screen are active. */
   protected override recoveryAtEnd(event: VesaEvent) {
     return { ...super.recoveryAtEnd(event), isUrgent: false };
   }

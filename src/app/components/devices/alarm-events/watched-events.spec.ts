@@ -20,7 +20,7 @@ class Live extends LiveEventsPage {
   readonly live = connection;
 }
 
-describe('The events that are watched', () => {
+describe('live and history screens of events', () => {
   const today = formatDate(new Date());
   const { createTime: yesterday } = sinceYesterday();
   const { createTime: monthStart } = monthToDate();
@@ -59,7 +59,7 @@ describe('The events that are watched', () => {
   const paging = { pageIndex: 1, pageSize: 15 };
   const form = { timeStr: '', flag: true, monitorType: '', fireAlarmNo: '' };
 
-  it('are asked for by the whole form of the fire alarm hosts', () => {
+  it('load the events of fire alarm hosts with all required fields', () => {
     open(Live, LiveFireEvents);
     const days = { startTime: yesterday, endTime: today };
     const live = { ...paging, ...form, eventTypeArr: [1, 7, 2], recoverStatus: 2, ...days };
@@ -69,7 +69,7 @@ describe('The events that are watched', () => {
     expect(service.findFireChart).toHaveBeenLastCalledWith(history);
   });
 
-  it('go on after midnight on a screen that is left open, with those that still last', () => {
+  it('include the new day when the live screen is still open after midnight', () => {
     const page = open(Live, LiveFireEvents);
     vi.useFakeTimers({ now: Date.now() + 24 * 60 * 60 * 1000, toFake: ['Date'] });
     const days = { startTime: yesterday, endTime: formatDate(new Date()) };
@@ -83,7 +83,7 @@ describe('The events that are watched', () => {
     expect(days.endTime).not.toBe(today);
   });
 
-  it('are asked for by the filters only once the user is done, and by none that is no longer offered', () => {
+  it('apply filters when the user confirms them, without those that are no longer shown', () => {
     const page = open(History, FireEvents);
     const [types, supervisory] = page.groups;
     page.setStatus(supervisory, supervisory.chips[1]);
@@ -104,12 +104,12 @@ describe('The events that are watched', () => {
     },
     { query: { time: '', messStr: 'x' }, asked: { startTime: monthStart, endTime: today, eventTypeArr: [1, 7, 2] } },
     { query: { recordId: '9', messStr: 'x' }, asked: { id: '9', startTime: '', endTime: '' } },
-  ])('are found for a message with $query', ({ query, asked }) => {
+  ])('load the events for a message with $query', ({ query, asked }) => {
     open(History, FireEvents, query);
     expect(service.findFireChart).toHaveBeenLastCalledWith(expect.objectContaining(asked));
   });
 
-  it('keep an empty choice of types for early warning, and 0 as a state', () => {
+  it('send an empty selection of types, and 0 as a status, for early-warning detectors', () => {
     const page = open(Live, LiveVesaEvents);
     const [types] = page.groups;
     for (const chip of types.chips.slice(0, 5)) page.setStatus(types, chip);
@@ -120,7 +120,7 @@ describe('The events that are watched', () => {
     expect(types.query).toEqual({ eventTypeArr: [4, 3, 2, 1, 0] });
   });
 
-  it('fill a ring each by their part in all', () => {
+  it('show each event count as a ring with its share of the total', () => {
     const { rings, total, online } = open(Live, LiveFireEvents).summary;
     expect([total, online]).toEqual([3, 1]);
     expect(rings.map(({ value }) => value.map((part) => part.value))).toEqual([
@@ -130,7 +130,7 @@ describe('The events that are watched', () => {
     ]);
   });
 
-  it('say that their devices are missing only until these are known', async () => {
+  it('show an error instead of the devices only if they were never loaded', async () => {
     const known = [{ fireAlarmNo: '1', brand: '', status: '在线' }];
     const answers = [new Missing(), [{ fireAlarmNo: '1', deviceStatus: 1 }], new Missing()];
     for (const answer of answers) service.findFireAlarm.mockReturnValueOnce(of(answer));
@@ -142,31 +142,31 @@ describe('The events that are watched', () => {
     }
   });
 
-  it('are counted though the devices are not named', () => {
+  it('show the counts even if the response contains no devices', () => {
     const counts = { totalCount: 3, onlineCount: 2, eventItem: { actionTotal: 1, faultTotal: 4 } };
     service.findVesaDeviceListApp.mockReturnValueOnce(of(counts));
     const { total, devices, rings } = open(Live, LiveVesaEvents).summary;
     expect([total, devices, rings.map(({ totalCount }) => totalCount)]).toEqual([3, [], [1, 4]]);
   });
 
-  it.each<Partial<VesaEvent> & { told: string }>([
-    { createTime: '2026-03-04 05:06:07', recoverTime: '2026-03-04 06:00:00', recoverStatus: 0, told: '2026-03-04 05:06' },
+  it.each<Partial<VesaEvent> & { expected: string }>([
+    { createTime: '2026-03-04 05:06:07', recoverTime: '2026-03-04 06:00:00', recoverStatus: 0, expected: '2026-03-04 05:06' },
     {
       createTime: '2026-03-04 05:06:07',
       recoverTime: '2026-03-04 06:00:00',
       recoverStatus: 1,
-      told: '2026-03-04 05:06--2026-03-04 06:00',
+      expected: '2026-03-04 05:06--2026-03-04 06:00',
     },
-    { recoverTime: '2026-03-04 06:00:00', recoverStatus: 1, told: '2026-03-04 06:00' },
-    { recoverStatus: 1, told: '' },
-  ])('tell their time as "$told"', ({ told, ...event }) => {
+    { recoverTime: '2026-03-04 06:00:00', recoverStatus: 1, expected: '2026-03-04 06:00' },
+    { recoverStatus: 1, expected: '' },
+  ])('show the time of an event as "$expected"', ({ expected, ...event }) => {
     open(History, VesaEvents);
-    expect(TestBed.inject(VesaEvents).tell(event as VesaEvent)[0].text).toBe(told);
+    expect(TestBed.inject(VesaEvents).describe(event as VesaEvent)[0].text).toBe(expected);
   });
 
-  it('tell an event of a type that nobody knows by what the backend calls it', () => {
+  it("show the backend's name for an event of an unknown type", () => {
     open(History, FireEvents);
     const event = { eventType: 99, eventTypeDesc: '屏蔽' } as FireAlarmEvent;
-    expect(TestBed.inject(FireEvents).tell(event)[1].text).toBe('屏蔽');
+    expect(TestBed.inject(FireEvents).describe(event)[1].text).toBe('屏蔽');
   });
 });

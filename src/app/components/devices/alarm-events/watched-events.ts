@@ -6,25 +6,25 @@ import { Missing, Page } from '@app/services/request/readers';
 import { numberOf, sumOf } from '@app/services/utilities';
 import { AlarmEvents, EventCounts, EventLine, isHandled } from './alarm-events';
 
-/** The events of one day by their types. */
+/** Number of events on one day, by type. */
 export interface EventDay {
   day: string;
   counts: EventCounts;
   total?: number;
 }
 
-/** The devices of a kind now, and how much they told in a period. */
+/** Current status of the devices of one kind, and their event counts in a period. */
 export interface DeviceSummary {
   total?: number;
   online?: number;
-  /** Rows of a table, with the columns that the kind's record names; absent while they are loaded for the first time. */
+  /** Rows of the device table, with the fields in `KindLive.columns`. Undefined while loading. */
   devices?: Record<string, string | undefined>[];
   rings: (RoundData & { name: string })[];
 }
 
 export const onlineText = (status: number | undefined) => (status === 1 ? '在线' : '离线');
 
-/** Counts as rings, each of which shows its part in all of them. */
+/** Returns a ring for each count that shows its share of the total. */
 export function ringsOf(counts: { name: string; key: string; color: string; count?: number | null }[]): DeviceSummary['rings'] {
   const whole = sumOf(counts.map(({ count }) => count)) ?? 0;
   return counts.map(({ name, key, color, count }) => ({
@@ -37,17 +37,17 @@ export function ringsOf(counts: { name: string; key: string; color: string; coun
   }));
 }
 
-/** The events of a kind that is watched live, and whose history is counted day by day. */
+/** Events of a kind that has a live screen and daily statistics. */
 export abstract class WatchedEvents<E extends AlarmEvent = AlarmEvent> extends AlarmEvents<E> {
   abstract override readonly kind: WatchedKind;
 
-  /** Tells its parts as they come. */
+  /** Loads the device status and the event counts. Emits each part as soon as it is loaded. */
   abstract watch(period: EventPeriod): Observable<Partial<DeviceSummary> | Missing>;
 
-  /** Tells nothing where the days come with the list. */
+  /** Loads the daily counts. Emits nothing if `daysWith` returns them. */
   abstract countDays(period: EventPeriod): Observable<EventDay[]>;
 
-  /** The days that came with a page of the list, if any. */
+  /** Returns the daily counts that were loaded with a page of the list, if any. */
   daysWith(_page: Page<E>): EventDay[] | undefined {
     return undefined;
   }
@@ -60,7 +60,7 @@ export abstract class WatchedEvents<E extends AlarmEvent = AlarmEvent> extends A
     return this.kind.events.types.find(({ code }) => code === eventType);
   }
 
-  /** What happened, in the colour of its type, and whether somebody saw to it. */
+  /** Returns a line with the event type and whether the event was handled. */
   protected typeLine(event: AlarmEvent, suffix = ''): EventLine {
     const name = this.typeOf(event)?.name;
     const text = name ? name + suffix : (event.eventTypeDesc ?? '');

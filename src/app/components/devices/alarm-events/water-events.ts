@@ -10,10 +10,10 @@ import { DeviceType } from '@app/services/system.service';
 import { WaterAlarmEvent, WatergageService } from '@app/services/watergage.service';
 import { AlarmEvents, EventCounts, EventLine, floorInList } from './alarm-events';
 
-/** What the value of an event is, by the event's number. Others tell no value. */
+/** Label of the value by `eventType`. Other events have no value. */
 const valueLabels: Record<number, string | undefined> = { 1: '压力：', 2: '', 3: '电量：' };
 
-/** Kinds whose events the water service keeps. */
+/** Events of the kinds that share the water service of the backend. */
 export abstract class WaterEvents extends AlarmEvents<WaterAlarmEvent> {
   protected readonly service = inject(WatergageService);
 
@@ -33,7 +33,7 @@ export abstract class WaterEvents extends AlarmEvents<WaterAlarmEvent> {
     return this.service.loadEventFaultCount({ ...period, deviceTypes: this.kind.deviceTypes });
   }
 
-  tell(event: WaterAlarmEvent): EventLine[] {
+  describe(event: WaterAlarmEvent): EventLine[] {
     const { deviceSysName = '', qrNo, pointQrNo = '', buildingNameDesc, buildingFloorNameDesc, pointLocation } = event;
     return [
       this.timeLine({ ...event, createTime: event.createTimeDesc || event.createTime }),

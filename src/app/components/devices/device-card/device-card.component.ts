@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { DeviceView, StateText } from '@app/components/devices/device-view';
 
 /**
- * A monitored device: who it is, its sensors and where it hangs. What the host marks with `slot="end"` stands at the end of
- * the headline, with `slot="start"` before all, and further lines (`p`) above the others.
+ * Card with the name, sensors and location of a monitored device. Projected content is shown first (`slot="start"`), at the end
+ * of the title (`slot="end"`), or as additional lines (`p` elements).
  */
 @Component({
   selector: 'app-device-card',
@@ -14,14 +14,14 @@ import { DeviceView, StateText } from '@app/components/devices/device-view';
 })
 export class DeviceCardComponent {
   @Input({ required: true }) device!: DeviceView;
-  /** How much of the sensors is told: all that they report, their values, or only their IDs. */
-  @Input() tells: 'states' | 'values' | 'ids' = 'states';
+  /** Details of the sensors: all states, only the values, or only the ids. */
+  @Input() details: 'states' | 'values' | 'ids' = 'states';
   @Input() hasPicture = true;
   readonly fallback = 'assets/img/default.png';
 
-  /** Stands beside the name: next to the picture it would take a line more. */
+  /** Status of the first sensor, shown next to the device name because there is no room for it next to the picture. */
   get condition(): StateText | undefined {
-    if (!this.hasPicture || this.tells !== 'states') return undefined;
+    if (!this.hasPicture || this.details !== 'states') return undefined;
     return this.device.states.find(({ condition }) => condition?.text)?.condition;
   }
 }

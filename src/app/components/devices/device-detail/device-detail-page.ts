@@ -9,17 +9,17 @@ import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable
 import { CommonService } from '@app/services/common.service';
 import { isMissing } from '@app/services/request/readers';
 
-/** One monitored device: who and where it is, what it reports now, and what it reported before. */
+/** Base class of screens that show the data, current status and history of one monitored device. */
 @Directive()
 export abstract class DeviceDetailPage extends RefreshablePage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
-  readonly looks = this.devices.kind.devices;
-  protected override readonly constructorName = this.looks.shownBy.detail;
+  readonly config = this.devices.kind.devices;
+  protected override readonly constructorName = this.config.shownBy.detail;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
-  /** What came in place of the device; nothing yet while it is loaded. */
+  /** Set if there is no device to show: an empty list if it was unbound, or `Missing` if the request failed. */
   none?: readonly never[];
-  hasEditPermission = this.looks.isOpenToAll ?? false;
+  hasEditPermission = this.config.isOpenToAll ?? false;
 
   protected readonly navigation = inject(NavController);
   private readonly commonService = inject(CommonService);
@@ -36,12 +36,12 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   }
 
   edit(): void {
-    void this.navigation.navigateForward([this.looks.screens.editing, this.deviceId]);
+    void this.navigation.navigateForward([this.config.screens.editing, this.deviceId]);
   }
 
-  /** With the bindings of both ends: where there are two, the records can be narrowed down to one. */
+  /** Opens the records of the device. `id2` lets that screen filter them by sensor, if the device has two. */
   showRecords({ id, id2, deviceId }: DeviceView): void {
-    const { screens, recordsOfBinding } = this.looks;
+    const { screens, recordsOfBinding } = this.config;
     void this.navigation.navigateForward([screens.records, recordsOfBinding ? id : deviceId], { queryParams: { id, id2 } });
   }
 
@@ -58,13 +58,13 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
       .subscribe((found) => {
         if (found && !isMissing(found)) return this.show(found);
         this.none = found ?? [];
-        // It was unbound meanwhile: what it told last is no news of it.
+        // The device was unbound, so its old data must not stay visible.
         if (!found) this.device = undefined;
       });
   }
 
   private loadPermission(): void {
-    if (this.looks.isOpenToAll) return;
+    if (this.config.isOpenToAll) return;
     const { editPermission, devices } = this.devices.kind;
     this.commonService.holds(editPermission, devices.limitsPermission).subscribe((may) => (this.hasEditPermission = may));
   }

@@ -5,7 +5,7 @@ import { askOnce } from '@app/services/request/ask-once';
 import { buildParams } from '@app/services/utilities';
 import { PlaceChoice, PlaceFilter } from './device-filter';
 
-/** Where the acousto-optic alarms of a list are: building and floor, and check point by name or by ID. */
+/** Filters acousto-optic alarms by building, floor and check point. */
 export class AlarmFilter extends PlaceFilter {
   readonly building = new PlaceChoice('建筑物', () => this.selectBuilding());
   readonly floor = new PlaceChoice('楼层', () => undefined, '楼层', this.building);

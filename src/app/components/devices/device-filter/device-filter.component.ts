@@ -6,7 +6,7 @@ import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-me
 import { isMissing } from '@app/services/request/readers';
 import { PlaceChoice, PlaceFilter } from './device-filter';
 
-/** The fields of a filter, for a filter menu. Each choice takes effect at once. */
+/** Fields of a device filter, for a filter menu. Each selection is applied immediately. */
 @Component({
   selector: 'app-device-filter',
   templateUrl: 'device-filter.component.html',

@@ -33,7 +33,7 @@ describe('DeviceFilter', () => {
 
   beforeEach(() => vi.clearAllMocks());
 
-  it('chooses the point that alone bears a name, and leaves the choice among namesakes to the user', () => {
+  it('selects the check point if its name is unique, and otherwise lets the user select its ID', () => {
     const filter = make([3]);
     filter.choose(filter.point, '机房');
     expect(filter.query).toEqual({ pointName: '机房', checkPointId: 3 });
@@ -46,7 +46,7 @@ describe('DeviceFilter', () => {
     );
   });
 
-  it('clears all choices below another building, and names what is left', () => {
+  it('clears the dependent fields when another building is selected, and shows the texts of the others', () => {
     const filter = make([2, 13, 14]);
     filter.choose(filter.building, 7);
     filter.choose(filter.floor, 70);
@@ -62,7 +62,7 @@ describe('DeviceFilter', () => {
     expect([filter.query, filter.summary]).toEqual([{}, []]);
   });
 
-  it('offers what belongs to the newest choice, whatever comes late', () => {
+  it('ignores options that arrive after another selection', () => {
     const filter = make([3]);
     const [first, second] = [new Subject<Device[]>(), new Subject<Device[]>()];
     system.loadWatergageDevices.mockReturnValueOnce(first).mockReturnValueOnce(second);
@@ -73,14 +73,14 @@ describe('DeviceFilter', () => {
     expect(filter.device.options).toEqual([{ id: 2, text: 'new' }]);
   });
 
-  it('offers no floors of the former building while others load, and asks again for those that got lost', () => {
+  it('clears the floors while those of another building load, and loads them again after an error', () => {
     const filter = make([3]);
     filter.choose(filter.building, 7);
     const late = new Subject<{ id: number; floorName: string }[]>();
     const replies = [late, of([{ id: 80, floorName: '1层' }])];
     system.loadFloors.mockReturnValueOnce(defer(() => replies.shift()!));
     filter.choose(filter.building, 8);
-    expect([filter.floor.isAwaited, filter.floor.options]).toEqual([true, []]);
+    expect([filter.floor.isLoading, filter.floor.options]).toEqual([true, []]);
     late.next(new Missing());
     filter.open();
     expect(filter.floor.options).toEqual([{ id: 80, text: '1层' }]);

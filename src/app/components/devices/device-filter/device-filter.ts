@@ -6,7 +6,7 @@ import { isMissing } from '@app/services/request/readers';
 import { CheckPoint, DeviceQuery, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
 
-/** Stands for all: no filter. */
+/** Value of a field without a selection. */
 const all = -1;
 
 interface Option {
@@ -14,10 +14,10 @@ interface Option {
   text: string;
 }
 
-/** One of the fields. */
+/** One select field of a filter. */
 export class PlaceChoice {
   value: number | string = all;
-  /** The text of the chosen option, which stays while the options are loaded anew. */
+  /** Text of the selected option. Kept while the options are reloaded. */
   text = '';
   options: Option[] = [];
   private loading?: Subscription;
@@ -27,11 +27,11 @@ export class PlaceChoice {
     readonly name: string,
     readonly select: () => void,
     readonly heading = name,
-    /** Without it there is nothing to choose from. */
+    /** Field that must be selected first, to load the options of this one. */
     readonly above?: PlaceChoice,
   ) {}
 
-  /** Stands first among the options. */
+  /** First option of the field, which clears it. */
   get everything(): Option {
     return { id: all, text: `所有${this.name}` };
   }
@@ -40,8 +40,7 @@ export class PlaceChoice {
     return this.value !== all;
   }
 
-  /** There is nothing to choose from yet. */
-  get isAwaited(): boolean {
+  get isLoading(): boolean {
     return this.loading?.closed === false;
   }
 
@@ -50,7 +49,7 @@ export class PlaceChoice {
     this.text = text;
   }
 
-  /** What got lost is asked for again. */
+  /** Emits the options. Loads them again if the last request failed. */
   get offered(): Observable<Option[]> {
     return defer(() => (isMissing(this.options) && this.asked) || of(this.options));
   }
@@ -59,7 +58,7 @@ export class PlaceChoice {
     if (isMissing(this.options)) this.loading = this.asked?.subscribe();
   }
 
-  /** Offers what the newest request brings. */
+  /** Loads the options. Ignores the response to an earlier request. */
   offer<T>(rows: Observable<T[]>, optionOf: (row: T) => Option, then?: (rows: T[]) => void): void {
     this.loading?.unsubscribe();
     this.options = [];
@@ -74,34 +73,34 @@ export class PlaceChoice {
   }
 }
 
-/** The fields of a filter menu, in groups. A screen makes a filter for each of its lists, and puts its `query` into the list's. */
+/** Base class of filters with several select fields. Screens add `query` to the requests for their list. */
 export abstract class PlaceFilter {
   abstract readonly groups: { name: string; choices: PlaceChoice[] }[];
   private readonly destroyed = inject(DestroyRef);
 
-  /** Asks for what can be chosen, as far as it is not known. */
+  /** Loads the missing options. Called when the filter menu opens. */
   abstract open(): void;
 
-  /** The fields of a request for devices or events; none for what is not chosen. */
+  /** Request fields for the selected options. */
   abstract get query(): object;
 
   get choices(): PlaceChoice[] {
     return this.groups.flatMap(({ choices }) => choices);
   }
 
-  /** What is chosen, from the building down. */
+  /** Texts of the selected options. */
   get summary(): string[] {
     return this.choices.map(({ text }) => text).filter(Boolean);
   }
 
-  /** Another building has other floors and check points: a choice clears all choices below it. */
+  /** Selects an option and clears all fields below, because their options depend on it. */
   choose(choice: PlaceChoice, value: number | string): void {
     choice.set(value, choice.options.find(({ id }) => id === value)?.text);
     for (const below of this.choices.slice(this.choices.indexOf(choice) + 1)) below.set();
     choice.select();
   }
 
-  /** Back to all of everything. The options stay as they are. */
+  /** Clears all fields, and keeps their options. */
   reset(): void {
     for (const choice of this.choices) choice.set();
   }
@@ -111,7 +110,7 @@ export abstract class PlaceFilter {
   }
 }
 
-/** The kinds that the options are asked for, as the registry wants them named: for places and names, and for devices. */
+/** Request fields that select the kind of device. The backend expects different ones for places and for devices. */
 export interface FilteredKinds {
   places: DeviceQuery;
   devices: DeviceQuery;
@@ -124,7 +123,7 @@ export function filteredKinds(kind: Pick<DeviceKind, 'deviceTypes' | 'sendsSingl
   return { places: deviceTypes.length === 1 ? alone : several, devices: sendsSingleType ? alone : several };
 }
 
-/** Where and what the devices of a list are: building and floor, check point by name and by ID, device by name and by ID. */
+/** Filters devices by building, floor, check point and device type. */
 export class DeviceFilter extends PlaceFilter {
   readonly building = new PlaceChoice('建筑', () => this.selectBuilding(), '建筑物');
   readonly floor = new PlaceChoice('楼层', () => this.loadCheckPoints(), '楼层', this.building);
@@ -172,7 +171,7 @@ export class DeviceFilter extends PlaceFilter {
     this.loadCheckPoints();
   }
 
-  /** A name that only one point bears names that point. */
+  /** If only one check point has the selected name, its id is selected, too. */
   private selectPoint(): void {
     const named = this.checkPoints.filter(({ pointName }) => pointName === this.point.value);
     this.pointId.options = named.map(({ id, qrNo }) => ({ id, text: qrNo }));

@@ -8,7 +8,7 @@ import { WatergageService } from '@app/services/watergage.service';
 import { BindingForm } from './binding-form';
 import { PointFirstForm } from './point-first';
 
-describe('What is written into a binding form', () => {
+describe('text typed into a binding form', () => {
   const types = new Subject<SystemDeviceType[]>();
   const devices = new Subject<Device[]>();
   const point = { id: 1, pointName: '', qrNo: 'P' } as CheckPoint;
@@ -26,7 +26,7 @@ describe('What is written into a binding form', () => {
     return TestBed.runInInjectionContext(() => new Form(TestBed.inject(kind)));
   }
 
-  it('outlasts the choice of a check point, and the answers that follow it', () => {
+  it('is kept when a check point is selected and its devices are loaded', () => {
     const form = make(PointFirstForm, Hydrants);
     form.inputs[0].typedNo = 'C1';
     form.setCheckPoint(point);
@@ -38,7 +38,7 @@ describe('What is written into a binding form', () => {
     expect(form.inputs[0]).toMatchObject({ sensorNo: '', minValue: '0.3', maxValue: '1' });
   });
 
-  it('makes way for what another kind of device needs, as untouched ranges do', () => {
+  it('is cleared if the new device type has other sensors; unchanged ranges get its default values', () => {
     const form = make(BindingForm, WaterGauges);
     form.setCheckPoint(point);
     types.next([typeOf(20, 'MPa')]);

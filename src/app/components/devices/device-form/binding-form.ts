@@ -7,7 +7,7 @@ import { Building, CheckPoint, Device, Floor, SystemDeviceType, SystemService } 
 import { buildParams } from '@app/services/utilities';
 import { Place, PointPlace } from './point-place';
 
-/** What the user has chosen and entered in a binding form. */
+/** Content of a binding form, as stored in drafts. */
 export interface Binding {
   building?: Building;
   floor?: Floor;
@@ -19,8 +19,8 @@ export interface Binding {
 }
 
 /**
- * Which device gets a sensor, and what is entered of the sensor. Each choice takes back those below it; what the user has
- * written stays until it is saved, unless a device of another type has other sensors.
+ * State of the form that binds a sensor to a device. Selecting an item clears the ones that depend on it. The typed text is kept
+ * unless the new device type has different sensors.
  */
 export class BindingForm {
   building?: Building;
@@ -29,10 +29,10 @@ export class BindingForm {
   deviceType?: SystemDeviceType;
   device?: Device;
   inputs: SensorInput[];
-  /** Of the check point, for a kind that stands on the map. */
+  /** Location of the check point. Undefined for kinds without a map. */
   readonly place?: PointPlace;
   private readonly systemService = inject(SystemService);
-  /** Looks for the only one that can be chosen; what the user chooses meanwhile ends it. */
+  /** Request that preselects an item if it is the only one. Cancelled when the user selects something. */
   protected lookup?: Subscription;
 
   constructor(private readonly devices: MonitoredDevices) {
@@ -57,12 +57,12 @@ export class BindingForm {
     return buildingName + buildingFloorName + pointLocation;
   }
 
-  /** Why the form can't be saved as it is. */
+  /** Error message if the form is incomplete. */
   get problem(): string | undefined {
     return findProblem(this.inputs, Boolean(this.checkPoint && this.deviceType && this.device));
   }
 
-  /** Begins anew, for the next device. */
+  /** Clears the form for the next device. */
   reset(): void {
     this.inputs = this.devices.inputsForType();
     this.setFloor();
@@ -82,7 +82,7 @@ export class BindingForm {
 
   setDeviceType(type?: SystemDeviceType): void {
     this.deviceType = type;
-    this.askFor(this.devices.inputsForType(type));
+    this.updateInputs(this.devices.inputsForType(type));
     this.setDevice();
     if (!this.devices.choosesOnlyOnes) return;
     this.lookup = type
@@ -95,7 +95,7 @@ export class BindingForm {
     this.device = device;
   }
 
-  /** Check points with a device that has no sensor yet: on the chosen floor, or in the whole project. */
+  /** Loads check points that have a device without a sensor, on the selected floor or in the whole project. */
   findPoints(isAnywhere = false): Observable<CheckPoint[]> {
     return this.systemService.loadNotBoundPoint(isAnywhere ? this.all : this.here);
   }
@@ -109,8 +109,11 @@ export class BindingForm {
     return this.systemService.loadNotBoundDevices({ ...this.here, ...chosen });
   }
 
-  /** Where no type is chosen and nothing is to be entered, what was written waits, out of sight, for the next type. */
-  private askFor(inputs: SensorInput[]): void {
+  /**
+   * Updates the sensor fields for another device type. If it has the same sensors, or no type is selected, the typed text is
+   * kept.
+   */
+  private updateInputs(inputs: SensorInput[]): void {
     const labelsOf = (each: SensorInput[]) => each.map(({ label }) => label).join();
     if (labelsOf(inputs) === labelsOf(this.inputs)) this.inputs.forEach((input, index) => input.follow(inputs[index]));
     else if (inputs.length) this.inputs = inputs;

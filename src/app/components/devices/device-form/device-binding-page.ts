@@ -15,23 +15,23 @@ import { Binding, BindingForm } from './binding-form';
 import { LabelScan } from './label-scan';
 import { PickOneService } from './pick-one.component';
 
-/** Binds sensors to devices that have none, one after the other. */
+/** Base class of the screens that bind sensors to devices. */
 @Directive()
 export abstract class DeviceBindingPage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
-  readonly looks = this.devices.kind.devices;
+  readonly config = this.devices.kind.devices;
   readonly form: BindingForm = new BindingForm(this.devices);
-  /** What is to be entered of a sensor shows only with the device. */
-  readonly isLedByDevice = !this.form.inputs.length;
+  /** Whether the sensor fields only appear after a device type has been selected. */
+  readonly needsTypeFirst = !this.form.inputs.length;
   readonly record = new RecordForm<Binding>('binding', {
     fields: { read: () => this.form.value, show: (binding) => this.form.show(binding) },
     findProblem: () => this.form.problem,
     save: (binding) => this.save(binding),
   });
 
-  /** Where it hangs stands above what is entered of the sensor. */
+  /** Whether the location is shown above the sensor fields. */
   get isPlaceFirst(): boolean {
-    return Boolean(this.form.place) || this.isLedByDevice;
+    return Boolean(this.form.place) || this.needsTypeFirst;
   }
 
   private readonly overlays = inject(OverlayService);
@@ -40,7 +40,7 @@ export abstract class DeviceBindingPage implements OnInit {
   protected readonly basePageService = inject(BasePageService);
 
   ngOnInit(): void {
-    void this.record.open(this.looks.screens.binding);
+    void this.record.open(this.config.screens.binding);
   }
 
   async selectFloor(): Promise<void> {
@@ -56,7 +56,7 @@ export abstract class DeviceBindingPage implements OnInit {
     if (point) form.setCheckPoint(point);
   }
 
-  /** Of the points that bear the chosen name. */
+  /** Lets the user select one of the check points with the selected name, by id. */
   async pickPointId(): Promise<void> {
     const { form } = this;
     const isNamesake = ({ pointName }: CheckPoint) => pointName === form.checkPoint?.pointName;
@@ -87,9 +87,9 @@ export abstract class DeviceBindingPage implements OnInit {
     this.scanner.readSensor(input, this.devices.sensorLabels);
   }
 
-  /** Leaves the screen after the last device; otherwise empties the form for the next one. */
+  /** Saves the form. Then leaves the screen, or clears the form for the next device if `isLast` is false. */
   submitForm(isLast: boolean): Promise<void> {
-    const { titles, shownBy } = this.looks;
+    const { titles, shownBy } = this.config;
     const order: Order = {
       done: titles.bound ?? '新增成功',
       refused: '新增失败',

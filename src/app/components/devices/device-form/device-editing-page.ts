@@ -18,16 +18,16 @@ interface Editing {
   place?: Place;
 }
 
-/** Changes the sensors of a device that has some; its place is only shown, unless the kind stands on a map. */
+/** Base class of the screens that edit the sensors of a device. The location can only be edited for kinds with a map. */
 @Directive()
 export abstract class DeviceEditingPage implements OnInit {
   protected readonly devices = inject(MonitoredDevices);
-  readonly looks = this.devices.kind.devices;
+  readonly config = this.devices.kind.devices;
   readonly deviceId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   device?: DeviceView;
   inputs: SensorInput[] = [];
-  /** The place of its check point, for a kind that stands on the map. */
-  readonly place = this.looks.isOnMap ? new PointPlace() : undefined;
+  /** Location of the check point. Undefined for kinds without a map. */
+  readonly place = this.config.isOnMap ? new PointPlace() : undefined;
   readonly form = new RecordForm<Editing>('editing', {
     read: () => this.read(),
     fields: {
@@ -43,12 +43,12 @@ export abstract class DeviceEditingPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
 
   ngOnInit(): void {
-    void this.form.open(this.looks.screens.editing, this.deviceId);
+    void this.form.open(this.config.screens.editing, this.deviceId);
   }
 
-  /** The ranges that the device has had. */
+  /** Opens the previous limits of the device. */
   showHistory(): void {
-    if (this.device) void this.navigation.navigateForward([this.looks.screens.limits, this.device.id, this.device.deviceType]);
+    if (this.device) void this.navigation.navigateForward([this.config.screens.limits, this.device.id, this.device.deviceType]);
   }
 
   scanSensor(input: SensorInput): void {
@@ -60,7 +60,7 @@ export abstract class DeviceEditingPage implements OnInit {
   }
 
   submitForm(): Promise<void> {
-    const { shownBy, screens } = this.looks;
+    const { shownBy, screens } = this.config;
     return this.form.submit({
       done: '修改成功',
       refused: '修改失败',

@@ -7,7 +7,7 @@ import { ScreenStack } from '@app/services/screen-stack';
 import { LabelScan } from './label-scan';
 
 describe('LabelScan', () => {
-  it('hears of one code, and of nothing once its user is back without any', async () => {
+  it('passes on one code, and none after the user has returned without scanning', async () => {
     let comeBack = (): void => undefined;
     const screens = { forThisScreen: () => (act: () => void) => (comeBack = act) };
     TestBed.configureTestingModule({

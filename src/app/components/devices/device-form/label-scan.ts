@@ -10,7 +10,10 @@ import { ScanType } from '@app/services/scanned-code';
 import { ScreenStack } from '@app/services/screen-stack';
 import { CheckPoint } from '@app/services/system.service';
 
-/** Lets a form read a code with the camera. Provided by the form's screen: what it listens for ends with it. */
+/**
+ * Opens the scanner and passes the scanned code to a form. Must be provided by the form's component, so that it stops listening
+ * when the component is destroyed.
+ */
 @Injectable()
 export class LabelScan {
   private reading?: Subscription;
@@ -28,14 +31,14 @@ export class LabelScan {
     this.read((text) => (input.typedNo = type === ScanType.Text ? text.split(';')[0] : text), type);
   }
 
-  /** Reads the label of a check point. The form keeps its own where nothing can be bound at that one. */
+  /** Scans the label of a check point. Shows a message if it has no device without a sensor. */
   readPoint(free: Observable<CheckPoint[]>, take: (point: CheckPoint) => void): void {
     this.read((code) => void this.findPoint(code, free).then((point) => point && take(point)));
   }
 
   /**
-   * Opens the scanner, which goes back by itself. Only the newest call hears of a code, and of one only. Once the user is back
-   * it hears of none: menus tell their choices in the same way.
+   * Opens the scanner and passes the next code to `take`. Stops listening when the user returns without a code, because menus
+   * emit the same event.
    */
   read(take: (code: string) => void, type = ScanType.Code): void {
     this.reading?.unsubscribe();

@@ -8,22 +8,22 @@ interface Identified {
 
 interface Choice extends Identified {
   text: string;
-  /** The code of a check point, where the text does not hold it: several may have the same name. */
+  /** Code of a check point, to distinguish those with the same name. Undefined if `text` already contains it. */
   code?: string;
   row: unknown;
 }
 
-/** Full-screen list in which a tap on a row chooses it. */
+/** Full-screen list in which the user selects a row by tapping it. */
 @Component({
   selector: 'app-select-page',
   templateUrl: 'pick-one.component.html',
   standalone: false,
 })
 export class SelectPage implements OnInit {
-  /** What is chosen. */
+  /** Name of the things to select from, used in the title. */
   @Input({ required: true }) name = '';
   @Input({ required: true }) source!: Observable<Choice[]>;
-  /** The ID of what was chosen before. */
+  /** Id of the row that is selected initially. */
   @Input() selectId?: number | string;
   choices?: Choice[];
   private readonly overlays = inject(OverlayService);
@@ -46,7 +46,7 @@ export class SelectPage implements OnInit {
 export class PickOneService {
   private readonly overlays = inject(OverlayService);
 
-  /** Lets the user pick one row; answers with nothing when he leaves without. */
+  /** Lets the user select one row. Resolves to undefined if the user goes back. */
   pick<T extends Identified>(
     name: string,
     rows: Observable<T[]>,

@@ -3,7 +3,7 @@ import type { PickedLocation } from '@app/components/maps/select-location.page';
 import { OverlayService } from '@app/services/overlay.service';
 import { PointPlace } from './point-place';
 
-/** Form row for the place of a check point, typed or picked on a map. */
+/** Form row for the location of a check point, which can be typed or marked on a map. */
 @Component({
   selector: 'app-place-field',
   templateUrl: 'place-field.component.html',

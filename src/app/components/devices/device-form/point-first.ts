@@ -3,7 +3,7 @@ import { CheckPoint, SystemDeviceType } from '@app/services/system.service';
 import { BindingForm } from './binding-form';
 import { DeviceBindingPage } from './device-binding-page';
 
-/** For a kind of which there is mostly one device at a check point: the first is chosen with the point. */
+/** Binding form that preselects the first device of the selected check point, for kinds that usually have only one there. */
 export class PointFirstForm extends BindingForm {
   override setCheckPoint(checkPoint?: CheckPoint): void {
     super.setCheckPoint(checkPoint);
@@ -16,7 +16,7 @@ export class PointFirstForm extends BindingForm {
   }
 }
 
-/** Devices can be chosen only at a check point. */
+/** Base class of binding screens on which a check point must be selected before a device. */
 @Directive()
 export abstract class PointFirstBindingPage extends DeviceBindingPage {
   override readonly form: PointFirstForm = new PointFirstForm(this.devices);

@@ -7,10 +7,10 @@ import { DeviceService } from '@app/services/device.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 
-/** The fields of a check point that the backend needs in each request that changes it. */
+/** Fields that the backend requires in each request that changes a check point. */
 const fields = ['id', 'qrNo', 'pointName', 'orgId', 'manageRegion', 'buildingId', 'buildingFloorId'] as const;
 
-/** A check point's address, and its coordinates: 0 for an address that is not marked on the map. */
+/** Address and coordinates of a check point. The coordinates are 0 if the address is not marked on the map. */
 export type Place = Pick<CheckPointInfo, 'pointLocation' | 'lng' | 'lat' | 'baiduLng' | 'baiduLat'>;
 
 const placeOf = ({ pointLocation, lng, lat, baiduLng, baiduLat }: Partial<CheckPointInfo> = {}): Place => ({
@@ -21,7 +21,7 @@ const placeOf = ({ pointLocation, lng, lat, baiduLng, baiduLat }: Partial<CheckP
   baiduLat: baiduLat || 0,
 });
 
-/** The place of a check point in a form, which can be typed or picked on a map. */
+/** Location of a check point in a form. Users type the address or mark it on a map. */
 export class PointPlace {
   value = placeOf();
   private stored = this.value;
@@ -43,7 +43,7 @@ export class PointPlace {
     );
   }
 
-  /** Shows the place of another check point, or of none. */
+  /** Loads and shows the location of another check point; without an `id`, clears it. */
   find(id?: number): void {
     this.loading?.unsubscribe();
     this.show(placeOf());
@@ -62,7 +62,7 @@ export class PointPlace {
     this.value = { ...placeOf(), pointLocation: address, ...point };
   }
 
-  /** Saves a place in the newest record of its check point. */
+  /** Saves the location. Loads the check point first, so that its other fields are not overwritten with old values. */
   async save(id: number, place: Place): Promise<ReplyEnvelope> {
     const point = await firstValueFrom(this.deviceService.findCheckPointDetails({ id }));
     if (!point) return { msg: '修改失败' };

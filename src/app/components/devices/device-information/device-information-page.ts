@@ -2,7 +2,7 @@ import { Directive } from '@angular/core';
 import { FilteredDevicesPage } from '@app/components/devices/device-list/filtered-devices-page';
 import { DeviceView } from '@app/components/devices/device-view';
 
-/** What is known of the devices of one kind; each leads to the screen that changes it. */
+/** Base class of lists with detailed information about devices. Tapping a device opens its edit form. */
 @Directive()
 export abstract class DeviceInformationPage extends FilteredDevicesPage {
   protected override readonly constructorName = this.kind.devices.screens.information;

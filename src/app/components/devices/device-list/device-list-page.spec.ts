@@ -8,7 +8,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { SystemService } from '@app/services/system.service';
 import { DeviceListPage } from './device-list-page';
 
-it('A list of devices shows its newest counts, and none when they were refused', () => {
+it('the device list shows the newest counts, and none after an error', () => {
   const answers: Subject<Counts | undefined>[] = [];
   const count = () => answers[answers.push(new Subject()) - 1];
   const nothing = () => of([]);
@@ -24,7 +24,7 @@ it('A list of devices shows its newest counts, and none when they were refused',
   });
   const page = TestBed.runInInjectionContext(() => new (class extends DeviceListPage {})());
   page.ngOnInit();
-  const alarms = page.looks.counters.find((counter) => page.chipOf(counter)?.filter)!;
+  const alarms = page.config.counters.find((counter) => page.chipOf(counter)?.filter)!;
   page.setStatus(page.chipOf(alarms)!);
   expect(answers).toHaveLength(2);
   answers[1].next({ [alarms.key]: 1 });

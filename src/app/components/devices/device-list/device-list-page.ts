@@ -12,15 +12,18 @@ import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { FilteredDevicesPage } from './filtered-devices-page';
 
-/** The devices of one kind with what they report, counted by state. From here all else that concerns them is reached. */
+/**
+ * Base class of lists that show the status of all devices of one kind, with counts by status. The menu opens the other screens
+ * for these devices.
+ */
 @Directive()
 export abstract class DeviceListPage extends FilteredDevicesPage {
-  readonly looks = this.kind.devices;
-  protected override readonly constructorName = this.looks.shownBy.list;
+  readonly config = this.kind.devices;
+  protected override readonly constructorName = this.config.shownBy.list;
   readonly events = this.kind.events.screen;
-  /** A message that names no device tells of those that are offline. */
-  chip = (inject(ActivatedRoute).snapshot.queryParamMap.has('messStr') && this.chipNamed('离线')) || this.looks.chips[0];
-  /** Absent while they are not known. */
+  /** If a message without a device id opened this screen, shows the devices that are offline. */
+  chip = (inject(ActivatedRoute).snapshot.queryParamMap.has('messStr') && this.chipNamed('离线')) || this.config.chips[0];
+  /** Undefined while loading. */
   counts?: Counts;
   mayEdit = false;
 
@@ -29,7 +32,7 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   private readonly basePageService = inject(BasePageService);
   private readonly overlays = inject(OverlayService);
 
-  /** All filters that are in force, in words. */
+  /** Names of all selected filters. */
   get filterInfo(): string {
     return [...this.filter.summary, ...(this.chip.filter ? [this.chip.text] : [])].join('/');
   }
@@ -55,7 +58,7 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
     this.loadCounts();
   }
 
-  /** What a tap on a counter narrows the list down to, if anything. */
+  /** Returns the filter that a tap on the counter selects, if any. */
   chipOf(counter: DeviceCounter): StateChip | undefined {
     return counter.filter ? counter : this.chipNamed(counter.chip);
   }
@@ -66,13 +69,13 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
 
   override reset(): void {
     this.filter.reset();
-    this.setStatus(this.looks.chips[0]);
+    this.setStatus(this.config.chips[0]);
   }
 
   async showMore(event: Event): Promise<void> {
-    const { binding, unbinding } = this.looks.screens;
+    const { binding, unbinding } = this.config.screens;
     const btns = [
-      ...(this.mayEdit || this.looks.isOpenToAll ? [{ name: '绑定', eve: 'add' }] : []),
+      ...(this.mayEdit || this.config.isOpenToAll ? [{ name: '绑定', eve: 'add' }] : []),
       ...(this.mayEdit ? [{ name: '解绑', eve: 'delete' }] : []),
       { name: '筛选', eve: 'filter' },
     ];
@@ -82,11 +85,11 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   }
 
   showStandard({ limits }: DeviceView): void {
-    void this.basePageService.alert({ header: `${this.looks.titles.list}标准`, message: limits, buttons: ['我知道了'] });
+    void this.basePageService.alert({ header: `${this.config.titles.list}标准`, message: limits, buttons: ['我知道了'] });
   }
 
   open({ deviceId }: DeviceView): void {
-    void this.navigation.navigateForward([this.looks.screens.detail, deviceId]);
+    void this.navigation.navigateForward([this.config.screens.detail, deviceId]);
   }
 
   protected override criteria(): DevicesQuery {
@@ -94,10 +97,10 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   }
 
   private chipNamed(name?: string): StateChip | undefined {
-    return this.looks.chips.find(({ text }) => text === name);
+    return this.config.chips.find(({ text }) => text === name);
   }
 
-  /** The counts and the user's rights, which do not follow the filters. */
+  /** Loads the counts and the user's permissions, which don't depend on the filters. */
   protected loadAround(): void {
     this.loadCounts();
     this.commonService.holds(this.kind.editPermission).subscribe((mayEdit) => (this.mayEdit = mayEdit));

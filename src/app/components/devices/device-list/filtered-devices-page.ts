@@ -7,7 +7,7 @@ import { DeviceView } from '@app/components/devices/device-view';
 import { DevicesQuery, MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { Paging } from '@app/services/request/readers';
 
-/** The devices of one kind, found by place and by search: the ground of the lists that show, edit and unbind them. */
+/** Base class of device lists with a search box and a filter by location. */
 @Directive()
 export abstract class FilteredDevicesPage extends PagedListPage<DeviceView, DevicesQuery> {
   protected readonly devices = inject(MonitoredDevices);

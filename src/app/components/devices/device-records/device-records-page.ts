@@ -11,13 +11,13 @@ import { EventPeriod } from '@app/services/alarm-event';
 import { Paging } from '@app/services/request/readers';
 import { buildParams } from '@app/services/utilities';
 
-/** The ends of a gauge that has two, by the numbers that requests name them with. */
+/** The two sensors of a double-ended gauge, with their codes in requests. */
 const terminals = [
   { text: '系统端', value: 2 },
   { text: '供水端', value: 1 },
 ];
 
-/** All that one device reported, newest first. What was out of order leads to its events. */
+/** Base class of screens that list the records of one device, newest first. Tapping an abnormal record opens its events. */
 @Directive()
 export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, DevicesQuery> {
   protected readonly devices = inject(MonitoredDevices);
@@ -27,7 +27,7 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
   period?: EventPeriod;
   readonly handlingChips = this.devices.kind.devices.hasHandlingFilter ? handlingChips : [];
   handlingChip = handlingChips[0];
-  /** -1 for both. */
+  /** Code of the selected sensor; -1 for both. */
   terminal = -1;
   readonly terminals: typeof terminals;
 
@@ -69,7 +69,7 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
     this.filterRefresh();
   }
 
-  /** Whether they were handled stays chosen. */
+  /** Resets all filters except for the handling status. */
   reset(): void {
     this.period = undefined;
     this.terminal = -1;

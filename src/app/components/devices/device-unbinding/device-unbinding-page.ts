@@ -8,7 +8,7 @@ import { Orders } from '@app/services/orders';
 
 const warning = '解除绑定后，设备将不再被监测，监测的历史数据在设备管理中查看，确定解绑吗？';
 
-/** Takes the sensors off any number of devices at once. What is ticked stays so while the user looks for more. */
+/** Base class of screens that unbind the sensors of several devices at once. The selection is kept while the user searches. */
 @Directive()
 export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   readonly selection = new Selection<DeviceView>();
@@ -34,10 +34,10 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const unbinding = this.devices.unbind(this.selection.ids);
-      const arrived = () => this.selection.dropGone((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
+      const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
       const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list], arrived };
       if (await this.orders.send(unbinding, outcome)) return back();
-      // A colleague may have unbound some of them.
+      // Another user may have unbound some of the devices.
       void arrived();
       void this.pages.refresh();
     });

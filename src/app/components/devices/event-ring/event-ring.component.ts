@@ -7,7 +7,7 @@ import { Counts, MonitoredDevices } from '@app/components/devices/monitored-devi
 import { EventPeriod } from '@app/services/alarm-event';
 import { monthToDate } from '@app/services/period';
 
-/** What one device reported in a range of days, by kind. Another `device` loads anew. */
+/** Ring chart of the events of one device in a period, by type. Reloads when `device` changes. */
 @Component({
   selector: 'app-event-ring',
   templateUrl: 'event-ring.component.html',
@@ -18,8 +18,8 @@ export class EventRingComponent implements OnChanges {
   @Input({ required: true }) device!: DeviceView;
   option?: ChartOption;
   period = monthToDate();
-  /** The counts of the period could not be had. */
-  isLost = false;
+  /** Whether loading the counts failed. */
+  hasFailed = false;
 
   private loading?: Subscription;
   private readonly devices = inject(MonitoredDevices);
@@ -44,11 +44,11 @@ export class EventRingComponent implements OnChanges {
 
   loadChartData(): void {
     this.loading?.unsubscribe();
-    this.isLost = false;
+    this.hasFailed = false;
     if (!this.hasSensor) return;
     const counts = this.devices.countEvents({ deviceId: this.device.deviceId, ...this.period });
     this.loading = counts.subscribe((found) => {
-      this.isLost = !found;
+      this.hasFailed = !found;
       this.option = found && this.draw(found);
     });
   }

@@ -35,7 +35,7 @@ describe('ExceptionHandlingComponent', () => {
     return { form: fixture.componentInstance, listed, prefill };
   }
 
-  it('chooses the only type there is, and none of several', () => {
+  it('preselects a type only if there is no other', () => {
     const { form, listed } = open();
     listed.next(types);
     expect(form.type).toBeUndefined();
@@ -43,7 +43,7 @@ describe('ExceptionHandlingComponent', () => {
     expect(form.type?.id).toBe(8);
   });
 
-  it.each(['before', 'after'])('begins with the last handling when that comes %s the types', (order) => {
+  it.each(['before', 'after'])('shows the previous handling if it is loaded %s the types', (order) => {
     const { form, listed, prefill } = open();
     if (order === 'before') prefill(7, 'earlier');
     listed.next(types);
@@ -53,7 +53,7 @@ describe('ExceptionHandlingComponent', () => {
     expect(form.type).toBeUndefined();
   });
 
-  it('keeps what the user has entered when the last handling comes late', () => {
+  it("keeps the user's input when the previous handling is loaded later", () => {
     const { form, listed, prefill } = open();
     listed.next(types);
     Object.assign(form.form.value, { typeId: 8, text: '' });

@@ -12,23 +12,23 @@ import { Order } from '@app/services/orders';
 import { Missing, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
-/** What the user found out about an event, and did. */
+/** Result of the form, as sent to the backend. */
 export interface HandlingFormResult {
-  /** The type of the exception. */
+  /** Id of the exception type. */
   id: number;
   describe?: string;
-  /** Addresses of the uploaded photos, joined by ";". */
+  /** URLs of the uploaded photos, separated by ";". */
   imgArr: string;
 }
 
-/** What the user has chosen and written himself. */
+/** The user's input. Undefined fields show the values of the previous handling. */
 interface Handling {
   typeId?: number;
   text?: string;
   imgUrls: string[];
 }
 
-/** Takes down what an event turned out to be. Until the user writes himself, it shows what the last handling said. */
+/** Form for handling an event: exception type, description and photos. Initially shows the values of the previous handling. */
 @Component({
   selector: 'app-exception-handling-component',
   templateUrl: 'exception-handling.component.html',
@@ -37,10 +37,10 @@ interface Handling {
 export class ExceptionHandlingComponent implements OnInit {
   readonly deviceType = input.required<number>();
   readonly faultEventType = input.required<number>();
-  /** The events that are handled. */
+  /** Ids of the events to handle. */
   readonly events = input.required<readonly number[]>();
   readonly deviceFaultTypeId = input<number>();
-  /** A template has null for what is missing. */
+  /** Templates pass null for missing values. */
   readonly description = input<string | undefined, string | null | undefined>('', { transform: (text) => text ?? undefined });
 
   types: ExceptionType[] = [];
@@ -54,7 +54,7 @@ export class ExceptionHandlingComponent implements OnInit {
   });
   private readonly deviceService = inject(DeviceService);
 
-  get isLost(): boolean {
+  get hasFailed(): boolean {
     return isMissing(this.types);
   }
 
@@ -73,7 +73,7 @@ export class ExceptionHandlingComponent implements OnInit {
     this.loadTypes();
   }
 
-  /** Does nothing once they are there. */
+  /** Loads the exception types, unless they are already loaded. */
   loadTypes(): void {
     if (this.types.length) return;
     const kind = { deviceType: this.deviceType(), faultEventType: this.faultEventType() };
@@ -83,14 +83,14 @@ export class ExceptionHandlingComponent implements OnInit {
     });
   }
 
-  /** Sends what the user has entered. `arrived` finds out whether the backend has it. */
+  /** Saves the form. `arrived` finds out whether the backend has saved it, if the response was lost. */
   submit(
     order: Order,
     save: (result: HandlingFormResult) => Observable<ReplyEnvelope>,
     arrived: (result: HandlingFormResult) => Promise<boolean | Missing>,
   ): Promise<void> {
     const [id, describe, images] = [this.type?.id ?? 0, this.text, [...this.form.images]];
-    // The photos get their URLs when they are uploaded.
+    // Evaluated when sending, because photos only get their URLs during the upload.
     const result = () => ({ id, describe, imgArr: images.map(({ address = '' }) => address).join(';') });
     return this.form.submit({ ...order, arrived: () => arrived(result()) }, { save: () => save(result()) });
   }

@@ -21,21 +21,21 @@ import { SmokeAlarmEvent, SmokeDetectorService } from '@app/services/smoke-detec
 import { formatDate } from '@app/services/utilities';
 import { WaterAlarmEvent, WatergageService } from '@app/services/watergage.service';
 
-/** A label and what it tells. */
+/** A line with a label and a value. */
 export type Fact = [label: string, value: string | number | undefined];
 
-/** How the events of one kind are read, told and handled. */
+/** How events of one kind are loaded, shown and handled. */
 export interface HandlingKind<E extends AlarmEvent = AlarmEvent> extends KindHandling {
   findEvent: (id: number) => Observable<PageReply<E>>;
   findRecords: Operation<HandlingQuery, PageReply<HandlingRecord>>;
-  /** What a request for the records of an event names besides the event; the kind of its device only where that is known. */
+  /** Returns the request fields that select the records of a device, in addition to the event. */
   recordsOf: (device: { deviceId: number; ownId: number; deviceType?: number }) => Partial<HandlingQuery>;
-  /** The kind of device under which the records of an event are kept, where that is not the kind's own number. */
+  /** Returns the device type that belongs to the records of an event, if it differs from the code of the kind. */
   listedAs?: (event: E) => number;
   save: Operation<ExceptionHandlingSubmission, ReplyEnvelope>;
-  /** The kind of device that a saved handling names, if any; that of a single event may be the event's own. */
+  /** Returns the device type to send when saving, if any. `event` is undefined when several events are handled together. */
   savedType?: (event?: E) => number | undefined;
-  /** Which device it was. */
+  /** Returns lines that describe the device. */
   facts: (event: E) => Fact[];
   place?: (event: E) => string | undefined;
 }
@@ -49,16 +49,16 @@ interface Place {
 const placeOf = ({ buildingName, floorName, pointLocation }: Place) =>
   [buildingName, floorName, pointLocation].filter(Boolean).join('');
 
-/** An event is looked for in all the time that there are events of. */
+/** Period for requests that look for a single event, which must contain all events. */
 const since = (startTime: string) => ({ startTime, endTime: formatDate(new Date()) });
 
 const valueLabel = ({ eventType, deviceType }: WaterAlarmEvent) =>
   ({ 1: deviceType === 13 ? '液位' : '压力', 2: '值', 3: '电量' })[eventType ?? 0] ?? '';
 
-/** Leads to the events of every kind, whichever service of the backend keeps them. */
+/** Provides the `HandlingKind` for each kind of device. */
 @Injectable({ providedIn: 'root' })
 export class HandlingKinds {
-  /** The events that a list hands over to be handled together. */
+  /** Events that the user selected in a list, to handle them together. */
   deviceArr: AlarmEvent[] = [];
 
   private readonly watergageService = inject(WatergageService);
@@ -67,7 +67,7 @@ export class HandlingKinds {
   private readonly acoustoOpticsService = inject(AcoustoOpticsService);
   private readonly fireEyeService = inject(FireEyeService);
 
-  /** Monitors of electrical fire have a screen of their own for it. */
+  /** All kinds except electrical-fire monitors, whose events are handled on a different screen. */
   private readonly kinds: Record<Exclude<KindName, 'electricalFire'>, HandlingKind> = {
     waterGauge: this.water(waterGauge, ({ eventType }) => eventType !== 4),
     immersion: this.water(immersion, ({ eventType }) => eventType === 3, { deviceTypes: [3] }),
@@ -111,7 +111,7 @@ export class HandlingKinds {
       place: placeOf,
     }),
     fireEye: this.kind<FireEyeEvent>(fireEye, {
-      // Cameras tell their events by pages, even a single one.
+      // The backend requires a page for cameras, even when loading a single event.
       findEvent: (id) => this.fireEyeService.fireeyeEventListData({ id, pageIndex: 1, pageSize: 15 }),
       findRecords: this.fireEyeService.getFireeyeRecordQueryData,
       recordsOf: () => ({ deviceType: 6 }),
@@ -126,13 +126,13 @@ export class HandlingKinds {
   };
   private readonly all = Object.values(this.kinds);
 
-  /** By its number. A gauge may go by the number of its device kind. */
+  /** Finds a kind by its code. For gauges, `code` may also be a device type. */
   of(code: number): HandlingKind | undefined {
     const wanted = waterGauge.deviceTypes.includes(code) ? waterGauge.handling.code : code;
     return this.all.find((kind) => kind.code === wanted);
   }
 
-  /** By the screen that handles its events. */
+  /** Finds a kind by the path of the screen that handles its events. */
   ofPage(page: string | undefined): HandlingKind {
     return this.all.find((kind) => kind.page === page)!;
   }
@@ -145,7 +145,7 @@ export class HandlingKinds {
     return { ...handling, recordsOf, ...ways } as unknown as HandlingKind;
   }
 
-  /** The three kinds that share a service. */
+  /** Creates the entry of one of the three kinds that share the water service. */
   private water(
     kind: DeviceKind,
     tellsValue: (event: WaterAlarmEvent) => boolean,

@@ -5,12 +5,12 @@ import { DateFieldModule } from '@app/components/ui/wheel/date-field.component';
 import { EventPeriod } from '@app/services/alarm-event';
 import { periodOf, today } from '@app/services/period';
 
-/** A range of days, chosen in a calendar or each end by itself. The ends don't limit each other. */
+/** Two date fields and a calendar for selecting a period. The fields don't check that the start is before the end. */
 @Component({ selector: 'app-period', templateUrl: 'period.component.html', styleUrl: 'period.component.scss', standalone: false })
 export class PeriodComponent {
   @Input({ required: true }) period!: EventPeriod;
   @Output() readonly periodChange = new EventEmitter<EventPeriod>();
-  /** One end was changed by itself. */
+  /** Emits when the user changed only the start or the end. */
   @Output() readonly endChange = new EventEmitter<EventPeriod>();
   protected readonly today = today;
   private readonly calendar = inject(RangeCalendarService);

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The picture of a device, or a general one where there is none. */
+/** Picture of a device, or a default one if it has none. */
 @Component({
   selector: 'app-device-picture',
   template: `<img class="ui-picture" alt="" loading="lazy" [appPicture]="src()" />`,

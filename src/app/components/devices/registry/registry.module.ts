@@ -5,7 +5,7 @@ import { PictureModule } from '@app/components/ui/picture/picture.directive';
 import { UiModule } from '@app/components/ui/ui.module';
 import { DevicePictureComponent } from './device-picture.component';
 
-/** What the screens of the registry of check points and devices are made of. */
+/** Components for the screens that register check points and devices. */
 @NgModule({
   declarations: [DevicePictureComponent],
   imports: [PictureModule],

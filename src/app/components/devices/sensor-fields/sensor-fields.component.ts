@@ -2,8 +2,8 @@ import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { SensorInput } from './sensor-input';
 
 /**
- * Form rows for the sensors of one device: the ID, typed or scanned, and the range where there is one. What the host of a
- * single sensor puts inside stands below its ID.
+ * Form rows for the sensors of one device, with the id and the range of normal values. Projected content is shown below the id
+ * if there is only one sensor.
  */
 @Component({
   selector: 'app-sensor-fields',
@@ -14,7 +14,7 @@ export class SensorFieldsComponent {
   @Input({ required: true }) inputs: SensorInput[] = [];
   @Output() readonly scan = new EventEmitter<SensorInput>();
 
-  /** Of two sensors one is enough. */
+  /** Whether the id is required. If a device has two sensors, one id is enough. */
   isNeeded({ sensorNo }: SensorInput): boolean {
     return !!sensorNo || this.inputs.every((input) => !input.sensorNo);
   }

@@ -8,9 +8,9 @@ export interface StoredSensor {
   maxValue?: number;
 }
 
-/** What the user has entered of one sensor, as a form keeps it. */
+/** Values of one sensor in a form, as stored in drafts. */
 export interface SensorValues {
-  /** Tells the sensors of a device apart. */
+  /** Label of the sensor, which is unique within a device. */
   id: string;
   sensorNo: string;
   minValue: string;
@@ -19,7 +19,7 @@ export interface SensorValues {
   thresholds?: ThresholdValues;
 }
 
-/** Something else about a sensor, of which there are a few. */
+/** Additional select field of a sensor. */
 export class SensorChoice<T extends string | number = string | number> {
   readonly interfaceOptions: { header: string };
 
@@ -33,13 +33,13 @@ export class SensorChoice<T extends string | number = string | number> {
   }
 }
 
-/** What the user enters of one sensor: its ID, and the range in which its values are normal where it has one. */
+/** Form fields of one sensor: its id, and the range of normal values if it has one. */
 export class SensorInput {
-  /** Blanks around it are not part of the ID. */
+  /** The text field. Spaces around the id are ignored. */
   typedNo: string;
   minValue: string;
   maxValue: string;
-  /** The range as it was before the user wrote into it. */
+  /** The default range, to detect whether the user has changed it. */
   private offered: string;
 
   constructor(
@@ -74,7 +74,7 @@ export class SensorInput {
     return `${this.minValue}-${this.maxValue}`;
   }
 
-  /** Takes what another type of device has in its place, but for what the user has written. */
+  /** Adopts the range of another device type, unless the user has changed it. */
   follow({ range, minValue, maxValue }: SensorInput): void {
     this.range = range;
     if (this.rangeText !== this.offered) return;
@@ -82,7 +82,7 @@ export class SensorInput {
     this.offered = this.rangeText;
   }
 
-  /** The range as it is stored. An end is missing also when what was typed is no number. */
+  /** The range in hundredths. A limit is undefined if its text is not a number. */
   get limits(): [min: number | undefined, max: number | undefined] {
     return [toHundredths(this.minValue), toHundredths(this.maxValue)];
   }
@@ -91,7 +91,7 @@ export class SensorInput {
     return !this.minValue.trim() && !this.maxValue.trim();
   }
 
-  /** Shows what will be stored of the numbers that were typed. */
+  /** Replaces the typed numbers with the rounded ones that will be saved. */
   tidy(): void {
     const [min, max] = this.limits;
     this.minValue = min === undefined ? this.minValue : asTyped(min);
@@ -99,14 +99,14 @@ export class SensorInput {
   }
 }
 
-/** Shows the sensors of a form value in its fields. */
+/** Fills the form fields with stored values. */
 export function showSensors(inputs: readonly SensorInput[], values: readonly SensorValues[]): void {
   for (const input of inputs) input.show(values.find(({ id }) => id === input.label) ?? input.values);
 }
 
 const incomplete = '请完善信息';
 
-/** Says why sensors can't be saved as they are entered, if so. `isPlaced` tells whether all else has been chosen. */
+/** Returns an error message if the sensors can't be saved. `isPlaced` is whether the rest of the form is complete. */
 export function findProblem(inputs: readonly SensorInput[], isPlaced = true): string | undefined {
   const numbers = inputs.map(({ sensorNo }) => sensorNo).filter(Boolean);
   if (!numbers.length || inputs.some(({ choice }) => choice && !choice.value)) return incomplete;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { SensorState } from '@app/components/devices/device-view';
 
-/** What a sensor reported, on one line: its value, its signal, whether it is online, and its battery. */
+/** One line with the value, signal, connection and battery of a sensor. */
 @Component({
   selector: 'app-sensor-state',
   templateUrl: 'sensor-state.component.html',
@@ -11,14 +11,14 @@ import { SensorState } from '@app/components/devices/device-view';
 })
 export class SensorStateComponent {
   @Input({ required: true }) state!: SensorState;
-  /** Leaves signal, connection and battery out. */
+  /** Whether to hide signal, connection and battery. */
   @Input() isBrief = false;
-  /** Without it, its condition is told elsewhere. */
+  /** Whether to show the condition, such as "正常". */
   @Input() hasCondition = true;
 
-  /** When it was heard last, or whether it is there. */
+  /** Time of the last report, or whether the sensor is online. */
   get connection(): string | undefined {
-    const { heard, isOnline } = this.state;
-    return heard || (isOnline === undefined ? undefined : isOnline ? '在线' : '离线');
+    const { lastReport, isOnline } = this.state;
+    return lastReport || (isOnline === undefined ? undefined : isOnline ? '在线' : '离线');
   }
 }

@@ -4,7 +4,7 @@ import { ThresholdValues } from '@app/services/electrical-fire.service';
 import { ThresholdPage } from './threshold.page';
 import { ThresholdGroup, Thresholds, summaryOf, thresholdGroups } from './thresholds';
 
-/** Form rows for the thresholds of a monitor; each opens all of them. */
+/** Form rows that show the thresholds of a monitor. Tapping one opens the form for all of them. */
 @Component({
   selector: 'app-threshold-fields',
   template: `
@@ -19,7 +19,7 @@ export class ThresholdFieldsComponent {
   readonly groups = thresholdGroups;
   private readonly overlays = inject(OverlayService);
 
-  /** A long text breaks after a comma. */
+  /** Allows line breaks after commas. */
   textOf(group: ThresholdGroup): string {
     return summaryOf(group, this.thresholds.values).replaceAll(',', ',\u200b');
   }

@@ -3,7 +3,7 @@ import { ThresholdValues } from '@app/services/electrical-fire.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { thresholdGroups, usualThresholds } from './thresholds';
 
-/** Where the user types all thresholds of a monitor. They are taken as they are typed. */
+/** Form for all thresholds of a monitor. The values are not validated. */
 @Component({ selector: 'app-threshold', templateUrl: 'threshold.page.html', standalone: false })
 export class ThresholdPage {
   @Input() pointForm: ThresholdValues = usualThresholds();

@@ -2,13 +2,13 @@ import type { ThresholdField, ThresholdValues } from '@app/services/electrical-f
 
 interface ThresholdRow {
   label: string;
-  /** Two for a range. */
+  /** One field, or two for the limits of a range. */
   fields: readonly ThresholdField[];
 }
 
 export interface ThresholdGroup {
   title: string;
-  /** In the form, where all values of the group stand in one row. */
+  /** Title in forms, which show all values of the group in one row. */
   summary: string;
   usual: readonly string[];
   rows: readonly ThresholdRow[];
@@ -17,7 +17,7 @@ export interface ThresholdGroup {
 const rowsOf = <N extends number>(numbers: readonly N[], label: string, fields: (number: N) => ThresholdField[]) =>
   numbers.map((number) => ({ label: label + number, fields: fields(number) }));
 
-/** All values at which an electrical-fire monitor begins to alarm. */
+/** All alarm thresholds of an electrical-fire monitor. */
 export const thresholdGroups: readonly ThresholdGroup[] = [
   {
     title: '漏电值上限(mA)',
@@ -51,15 +51,15 @@ const fields = thresholdGroups.flatMap(({ rows, usual }) =>
 
 export const usualThresholds = (): ThresholdValues => Object.fromEntries(fields);
 
-/** Only the thresholds of a record; one that it lacks is empty. */
+/** Returns only the thresholds of a record. Missing ones become empty strings. */
 const thresholdsOf = (record: ThresholdValues): ThresholdValues =>
   Object.fromEntries(fields.map(([field]) => [field, `${record[field] ?? ''}`]));
 
-/** All values of a group in one text. */
+/** Returns all values of a group as one text. */
 export const summaryOf = ({ rows }: ThresholdGroup, values: ThresholdValues): string =>
   rows.map((row) => row.fields.map((field) => values[field]).join('~')).join(',');
 
-/** The thresholds of one monitor while a form changes them. A new one has the usual values. */
+/** Thresholds of one monitor in a form. New monitors have the default values. */
 export class Thresholds {
   values: ThresholdValues;
 

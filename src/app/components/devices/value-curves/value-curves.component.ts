@@ -15,16 +15,16 @@ import { DeviceType } from '@app/services/system.service';
 import { CurvePoint, WaterDevice } from '@app/services/water-device';
 import { WatergageService } from '@app/services/watergage.service';
 
-/** Of one end of a gauge. */
+/** Readings of one sensor of a gauge. Double-ended gauges have two. */
 interface Curve {
-  /** 1 the only end, or the supply's; 2 the system's. */
+  /** 1 for the supply end or the only sensor, 2 for the system end. */
   terminal: 1 | 2;
   title: string;
-  /** In hundredths. */
+  /** Normal range in hundredths. */
   limits: [min?: number, max?: number];
   option?: ChartOption;
-  /** Its values could not be had. */
-  isLost?: boolean;
+  /** Whether the values could not be loaded. */
+  hasFailed?: boolean;
 }
 
 const titles: Record<number, string> = {
@@ -33,7 +33,7 @@ const titles: Record<number, string> = {
   [DeviceType.hydrant]: '',
 };
 
-/** The ends of a gauge that have a sensor, the system's first. */
+/** Returns a curve for each sensor of the gauge; the system end comes first. */
 function curvesOf({ deviceType, sensorNo, sensorNo2, ...device }: WaterDevice): Curve[] {
   const { minValue, maxValue, minValue2, maxValue2 } = device;
   const system: Curve = { terminal: 2, title: '系统端压力值曲线图', limits: [minValue2, maxValue2] };
@@ -41,7 +41,7 @@ function curvesOf({ deviceType, sensorNo, sensorNo2, ...device }: WaterDevice): 
   return [...(deviceType === DeviceType.bothWaterGage && sensorNo2 ? [system] : []), ...(sensorNo ? [main] : [])];
 }
 
-/** What the sensors of a gauge that the water service keeps measured through some days, a month or a year. Another `device` loads anew. */
+/** Charts of the values that a water sensor measured in a period. Reloads when `device` changes. */
 @Component({
   selector: 'app-value-curves',
   templateUrl: 'value-curves.component.html',
@@ -51,10 +51,10 @@ function curvesOf({ deviceType, sensorNo, sensorNo2, ...device }: WaterDevice): 
 export class ValueCurvesComponent implements OnChanges {
   @Input({ required: true }) device!: DeviceView;
   curves: Curve[] = [];
-  /** The ends that were out of range at a period's end: their titles stay red until the screen is left. */
+  /** Sensors whose last value was out of range. Their titles stay red until the user leaves the screen. */
   readonly faults = new Set<number>();
   dateType: 1 | 2 | 3 = 1;
-  /** Absent once another kind of period was chosen. */
+  /** Selected days. Undefined if a month or year is selected. */
   days?: EventPeriod = periodOf(today());
   monthDate = today().slice(0, 7);
   yearDate = today().slice(0, 4);
@@ -91,7 +91,7 @@ export class ValueCurvesComponent implements OnChanges {
   setDateType(dateType: 1 | 2 | 3): void {
     this.dateType = dateType;
     if (dateType !== 1) this.days = undefined;
-    this.drawAnew();
+    this.reload();
   }
 
   openCalendar(): Promise<void> {
@@ -102,7 +102,7 @@ export class ValueCurvesComponent implements OnChanges {
     const days = await this.calendar.pickPeriod(this.days);
     if (!days) return;
     this.days = days;
-    this.drawAnew();
+    this.reload();
   }
 
   private async pickLongPeriod(): Promise<void> {
@@ -115,21 +115,21 @@ export class ValueCurvesComponent implements OnChanges {
     if (!picked) return;
     if (isMonth) this.monthDate = picked;
     else this.yearDate = picked;
-    this.drawAnew();
+    this.reload();
   }
 
-  /** For another period: nothing of the former one stays under its name. */
-  drawAnew(): void {
+  /** Reloads the charts after the period was changed. Clears them first, because they belong to the previous period. */
+  reload(): void {
     for (const curve of this.curves) curve.option = undefined;
     this.loadChartData();
   }
 
-  /** Replies for a period that is not shown any more are dropped. */
+  /** Loads the charts. Cancels the requests for the previous period. */
   private loadChartData(): void {
     this.loads.unsubscribe();
     this.loads = new Subscription();
     for (const curve of this.curves) {
-      curve.isLost = false;
+      curve.hasFailed = false;
       const query = { deviceId: this.device.deviceId, terminal: curve.terminal, ...this.buildDateParam() };
       this.loads.add(this.service.loadDetailChartData(query).subscribe((points) => this.draw(curve, points)));
     }
@@ -141,8 +141,8 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private draw(curve: Curve, points: CurvePoint[]): void {
-    curve.isLost = isMissing(points);
-    if (curve.isLost) return void (curve.option = undefined);
+    curve.hasFailed = isMissing(points);
+    if (curve.hasFailed) return void (curve.option = undefined);
     const last = points.at(-1)?.presentValue;
     if (last && levelOf(last, ...curve.limits)) this.faults.add(curve.terminal);
     curve.option = valueCurveOption({

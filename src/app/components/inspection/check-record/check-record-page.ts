@@ -6,7 +6,7 @@ import { getTaskName, itemTip } from '@app/components/inspection/check-sheet/che
 import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 
-/** What was found at one check point of a work order. Where the record comes from is said by the screens that derive from it. */
+/** Base class of screens that show the inspection results of a check point in a work order. Subclasses load the record. */
 @Directive()
 export abstract class CheckRecordPage extends RefreshablePage implements OnInit {
   protected readonly route = inject(ActivatedRoute).snapshot.paramMap;
@@ -17,15 +17,15 @@ export abstract class CheckRecordPage extends RefreshablePage implements OnInit 
   task?: Task;
   devices: DeviceCheckRecord[] = [];
   imgLists: string[] = [];
-  /** The kind of work order, for the items' tips. */
+  /** Kind of work order, shown in the tips of the check items. */
   title = '';
-  /** What came in place of a record. */
+  /** Set if there is no record to show. `app-no-data` uses it to distinguish a missing record from a failed request. */
   none?: readonly never[];
-  /** Where the back button leads, if not to the screen below. */
+  /** Route that the back button opens; by default, the previous screen. */
   readonly backTo?: unknown[];
-  /** Lets the user choose among the point's records, where he may. */
+  /** Lets the user select another record of this check point. Undefined if there is only one. */
   chooseRecord?: () => void;
-  /** Stands before the point's code. */
+  /** Text before the code of the check point. */
   readonly codeLabel: string = '';
   readonly tip = itemTip;
 

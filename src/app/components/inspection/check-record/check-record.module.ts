@@ -11,7 +11,7 @@ import { DeviceRecordComponent } from './device-record.component';
 
 addIcons({ caretDownOutline, speedometerOutline });
 
-/** What the template of the record screens shows. */
+/** Imports for the modules of screens that extend `CheckRecordPage`. */
 @NgModule({
   declarations: [DeviceRecordComponent],
   imports: [CheckSheetModule, LimitedTextModule, UiModule],

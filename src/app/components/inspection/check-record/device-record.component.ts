@@ -4,13 +4,13 @@ import { CheckItem, DeviceCheckRecord } from '@app/services/task';
 import { itemTip, measuredValue } from '@app/components/inspection/check-sheet/check-item-tips';
 import { CheckType, HandleStatus } from '@app/components/inspection/check-sheet/check-sheet';
 
-/** By an item's result, which some records hold as a text. */
+/** Text and CSS class by `checkResult`, which is a string in some records. */
 const results: Record<string | number, { text: string; state: string } | undefined> = {
   0: { text: '正常', state: 'normal' },
   1: { text: '故障', state: 'fault' },
 };
 
-/** What was found at one device, and how its faults were handled. */
+/** Card with the inspection results of one device, and how its faults were handled. */
 @Component({
   selector: 'app-device-record',
   templateUrl: 'device-record.component.html',
@@ -20,7 +20,7 @@ const results: Record<string | number, { text: string; state: string } | undefin
 })
 export class DeviceRecordComponent {
   @Input({ required: true }) device!: DeviceCheckRecord;
-  /** The kind of work order, for the items' tips. */
+  /** Kind of work order, shown in the tips of the check items. */
   @Input() title = '';
   @Input() tip = itemTip;
 
@@ -33,7 +33,7 @@ export class DeviceRecordComponent {
     this.device.hideInfo = !this.device.hideInfo;
   }
 
-  /** Records that are still on the phone carry the fault type as it was chosen. */
+  /** The backend returns `faultType`; records stored on the phone contain `deviceFaultType`. */
   faultTypeOf({ faultType, deviceFaultType }: CheckItem): string | undefined {
     return faultType || deviceFaultType;
   }

@@ -3,7 +3,6 @@ import { CheckType, getValue } from './check-sheet';
 
 const taskNames = ['巡查', '检查', '保养'];
 
-/** The name of a kind of work order. */
 export const getTaskName = (taskType?: number | string): string => taskNames[Number(taskType)] ?? taskNames[0];
 
 const sheetWords = { min: '最小值', max: '最大值', unnamed: '' };
@@ -11,7 +10,7 @@ const recordWords = { min: '最小标准值', max: '最大标准值', unnamed: '
 
 const nameOf = (title: string, { checkName }: CheckItem) => `${title}任务项：${checkName ?? ''}`;
 
-/** The standard that an item is judged by. */
+/** Returns the standard by which a check item is judged, as text for the user. */
 export function itemTip(title: string, item: CheckItem, { min, max, unnamed } = sheetWords): string {
   const name = nameOf(title, item);
   switch (item.checkType) {
@@ -26,7 +25,7 @@ export function itemTip(title: string, item: CheckItem, { min, max, unnamed } = 
   }
 }
 
-/** The same in the words of a record that the backend keeps. */
+/** Like `itemTip`, with the wording for finished records. */
 export const recordTip = (title: string, item: CheckItem): string => itemTip(title, item, recordWords);
 
 export function measuredValue(title: string, item: CheckItem): string {

@@ -14,7 +14,7 @@ function sheetOf(...items: CheckItem[]) {
   return { device, sheet: new CheckSheet([device], incomplete) };
 }
 
-/** Of the point whose record waits to be sent, and of the one inspected without a network. */
+/** Returns the status of the check point for a queued record and for an offline inspection. */
 function statuses(sheet: CheckSheet) {
   const [queued, offline] = [{ taskCheckPointStatus: 0 }, { taskCheckPointStatus: 0 }];
   sheet.setPointStatus(queued);
@@ -23,7 +23,7 @@ function statuses(sheet: CheckSheet) {
 }
 
 describe('CheckSheet', () => {
-  it('judges a measured value by its range, both ends included', () => {
+  it('accepts measured values within the limits, including the limits', () => {
     const measured = item(1, { minValue: 100, maxValue: 500 });
     const { device, sheet } = sheetOf(measured);
     const outcomes = ['1', '3.5', '5', '0.99', '5.01', '0', ''].map((text) => {
@@ -41,7 +41,7 @@ describe('CheckSheet', () => {
     ]);
   });
 
-  it('asks for what is missing, marks every incomplete item and names the last', () => {
+  it('marks all incomplete items, and returns the message of the last one', () => {
     const [judged, measured, described] = [item(0), item(1), item(3)];
     const { device, sheet } = sheetOf(judged, measured, described);
     sheet.setCheckResult(judged, device, 1);
@@ -63,7 +63,7 @@ describe('CheckSheet', () => {
     expect(sheet.validData()).toBe('');
   });
 
-  it('reports a fault while a device is left unrepaired, and takes that back once its items are fine', () => {
+  it('reports a fault if a device is not repaired, until all of its items are normal', () => {
     const judged = item(0);
     const { device, sheet } = sheetOf(judged, item(2, { hideTip: true }));
     sheet.setCheckResult(judged, device, 1);
@@ -84,7 +84,7 @@ describe('CheckSheet', () => {
     expect(device.handleStatus).toBe(HandleStatus.Unrepaired);
   });
 
-  it('takes a count of 0 for an answer', () => {
+  it('accepts a count of 0', () => {
     const counted = item(2);
     const { sheet } = sheetOf(counted);
     sheet.setHideTip(counted, '0');
@@ -94,14 +94,14 @@ describe('CheckSheet', () => {
   });
 });
 
-it('gives earlier answers back to their devices, though others are gone by now', () => {
+it('restores the input for each device, even if other devices were removed', () => {
   const [gone, left, added] = ['A1', 'A2', 'A3'].map((qrNo) => ({ deviceName: '', deviceTypeId: 1, qrNo }));
   const sheet = new CheckSheet([{ ...added }, { ...left }], incomplete);
   sheet.restore([gone, { ...left, faultDescription: '锈蚀' }]);
   expect(sheet.devices.map(({ faultDescription }) => faultDescription)).toEqual([undefined, '锈蚀']);
 });
 
-it('tells the bounds of a measured value, of which 0 is one and a missing one is none', () => {
+it('shows the limits of a measured value, including 0, and a dash for missing ones', () => {
   const measured = item(1, { checkName: '水压', minValue: 0, unit: 'MPa' });
   expect(itemTip('巡查', measured)).toBe('巡查任务项：水压\n最小值：0，最大值：/，单位：MPa');
   expect(recordTip('巡查', measured)).toBe('巡查任务项：水压\n最小标准值：0，最大标准值：/，单位：MPa');

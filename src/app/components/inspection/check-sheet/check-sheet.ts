@@ -3,10 +3,10 @@ import { CheckItem, CheckResult, DeviceCheckRecord, TaskCheckPoint } from '@app/
 export enum CheckType {
   /** Normal or faulty. */
   Judged = 0,
-  /** A value within a range. */
+  /** A number that must be within a range. */
   Measured = 1,
   Counted = 2,
-  /** Described by a fault type alone. */
+  /** Only a fault type is selected. */
   Described = 3,
 }
 
@@ -15,36 +15,34 @@ export enum HandleStatus {
   Repaired = 2,
 }
 
-/** What keeps a sheet from being submitted. */
+/** A reason why the sheet can't be submitted yet. */
 export interface Finding {
   message: string;
   device: DeviceCheckRecord;
-  /** Absent where the device's handling is incomplete. */
+  /** The incomplete check item. Undefined if the handling of the device is incomplete. */
   item?: CheckItem;
 }
 
 const isFilled = (value: string | number | null | undefined) => value !== undefined && value !== null && value !== '';
 
-/** Bounds travel as hundredths; a missing one is a dash. */
+/** Limits are stored in hundredths. Returns "/" for a missing limit. */
 export function getValue(bound: number | null | undefined): number | '/' {
   return isFilled(bound) ? Number(bound) / 100 : '/';
 }
 
-/** Devices of served data and of data stored on the phone name their label and their number of units apart. */
+/** The backend and the records stored on the phone use different field names for the label and the number of devices. */
 export const deviceLabel = (device: DeviceCheckRecord): string => device.qrNo ?? device.deviceQrNo ?? '';
 export const deviceUnits = (device: DeviceCheckRecord): number => device.num ?? device.deviceCount ?? 0;
 
-/**
- * The answers of one check point: what the user enters goes into the devices' own records, which are saved as they stand.
- */
+/** The form for inspecting one check point. User input is written directly to `devices`, which are then saved. */
 export class CheckSheet {
   submitText = '提交';
-  /** What the user was told of last. */
+  /** The problem that `validData` returned last. */
   unfinished?: Finding;
 
   constructor(
     readonly devices: DeviceCheckRecord[],
-    /** What an incomplete item is told by. */
+    /** Returns the error message for an incomplete check item. */
     private readonly incomplete: (item: CheckItem) => string,
   ) {
     for (const item of devices.flatMap((device) => device.checkItemTaskList ?? [])) {
@@ -52,7 +50,7 @@ export class CheckSheet {
     }
   }
 
-  /** Puts answers back that were given earlier to the same devices. */
+  /** Restores earlier input for devices that still belong to the check point. */
   restore(answered: DeviceCheckRecord[]): void {
     const left = [...answered];
     for (const device of this.devices) {
@@ -70,7 +68,7 @@ export class CheckSheet {
     this.answered(item, device);
   }
 
-  /** A measured value is fine within its range; a bound that is missing bounds nothing. */
+  /** A measured value is normal if it is within its limits. A missing limit allows any value. */
   validValue(item: CheckItem, device: DeviceCheckRecord, text: string): void {
     const value = Number(text);
     const [min, max] = [getValue(item.minValue), getValue(item.maxValue)];
@@ -104,7 +102,9 @@ export class CheckSheet {
     if (isComplete(item)) item.validError = false;
   }
 
-  /** What keeps the sheet from being submitted, or an empty text: the last of all findings. None stays folded away. */
+  /**
+   * Returns the message of the last problem that prevents submitting, or an empty string. Unfolds all devices with problems.
+   */
   validData(): string {
     const findings = this.devices.flatMap((device) => this.check(device) ?? []);
     for (const { device } of findings) device.hideInfo = false;
@@ -112,13 +112,13 @@ export class CheckSheet {
     return this.unfinished?.message ?? '';
   }
 
-  /** A point whose record waits to be sent is faulty when any of its items is not fine. */
+  /** For records that wait to be sent: the check point is faulty if any check item is. */
   setPointStatus(point: Pick<TaskCheckPoint, 'taskCheckPointStatus'>): void {
     const items = this.devices.flatMap((device) => device.checkItemTaskList ?? []);
     point.taskCheckPointStatus = items.every((item) => item.hideTip) ? CheckResult.Normal : CheckResult.Fault;
   }
 
-  /** A point inspected without a network is faulty when any of its devices needs handling. */
+  /** For offline inspections: the check point is faulty if any device needs handling. */
   setTaskCheckPointStatus(point: Pick<TaskCheckPoint, 'taskCheckPointStatus'>, createTime: string): void {
     for (const device of this.devices) device.createTime = createTime;
     point.taskCheckPointStatus = this.devices.some((device) => device.needHandle) ? CheckResult.Fault : CheckResult.Normal;

@@ -2,7 +2,7 @@ import { Component, Input } from '@angular/core';
 import { DeviceCheckRecord } from '@app/services/task';
 import { deviceLabel, deviceUnits } from './check-sheet';
 
-/** The head of a device's card; whoever shows it folds and unfolds the card when it is tapped. */
+/** Header of a device's card. Parents fold and unfold the card when it is clicked. */
 @Component({
   selector: 'app-device-head',
   template: `

@@ -18,8 +18,8 @@ import { itemTip } from './check-item-tips';
 import { CheckSheet, HandleStatus } from './check-sheet';
 
 /**
- * The check items of one device and how its faults were handled. A large point has dozens of these: each is checked for
- * changes only when it is touched itself, or when `revision` changes.
+ * Form for the check items of one device and the handling of its faults. A check point can have dozens of these, so each is only
+ * checked for changes when the user touches it or when `revision` changes.
  */
 @Component({
   selector: 'app-device-sheet',
@@ -31,9 +31,9 @@ import { CheckSheet, HandleStatus } from './check-sheet';
 export class DeviceSheetComponent implements OnChanges {
   @Input({ required: true }) sheet!: CheckSheet;
   @Input({ required: true }) device!: DeviceCheckRecord;
-  /** The kind of work order, for the items' tips. */
+  /** Kind of work order, shown in the tips of the check items. */
   @Input() title = '';
-  /** Fault types come from the phone. */
+  /** Whether to use the fault types stored on the phone. */
   @Input() offline = false;
   @Input() revision = 0;
 

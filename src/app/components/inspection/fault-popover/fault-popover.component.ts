@@ -9,11 +9,11 @@ import { UiModule } from '@app/components/ui/ui.module';
 
 export interface FaultDescription {
   describe: string;
-  /** Empty when none is selected, missing when the selected one is not known here. */
+  /** Empty if no fault type is selected; undefined if the selected one is not in the list. */
   fault?: Partial<FaultType>;
 }
 
-/** Describes what is wrong with a check item: its fault type, and a few words. */
+/** Dialog for a faulty check item, with its fault type and a description. */
 @Component({
   selector: 'app-fault-popover',
   templateUrl: 'fault-popover.component.html',
@@ -22,9 +22,9 @@ export interface FaultDescription {
 })
 export class FaultPopoverComponent implements OnInit {
   @Input() describe = '';
-  /** The device type whose fault types are offered. */
+  /** Id of the device type whose fault types are shown. */
   @Input() id?: number;
-  /** Take the fault types from the phone. */
+  /** Whether to use only the fault types stored on the phone. */
   @Input() offline = false;
   @Input() deviceFaultTypeId?: number | '';
   faultTypes: FaultType[] = [];
@@ -35,9 +35,9 @@ export class FaultPopoverComponent implements OnInit {
   private readonly overlay = inject(OverlayService);
 
   async ngOnInit(): Promise<void> {
-    // Before the fault types are there: confirming without them keeps the one that was chosen.
+    // Set before the fault types are loaded, so that confirming early keeps the previous selection.
     this.selected = this.deviceFaultTypeId || undefined;
-    // Those on the phone can be chosen at once, and also when the network has gone since the sheet was opened.
+    // Shows the stored fault types first, because loading them from the backend can take long or fail.
     this.faultTypes = await this.loadFaultTypeByStorage().catch(() => []);
     if (this.offline) return;
     const newest = await this.loadFaultType().catch((failure: unknown) => {

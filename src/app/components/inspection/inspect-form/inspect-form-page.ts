@@ -18,8 +18,7 @@ import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 
 /**
- * Records what was found at one check point of a work order. Where the point comes from and where its record goes is said
- * by the screens that derive from it.
+ * Base class of the forms for inspecting a check point of a work order. Subclasses load the check point and save the record.
  */
 @Directive()
 export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint> implements OnInit, ViewWillLeave {
@@ -31,13 +30,13 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   title = getTaskName();
   sheet = new CheckSheet([], () => '');
   readonly images: PhotoImage[] = [];
-  /** What came in place of the check point, once that is known. */
+  /** Set if there is no form to show. `app-no-data` uses it to distinguish a missing check point from a failed request. */
   none?: readonly never[];
-  /** Fault types come from the phone. */
+  /** Whether to use the fault types stored on the phone. */
   isOffline = false;
-  /** Rises when marks of the sheet changed that no tap of the user's set. */
+  /** Increased when the form is changed by code, so that the device cards are checked for changes. */
   revision = 0;
-  /** Where the back button leads, if not to the screen below. */
+  /** Route that the back button opens; by default, the previous screen. */
   backTo?: string | unknown[];
   readonly submission = new OneAtATime();
 
@@ -45,7 +44,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   protected readonly basePageService = inject(BasePageService);
   protected readonly refreshService = inject(RefreshService);
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
-  /** Those of the devices, and after them that of the photos. */
+  /** The cards of the devices, followed by the one of the photos. */
   @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
   protected readonly work = new BegunWork(sheetName, {
     read: () => ({ devices: this.sheet.devices, images: this.images }),
@@ -70,9 +69,9 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   }
 
   abstract loadData(event?: GestureEvent): void;
-  /** What an incomplete item is told by. */
+  /** Returns the error message for an incomplete check item. */
   protected abstract incomplete(item: CheckItem): string;
-  /** Keeps or sends the record, and gives what to tell the user once that is done; nothing when it could not be done. */
+  /** Stores or sends the record. Resolves to the message for the user, or to undefined if that failed. */
   protected abstract save(): Promise<string | undefined>;
 
   ngOnInit(): void {
@@ -80,7 +79,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     this.loadData();
   }
 
-  /** Answers stay: only a sheet that is still empty is loaded again. */
+  /** Keeps the user's input: the form is only loaded again if it is still empty. */
   doRefresh(event: GestureEvent): void {
     if (this.sheet.devices.length) event.target.complete();
     else this.loadData(event);
@@ -92,7 +91,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
 
   submit(): Promise<void> {
     return this.submission.run(async () => {
-      // A sheet that could not be loaded has nothing to record.
+      // The form could not be loaded.
       if (!this.checkPoint || !this.photos) return;
       const back = this.basePageService.wayBack(this.backTo);
       await this.photos.settled();
@@ -105,7 +104,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   }
 
   protected async show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): Promise<void> {
-    // Throws if the reply had no device list. Without `checkPoint`, the sheet can't be submitted.
+    // Created first, because it throws if the response had no device list. Without `checkPoint`, the form can't be submitted.
     const sheet = new CheckSheet(devices, (item) => this.incomplete(item));
     const isFirst = !this.checkPoint && !!checkPoint;
     const refused = isFirst ? await this.findRefused() : undefined;
@@ -124,7 +123,10 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     if (isFirst) await this.work.resume(this.taskId, this.checkPointId);
   }
 
-  /** Hands the record in, and gives what to tell the user. It belongs to the project in which the sheet was opened. */
+  /**
+   * Submits the record. Resolves to the message for the user, or to undefined if that failed. The record belongs to the project
+   * in which the form was opened.
+   */
   protected async handIn(): Promise<string | undefined> {
     const now = new Date();
     const createTime = this.commonService.formatDate(now, 'YYYY-MM-DD HH:mm:ss');
@@ -140,7 +142,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     };
     this.sheet.setPointStatus(record);
     try {
-      // It may have been refused since the sheet was opened.
+      // A record of this check point may have been rejected since the form was opened.
       const refused = await this.findRefused();
       const corrected = refused && (await this.outbox.correct(refused, this.work)) ? refused : undefined;
       const reply = await this.outbox.submit('checkRecord', record, this.work, corrected);
@@ -148,7 +150,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
         this.eventsService.publish(pointInspected, record);
         return '提交成功';
       }
-      // Who has left the sheet finds the record with those that wait, and the reason there.
+      // If the user has left the form, the list of unsent records shows the reason.
       if (reply.msg && this.work.isOpen) void this.basePageService.toast({ message: reply.msg });
     } catch {
       this.notSaved();
@@ -156,13 +158,16 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     return undefined;
   }
 
-  /** Once the point is recorded elsewhere, what was refused is not sent any more. */
+  /** Deletes the rejected record after the check point was recorded in another way. */
   protected async forgetRefused(): Promise<void> {
     const refused = await this.findRefused();
     if (refused) await this.outbox.remove(refused);
   }
 
-  /** A record of this point that the backend did not take: if it went out later, it would count for more than this one. */
+  /**
+   * Returns the id of an earlier record of this check point that the backend rejected. It must be replaced, because it would
+   * overwrite the new record if it was sent later.
+   */
   private async findRefused(): Promise<number | undefined> {
     const records = await this.outbox.list('checkRecord').catch(() => []);
     return recordsAt(records, this.taskId, this.checkPointId).find(({ refusal }) => refusal)?.id;

@@ -8,6 +8,6 @@ import { UiModule } from '@app/components/ui/ui.module';
 
 const parts = [UiModule, BackButtonModule, CheckSheetModule, ComponentsModule, PhotoModule, PipesModule];
 
-/** What the template of the inspect screens shows. */
+/** Imports for the modules of screens that extend `InspectFormPage`. */
 @NgModule({ imports: parts, exports: parts })
 export class InspectFormModule {}

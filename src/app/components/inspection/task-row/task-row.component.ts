@@ -2,7 +2,7 @@ import { Component, Input, NgModule } from '@angular/core';
 import { Task, TaskStatus } from '@app/services/task';
 import { ComponentsModule } from '@app/components/ui/components.module';
 
-/** What lists tell of a work order. */
+/** Row of a work order list. */
 @Component({
   selector: 'app-task-row',
   templateUrl: 'task-row.component.html',
@@ -11,7 +11,7 @@ import { ComponentsModule } from '@app/components/ui/components.module';
 })
 export class TaskRowComponent {
   @Input({ required: true }) task!: Task;
-  /** State or type of the work order, shown at the upper right. */
+  /** Status or type of the work order, shown in the upper right corner. */
   @Input() label = '';
 
   get tone(): 'open' | 'done' | '' {

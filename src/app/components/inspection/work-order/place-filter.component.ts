@@ -2,7 +2,7 @@ import { Component, EventEmitter, Input, OnInit, Output, inject } from '@angular
 import { Building, Floor, SystemService } from '@app/services/system.service';
 import type { Place } from './work-order-page';
 
-/** The choice of a building of the project, and of one of its floors. */
+/** Select fields for a building and one of its floors. */
 @Component({
   selector: 'app-place-filter',
   templateUrl: 'place-filter.component.html',

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { CheckResult, Task } from '@app/services/task';
 
-/** A work order at the head of its check points: how many have which result, and what else there is to know of it. */
+/** Card above the check points of a work order, with its details and the number of check points by result. */
 @Component({
   selector: 'app-task-card',
   templateUrl: 'task-card.component.html',
@@ -10,9 +10,8 @@ import { CheckResult, Task } from '@app/services/task';
 })
 export class TaskCardComponent {
   @Input({ required: true }) task!: Partial<Task>;
-  /** The share of its check points that have a result, where it is shown. */
+  /** Percentage of inspected check points, if it should be shown. */
   @Input() rate?: string;
-  /** The result that the list is filtered by. */
   @Input() selected?: number;
   @Output() readonly choose = new EventEmitter<CheckResult>();
   hideInfo = true;

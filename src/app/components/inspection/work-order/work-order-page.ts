@@ -11,10 +11,10 @@ import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-me
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
 
-/** Any result, as a filter. */
+/** Filter value for all results. */
 export const anyResult = -1;
 
-/** A button for what is to be done here, at the foot of the screen while it comes next. */
+/** Button in the footer for the next step of the work order. */
 export interface Step {
   text: string;
   icon?: string;
@@ -22,7 +22,7 @@ export interface Step {
   run: () => unknown;
 }
 
-/** A place to filter by; -1 stands for any. */
+/** Filter by location; -1 means all. */
 export interface Place {
   buildingId: number;
   floorId: number;
@@ -31,8 +31,8 @@ export interface Place {
 export type PointQuery = Partial<CheckPointQuery>;
 
 /**
- * One work order with its check points. Where they come from, and what can be done with them, is said by the screens that
- * derive from it.
+ * Base class of screens that show a work order with its check points. Subclasses load the check points and define what can be
+ * done with them.
  */
 @Directive()
 export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, PointQuery, { task?: Partial<Task> }> {
@@ -41,7 +41,7 @@ export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, Poi
   task: Partial<Task> = {};
   completionRate = '';
   taskCheckPointStatus?: CheckResult | typeof anyResult;
-  /** Where the list can be filtered by place. */
+  /** Undefined if the list has no filter by location. */
   place?: Place;
   readonly statusArr = [
     { name: '全部', value: anyResult },
@@ -49,14 +49,14 @@ export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, Poi
     { name: '故障', value: CheckResult.Fault },
     { name: '未检', value: CheckResult.Undetected },
   ] as const;
-  /** Where the back button leads, if not to the screen below. */
+  /** Route that the back button opens; by default, the previous screen. */
   readonly backTo?: string;
-  /** Picks a check point by the code at its place. */
+  /** Button that scans the code of a check point and opens it. */
   readonly codeReader?: Step;
   override scrollConfig = { itemHeight: 0, bottom: '5rem' };
 
   abstract readonly title: string;
-  /** The choices of the menu in the header. */
+  /** Entries of the menu in the header. */
   abstract readonly btns: MoreButton[];
 
   protected readonly commonService = inject(CommonService);

@@ -8,7 +8,7 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { PlaceFilterComponent } from './place-filter.component';
 import { TaskCardComponent } from './task-card.component';
 
-/** What the template of the work-order details shows. */
+/** Imports for the modules of screens that extend `WorkOrderPage`. */
 @NgModule({
   declarations: [PlaceFilterComponent, TaskCardComponent],
   imports: [ComponentsModule, IonSelect, IonSelectOption, PipesModule, PopoversModule, UiModule],

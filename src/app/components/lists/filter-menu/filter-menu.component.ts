@@ -4,10 +4,7 @@ import { UiModule } from '@app/components/ui/ui.module';
 
 let count = 0;
 
-/**
- * The filters of a list, which slide in from the end edge. It stands beside the screen's content, and is opened through a
- * reference: screens further down the stack keep theirs.
- */
+/** Side menu with the filters of a list. Place it next to the screen's `ion-content`, and open it with `open()`. */
 @Component({
   selector: 'app-filter-menu',
   templateUrl: 'filter-menu.component.html',
@@ -16,11 +13,11 @@ let count = 0;
 })
 export class FilterMenuComponent implements OnInit {
   @Input() menuId?: string;
-  /** A swipe from the end edge opens them too. */
+  /** Whether a swipe from the edge of the screen also opens the menu. */
   @Input() swipes = false;
   @Output() readonly opened = new EventEmitter<void>();
   @Output() readonly cleared = new EventEmitter<void>();
-  /** The user is done with the filters. */
+  /** Emits when the user confirms the filters. */
   @Output() readonly applied = new EventEmitter<void>();
   contentId?: string;
   @ViewChild(IonMenu) private readonly menu?: IonMenu;

@@ -1,9 +1,9 @@
-/** The number of the row at the top of the view, for rows that follow each other every `itemHeight` pixels. */
+/** Returns how many rows are above the scroll position `top`, if all rows have the same height. */
 export function estimateRow(top: number, itemHeight: number): number {
   return itemHeight ? Math.ceil(top / itemHeight) : 0;
 }
 
-/** The same for rows of any heights: how many of them begin above the view's upper edge. */
+/** Returns how many rows begin above `edge`, if rows have different heights. */
 export function countRowsAbove(rows: ArrayLike<{ getBoundingClientRect: () => { top: number } }>, edge: number): number {
   let low = 0;
   let high = rows.length;

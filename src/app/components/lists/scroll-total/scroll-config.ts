@@ -1,9 +1,9 @@
 import { IonContent } from '@ionic/angular';
 
 export interface ScrollConfig {
-  /** Pixels from one row to the next, 0 while unknown. */
+  /** Height of a row with its margin in pixels; 0 if unknown. */
   itemHeight: number;
-  /** What is scrolled back to its top. */
+  /** Content area that contains the list. */
   content?: IonContent;
   /** Distances from the screen's lower right corner. */
   bottom?: string;

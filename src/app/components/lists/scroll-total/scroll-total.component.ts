@@ -1,13 +1,13 @@
-import { ChangeDetectorRef, Component, ElementRef, Input, NgZone, OnDestroy, inject } from '@angular/core';
+import { DestroyRef, ChangeDetectorRef, Component, ElementRef, Input, NgZone, OnDestroy, inject } from '@angular/core';
 import { countRowsAbove, estimateRow } from './row-at-top';
 import { ScrollConfig } from './scroll-config';
 
 const shownFrom = 300;
 const backToTopTime = 500;
-/** So long after the last scroll, in milliseconds, the user reads: nothing may lie over the rows then. */
+/** The button is hidden this long after the last scroll, in ms, so that it doesn't cover the rows. */
 const restsAfter = 1500;
 
-/** How far a long list has been scrolled, and the way back to its top. It follows the content area of its `config` by itself. */
+/** Shows the number of the current row in a long list, and a button that scrolls to the top. */
 @Component({
   selector: 'app-scroll-total',
   templateUrl: 'scroll-total.component.html',
@@ -16,7 +16,7 @@ const restsAfter = 1500;
 })
 export class ScrollTotalComponent implements OnDestroy {
   @Input() total = 0;
-  /** The element whose children are the rows, for rows of different heights. */
+  /** Element that contains the rows. Only needed if they have different heights. */
   @Input() list?: Element | ElementRef<Element>;
   current = 0;
   hidden = true;
@@ -26,6 +26,7 @@ export class ScrollTotalComponent implements OnDestroy {
   private scrollConfig: ScrollConfig = { itemHeight: 0 };
   private scroller?: HTMLElement;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
   private readonly zone = inject(NgZone);
   private readonly changes = inject(ChangeDetectorRef);
   private resting?: ReturnType<typeof setTimeout>;
@@ -52,7 +53,7 @@ export class ScrollTotalComponent implements OnDestroy {
   handleScroll(top: number): void {
     const before = `${this.hidden} ${this.current}`;
     const row = this.rowAt(top);
-    // Other things may stand above the rows.
+    // The list may begin further down, so there may be no row yet at this position.
     this.hidden = top < shownFrom || (!row && !!this.list);
     this.current = Math.min(row || this.current, this.total);
     if (before !== `${this.hidden} ${this.current}`) this.changes.detectChanges();
@@ -62,7 +63,7 @@ export class ScrollTotalComponent implements OnDestroy {
     void this.scrollConfig.content?.scrollToTop(backToTopTime);
   }
 
-  /** The row at the top of the view. The last ones never get there: at the end the lowest in view counts. */
+  /** Number of the row at the top of the screen, or of the lowest visible row at the end of the list. */
   private rowAt(top: number): number {
     const { clientHeight = 0, scrollHeight = Infinity } = this.scroller ?? {};
     const below = top + clientHeight >= scrollHeight - 1 ? clientHeight : 0;
@@ -71,15 +72,16 @@ export class ScrollTotalComponent implements OnDestroy {
     return countRowsAbove(rows, this.scroller.getBoundingClientRect().top + below);
   }
 
-  /** Scrolling fires many times a second and mostly changes nothing here, so the rest of the screen is not checked for it. */
+  /** Listens outside the Angular zone, because scroll events would check the whole screen for changes many times a second. */
   private async follow(): Promise<void> {
     this.scroller?.removeEventListener('scroll', this.onScroll);
     this.scroller = await this.scrollConfig.content?.getScrollElement();
+    if (this.destroyed.destroyed) return;
     this.zone.runOutsideAngular(() => this.scroller?.addEventListener('scroll', this.onScroll, { passive: true }));
     this.host.closest('.ion-page')?.addEventListener('ionViewWillLeave', () => this.hide());
   }
 
-  /** The UI kit moves the content of a screen that is left, and this beside it would stay over the next one. */
+  /** Hides the button at once. Otherwise it would stay visible during the transition to the next screen. */
   private hide(): void {
     this.hidden = true;
     this.changes.detectChanges();

@@ -4,7 +4,7 @@ import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.c
 import { SearchKind } from '@app/kinds/device-kind';
 import { OverlayService } from '@app/services/overlay.service';
 
-/** A search field whose text is looked for in one thing at a time; which that is, is chosen beside it. */
+/** Search box with a menu that selects the field to search in. */
 @Component({
   selector: 'app-search-kind',
   templateUrl: 'search-kind.component.html',
@@ -14,9 +14,9 @@ import { OverlayService } from '@app/services/overlay.service';
 export class SearchKindComponent {
   @Input({ required: true }) kinds: readonly SearchKind[] = [];
   @Input({ required: true }) kind!: SearchKind;
-  /** Stands in the empty field, where that does not just ask for the kind. */
+  /** Placeholder of the search box; by default, it contains the name of the field. */
   @Input() placeholder?: string;
-  /** Another kind takes the text away; else it alone searches nothing, and holds from the next search on. */
+  /** Whether selecting another field clears the search text. Otherwise, the field is used from the next search on. */
   @Input() empties?: boolean;
   @Output() readonly kindChange = new EventEmitter<SearchKind>();
   @Output() readonly searched = new EventEmitter<Event>();

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-/** The user agreement, word for word the same wherever it is shown. Content put inside takes the place of its name, as a link. */
+/** Text of the user agreement. Projected content, such as a link, replaces the name of the agreement. */
 @Component({
   selector: 'app-agreement-text',
   templateUrl: 'agreement-text.component.html',

@@ -7,10 +7,7 @@ import { BasePageService } from '@app/services/base-page.service';
 
 addIcons({ chevronBack });
 
-/**
- * The way back at the start of a header's toolbar: to the screen below on the stack, else to the address shown before. A
- * screen with one place to go back to names it in `to`.
- */
+/** Back button in the toolbar of a screen. Opens the route in `to`, or else the previous screen. */
 @Component({
   selector: 'app-back',
   templateUrl: 'back-button.component.html',
@@ -20,14 +17,14 @@ addIcons({ chevronBack });
 })
 export class BackButtonComponent implements OnInit {
   readonly to = input<string | unknown[]>();
-  /** How many screens it leaves, as far as there are so many: two where the one below has only led here. */
+  /** Number of screens to go back: 2 if the previous screen only forwards to this one. */
   readonly deep = input(1);
   canGoBack = false;
   private readonly outlet = inject(IonRouterOutlet, { optional: true });
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
 
-  /** Only now has the outlet put this screen on its stack. */
+  /** In the constructor, Ionic has not yet added this screen to its stack. */
   ngOnInit(): void {
     this.canGoBack = !this.to() && this.deep() === 1 && (this.outlet?.canGoBack() ?? false);
   }

@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 
-/** A battery, filled and coloured by its level in percent. */
+/** Battery icon whose width and colour depend on the charge in percent. */
 @Component({
   selector: 'app-battery',
   template: '<span [style.width.%]="width"></span>',

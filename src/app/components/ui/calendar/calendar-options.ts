@@ -3,22 +3,22 @@ import { Day, toDay } from './days';
 export interface RangeCalendarOptions {
   title: string;
   pickMode: 'range';
-  /** Days before today can be picked. */
+  /** Whether days before today can be selected. */
   canBackwardsSelected: boolean;
-  /** What is shown as chosen at first: today, unless something else is told. */
+  /** Initial selection; today by default. */
   defaultDateRange: { from?: Date | string | null; to?: Date | string | null };
-  /** The first and the last day that can be picked. */
+  /** First and last day that can be selected. */
   from?: Date | string;
   to?: Date | string;
   monthFormat: string;
-  /** The months' names where the user jumps to one. */
+  /** Names of the months in the month picker. */
   monthPickerFormat?: readonly string[];
   weekdays: readonly string[];
   closeLabel: string;
   doneLabel: string;
 }
 
-/** How the range calendar looks and works everywhere; a screen adds to it what it needs. */
+/** Default options for `pickRange`. */
 export const rangeCalendarOptions: Readonly<RangeCalendarOptions> = {
   title: '选择时间',
   pickMode: 'range',

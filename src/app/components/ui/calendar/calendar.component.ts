@@ -37,10 +37,13 @@ interface Month extends MonthPlace {
   days: Day[];
 }
 
-/** Pixels above and below the view in which months are kept ready. */
+/** Months within this distance of the visible area are rendered, in pixels. */
 const margin = 600;
 
-/** Months to scroll through, in which a first and a last day are picked. Only the months near the view are drawn. */
+/**
+ * Scrolling calendar in which the user selects the first and last day of a period. Only renders the months near the visible
+ * area.
+ */
 @Component({
   selector: 'app-calendar',
   templateUrl: 'calendar.component.html',
@@ -98,7 +101,7 @@ export class CalendarComponent implements OnInit {
     if (picked) this.scrollTo(picked);
   }
 
-  /** An overlay has no size before it opens, and without one nothing can be scrolled. */
+  /** Waits until the dialog has opened, because it can't be scrolled before. */
   private showOnceSized(): void {
     const scroller = this.scroller.nativeElement;
     const sizes = new ResizeObserver(() => {

@@ -21,11 +21,11 @@ describe('range calendar', () => {
   afterEach(() => vi.useRealTimers());
 
   it.each<[string, DayRange, string, DayRange]>([
-    ['begins', {}, '2026-05-07', { from: '2026-05-07' }],
-    ['ends', { from: '2026-05-07' }, '2026-06-01', { from: '2026-05-07', to: '2026-06-01' }],
-    ['ends on its first day', { from: '2026-05-07' }, '2026-05-07', { from: '2026-05-07', to: '2026-05-07' }],
-    ['begins anew before its first day', { from: '2026-05-07' }, '2026-04-30', { from: '2026-04-30' }],
-    ['begins anew once complete', { from: '2026-05-01', to: '2026-05-07' }, '2026-05-05', { from: '2026-05-05' }],
+    ['starts a range', {}, '2026-05-07', { from: '2026-05-07' }],
+    ['completes the range', { from: '2026-05-07' }, '2026-06-01', { from: '2026-05-07', to: '2026-06-01' }],
+    ['completes a range of one day', { from: '2026-05-07' }, '2026-05-07', { from: '2026-05-07', to: '2026-05-07' }],
+    ['starts a new range before the first day', { from: '2026-05-07' }, '2026-04-30', { from: '2026-04-30' }],
+    ['starts a new range after a complete one', { from: '2026-05-01', to: '2026-05-07' }, '2026-05-05', { from: '2026-05-05' }],
   ])('%s with a tap', (_, range, day, next) => {
     expect(chooseDay(range, day)).toEqual(next);
   });
@@ -35,11 +35,11 @@ describe('range calendar', () => {
     [{ canBackwardsSelected: true, to: new Date(2026, 4, 7, 23, 30) }, '2000-01-01', '2026-05-07'],
     [{ canBackwardsSelected: false, from: '2026-01-01' }, '2026-05-07', '2070-12-31'],
     [{ canBackwardsSelected: false, from: '2026-06-01' }, '2026-06-01', '2070-12-31'],
-  ])('offers by %j the days from %s to %s', (options, first, last) => {
+  ])('with %j, allows the days from %s to %s', (options, first, last) => {
     expect(limitsOf(options)).toEqual({ first, last });
   });
 
-  it('lays out every month with as many weeks as it has', () => {
+  it('gives each month the height of its weeks', () => {
     const places = layOutMonths('2026-01-31', '2026-05-01');
     expect(places.map(({ month }) => month)).toEqual([1, 2, 3, 4, 5]);
     expect(places.map(({ height }) => (height - 48) / 48)).toEqual([5, 4, 5, 5, 6]);
@@ -55,17 +55,21 @@ describe('range calendar', () => {
 
   it.each<[string, Partial<RangeCalendarOptions>, DayRange]>([
     ['today', {}, { from: '2026-05-07', to: '2026-05-07' }],
-    ['one day', { defaultDateRange: { from: '2026-05-01', to: '' } }, { from: '2026-05-01', to: '2026-05-01' }],
-    ['nothing for an empty range', { defaultDateRange: { from: '', to: '' } }, {}],
-    ['nothing that is over', { canBackwardsSelected: false, defaultDateRange: { from: '2026-05-01', to: '2026-05-09' } }, {}],
-  ])('begins with %s, and with the range that is tapped then', (_, options, shown) => {
+    ['a single day', { defaultDateRange: { from: '2026-05-01', to: '' } }, { from: '2026-05-01', to: '2026-05-01' }],
+    ['no selection for an empty range', { defaultDateRange: { from: '', to: '' } }, {}],
+    [
+      "no selection for days that can't be selected",
+      { canBackwardsSelected: false, defaultDateRange: { from: '2026-05-01', to: '2026-05-09' } },
+      {},
+    ],
+  ])('initially selects %s, and then the tapped range', (_, options, shown) => {
     const { range } = open(options);
     expect(range).toEqual(shown);
     const begun = chooseDay(range, '2026-05-20');
     expect(chooseDay(begun, '2026-06-10')).toEqual({ from: '2026-05-20', to: '2026-06-10' });
   });
 
-  it('answers with the chosen days as texts and dates', () => {
+  it('returns the selected days as strings and dates', () => {
     const calendar = open({ defaultDateRange: { from: '2026-05-01', to: new Date() } });
     calendar.done();
     expect(close).toHaveBeenCalledWith({
@@ -74,7 +78,7 @@ describe('range calendar', () => {
     });
   });
 
-  it('gives the date picker nothing until both days are chosen', () => {
+  it('does not change the date picker until both days are selected', () => {
     const picker = TestBed.createComponent(DatePickerComponent).componentInstance;
     expect(limitsOf(picker.options)).toEqual({ first: '2019-01-01', last: '2026-05-07' });
     picker.change({ from: '2026-05-01' });

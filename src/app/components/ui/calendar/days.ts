@@ -1,6 +1,6 @@
 import { formatDate } from '@app/services/utilities';
 
-/** A day as "YYYY-MM-DD": texts sort as the days do, and know no time zone. */
+/** A day as "YYYY-MM-DD", which can be compared as text and has no time zone. */
 export type Day = string;
 
 export interface DayRange {
@@ -8,7 +8,7 @@ export interface DayRange {
   to?: Day;
 }
 
-/** A month's place in the scrolled calendar. */
+/** Position of a month in the scrolled calendar, in pixels. */
 export interface MonthPlace {
   year: number;
   month: number;
@@ -27,12 +27,12 @@ export function toDate(day: Day): Date {
   return new Date(year, month - 1, date);
 }
 
-/** The first tap begins a range, the second ends it; a day before the beginning begins anew. */
+/** The first tap sets the start and the second tap the end. A day before the start becomes the new start. */
 export function chooseDay({ from, to }: DayRange, day: Day): DayRange {
   return from && !to && day >= from ? { from, to: day } : { from: day };
 }
 
-/** The weekday on which a month begins, Sunday first. */
+/** Weekday of the first day of a month; 0 is Sunday. */
 export const firstWeekday = (year: number, month: number): number => new Date(year, month - 1, 1).getDay();
 
 export function daysOf({ year, month }: Pick<MonthPlace, 'year' | 'month'>): Day[] {
@@ -43,7 +43,7 @@ export function daysOf({ year, month }: Pick<MonthPlace, 'year' | 'month'>): Day
   );
 }
 
-/** All months from the first to the last day, one below the other. */
+/** Calculates the positions of all months from `first` to `last`. */
 export function layOutMonths(first: Day, last: Day): MonthPlace[] {
   const places: MonthPlace[] = [];
   let top = 0;

@@ -23,7 +23,7 @@ export class RangeCalendarComponent implements OnInit {
   range: DayRange = {};
   private readonly overlays = inject(OverlayService);
 
-  /** What stands there at first is a whole range: the first tap begins another one. */
+  /** The initial selection has a start and an end, so that the next tap starts a new range. */
   ngOnInit(): void {
     const { from = new Date(), to } = this.options.defaultDateRange;
     const { first, last } = limitsOf(this.options);
@@ -35,7 +35,7 @@ export class RangeCalendarComponent implements OnInit {
     void this.overlays.close();
   }
 
-  /** A single day is a range too. */
+  /** If the user selected only one day, it is both start and end. */
   done(): void {
     const { from, to = from } = this.range;
     void this.overlays.close(from && to ? { from: picked(from), to: picked(to) } : undefined);
@@ -46,12 +46,12 @@ export class RangeCalendarComponent implements OnInit {
 export class RangeCalendarService {
   private readonly overlays = inject(OverlayService);
 
-  /** Lets the user pick a first and a last day; answers with nothing when he cancels. */
+  /** Opens the calendar. Resolves to undefined if the user cancels. */
   pickRange(options: Partial<RangeCalendarOptions> = {}): Promise<PickedRange | undefined> {
     return this.overlays.modal<PickedRange>(RangeCalendarComponent, { options: { ...rangeCalendarOptions, ...options } });
   }
 
-  /** Lets the user pick a period that ends today at the latest. */
+  /** Lets the user select a period that ends today or earlier. */
   async pickPeriod({ createTime: from, endTime: to }: Partial<EventPeriod> = {}): Promise<EventPeriod | undefined> {
     const range = await this.pickRange({ defaultDateRange: from ? { from, to } : {}, to: today() });
     return range && periodOf(range.from.string, range.to.string);

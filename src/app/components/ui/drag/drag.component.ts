@@ -7,16 +7,16 @@ import { Orders } from '@app/services/orders';
 
 const columns = 4;
 const mostRows = 4;
-/** The all-apps page, which is no module. */
+/** Id of the link to the page with all apps, which is not counted as a shortcut. */
 const allApps = 26;
 
-/** The height of the list in rem; further rows are scrolled to. */
+/** Height of the list in rem. Further rows are scrolled. */
 export const dragHeight = (rows: number): number => 5.6 + 7.2 * Math.min(rows, mostRows);
 
-/** The modules that the user has chosen for his home page. */
+/** List of the shortcuts on the user's home page, which can be added and removed. */
 @Component({ selector: 'app-drag', templateUrl: 'drag.component.html', styleUrl: 'drag.component.scss', standalone: false })
 export class DragComponent {
-  /** Tells that a module was added or taken out. */
+  /** Emits after a shortcut was added or removed. */
   @Output() readonly changeApp = new EventEmitter<void>();
   shown: number[] = [];
   chosen: ReadonlySet<number> = new Set();
@@ -29,7 +29,7 @@ export class DragComponent {
   private readonly orders = inject(Orders);
   private readonly saving = new OneAtATime();
 
-  /** The host's own list, which is changed in place. */
+  /** The array of the parent component. It is changed in place. */
   @Input() set data(ids: number[]) {
     this.ids = ids;
     this.update();

@@ -1,8 +1,8 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
 /**
- * A form row with a label and a value, or a hint while there is no value. With a listener for `picked` the whole row is a button
- * that opens a picker. A button with the class `tool` can be projected into the row.
+ * Form row with a label and a value, or a hint if there is no value. If the parent listens to `picked`, the whole row is a
+ * button that opens a picker. A projected button with the class `tool` is shown at the end.
  */
 @Component({
   selector: 'app-field',

@@ -15,7 +15,7 @@ addIcons({ add, remove });
 
 const parts = [CountStepperComponent, FieldComponent, IdleValueDirective, SelectFieldComponent];
 
-/** The rows and controls of all forms. Their styles are in `theme/_forms.scss`. */
+/** Components for all forms. Their styles are in `theme/_forms.scss`. */
 @NgModule({
   declarations: parts,
   imports: [...accessibility, IonIcon, IonSelect, IonSelectOption],

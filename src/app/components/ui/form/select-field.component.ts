@@ -1,7 +1,7 @@
 import { Component, computed, input, model } from '@angular/core';
 import type { Option } from '@app/components/ui/options/options.component';
 
-/** A form row for choosing one of a few options. */
+/** Form row in which the user selects one of a few options. */
 @Component({
   selector: 'app-select-field',
   template: `

@@ -3,7 +3,7 @@ import { PhoneService } from '@app/platform/phone';
 
 const gigabyte = 1024 ** 3;
 
-/** The room that is left on the phone, where it tells. */
+/** Free storage of the phone, if known. */
 @Component({
   selector: 'app-free-storage',
   template: `

@@ -7,12 +7,12 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { AppInfo, AppInfoQuery } from '@app/services/app-info';
 import { UserService } from '@app/services/user.service';
 
-/** A screen that shows one text of the backend's editors; its address may end with the text's key. */
+/** Base class of screens that show one text from the backend, such as a help page. The `key` in the route selects the text. */
 @Directive()
 export abstract class InfoDetailPage implements OnInit {
-  /** Absent until it is there. */
+  /** Undefined while loading. */
   info?: AppInfo;
-  isLost = false;
+  hasFailed = false;
   protected readonly key = inject(ActivatedRoute).snapshot.paramMap.get('key') ?? '';
   private readonly userService = inject(UserService);
 
@@ -25,16 +25,16 @@ export abstract class InfoDetailPage implements OnInit {
   }
 
   load(): void {
-    this.isLost = false;
+    this.hasFailed = false;
     this.userService.getAppInfo(this.query()).subscribe({
       next: ([info = {}]) => (this.info = info),
-      error: () => (this.isLost = true),
+      error: () => (this.hasFailed = true),
     });
   }
 
   protected abstract query(): AppInfoQuery;
 }
 
-/** What the template of such a screen is made of. */
+/** Imports for the modules of screens that extend `InfoDetailPage`. */
 @NgModule({ exports: [BackButtonModule, ComponentsModule, RichTextModule, UiModule] })
 export class InfoDetailModule {}

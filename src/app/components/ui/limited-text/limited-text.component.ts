@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, NgModule, booleanAttribute, input, model } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
-/** A box for a short free text, of which it takes no more than fits. */
+/** Text area with a maximum length and a character counter. */
 @Component({
   selector: 'app-limited-text',
   templateUrl: 'limited-text.component.html',
   styleUrl: 'limited-text.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  // Only the text box inside has it.
+  // Removes the attribute from this element, because only the text area inside needs it.
   host: { '[attr.placeholder]': 'null' },
   standalone: false,
 })
@@ -16,11 +16,11 @@ export class LimitedTextComponent {
   readonly placeholder = input('');
   readonly counter = input(true);
   readonly readonly = input(false, { transform: booleanAttribute });
-  /** 0 for no limit. */
+  /** Maximum number of characters; 0 for no limit. */
   readonly maxLength = input(50);
   readonly rows = input(6);
 
-  /** Some keyboards write past the length that a text box allows. Blanks alone are no text. */
+  /** Some keyboards ignore the maximum length of a text area. A text of only spaces counts as empty. */
   calculate(box: HTMLTextAreaElement): void {
     const text = box.value.slice(0, this.maxLength() || undefined);
     if (text !== box.value) box.value = text;

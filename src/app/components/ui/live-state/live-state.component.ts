@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 
-/** Stands below the content of a screen that listens, and says while that is in vain. What the user reads does not move for it. */
+/** Shows a warning below the content of a live screen while its data may be outdated. */
 @Component({
   selector: 'app-live-state',
   template: `
@@ -14,6 +14,6 @@ import { Component, Input } from '@angular/core';
 })
 export class LiveStateComponent {
   @Input({ required: true }) isBehind = false;
-  /** What came in place of the newest. */
+  /** Reason for the interruption; a general text by default. */
   @Input() why = '';
 }

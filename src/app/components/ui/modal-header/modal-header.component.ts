@@ -6,7 +6,10 @@ import { IconHiddenDirective } from '@app/components/ui/accessibility';
 
 addIcons({ chevronBack });
 
-/** The head of a full-screen modal: the way back, a title, and at the end what the host puts there; a toolbar stands below. */
+/**
+ * Header of a full-screen modal with a back button and a title. Projected content is shown at the end, or below if it is a
+ * toolbar.
+ */
 @Component({ selector: 'app-modal-header', templateUrl: 'modal-header.component.html', standalone: false })
 export class ModalHeaderComponent {
   @Input() title = '';

@@ -1,15 +1,17 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { isMissing } from '@app/services/request/readers';
 
-/** Stands in place of the rows that a list does not have, and says why: they are on their way, did not come, or there are none. */
+/**
+ * Shown in place of an empty list: a spinner while it is loading, an error with a retry button, or a text that there is no data.
+ */
 @Component({ selector: 'app-no-data', templateUrl: 'no-data.component.html', standalone: false })
 export class NoDataComponent {
-  /** What came in place of rows; nothing yet while they are loaded. */
+  /** The loaded rows: undefined while loading, or `Missing` if the request failed. */
   @Input({ required: true }) of: readonly unknown[] | undefined;
-  /** How the empty list came about. */
+  /** Whether the list was filtered or searched, which changes the text. */
   @Input() operation: '' | 'filter' | 'search' = '';
   @Input() text = '暂无数据';
-  /** What is missing is asked for again. */
+  /** Emits when the user taps retry, or when the network is back. */
   @Output() readonly again = new EventEmitter<void>();
   readonly isMissing = isMissing;
 }

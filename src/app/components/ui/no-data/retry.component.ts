@@ -5,7 +5,7 @@ import { NetworkService } from '@app/platform/network';
 import { Reasons } from '@app/services/request/reasons';
 import { ScreenProject } from '@app/services/screen-project';
 
-/** Stands in place of what could not be loaded, says why, and asks for it again at a tap, or once the network is back. */
+/** Shows why something could not be loaded. Emits `again` when the user taps retry, or when the network is back. */
 @Component({
   selector: 'app-retry',
   templateUrl: 'retry.component.html',
@@ -13,7 +13,7 @@ import { ScreenProject } from '@app/services/screen-project';
   standalone: false,
 })
 export class RetryComponent {
-  /** Unless told otherwise, that of what was missed last. */
+  /** Error message; by default, the reason of the last failed request. */
   readonly why = input(inject(Reasons).latest);
   readonly again = output();
 

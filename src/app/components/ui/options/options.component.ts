@@ -5,7 +5,7 @@ export interface Option<V> {
   value: V;
 }
 
-/** A few options side by side, of which one is chosen. */
+/** Radio buttons next to each other. */
 @Component({
   selector: 'app-options',
   template: `

@@ -1,6 +1,6 @@
 import { Component, NgModule, input, model } from '@angular/core';
 
-/** A password in a form at the door, masked until its eye is tapped. */
+/** Password field with a button that shows the password. */
 @Component({
   selector: 'app-password-field',
   templateUrl: 'password-field.component.html',

@@ -7,10 +7,10 @@ import { TaskService } from '@app/services/task.service';
 import { TickNode, TickTree } from '@app/components/ui/tick-tree/tick-tree';
 import { PeoplePicker } from './people-picker';
 
-/** People under the units that they belong to. */
+/** People picker that groups people by company and department. */
 @Directive()
 export abstract class OrganisationPicker extends PeoplePicker<OrgUserNode> {
-  /** The ids of those chosen before. */
+  /** Ids of the people who are selected initially. */
   @Input() data: number[] = [];
   override readonly tree = new TickTree<OrgUserNode>(true);
   private readonly taskService = inject(TaskService);

@@ -7,7 +7,7 @@ import { OrgUserPickerComponent } from './org-user-picker.component';
 import { TaskSelectDepartmentComponent } from './task-select-department.component';
 import { TaskSelectUserComponent } from './task-select-user.component';
 
-/** The modals in which people are chosen. A screen that opens one imports this. */
+/** Modals for selecting people. Screens that open them must import this module. */
 @NgModule({
   declarations: [OrgUserPickerComponent, TaskSelectDepartmentComponent, TaskSelectUserComponent],
   imports: [ComponentsModule, ModalHeaderModule, TickTreeModule, UiModule],

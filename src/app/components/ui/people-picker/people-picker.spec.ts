@@ -47,7 +47,7 @@ describe('people picker', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  it('ticks those chosen before as far as they are still there, and answers with each once', () => {
+  it('selects the initial people if they still exist, and returns each of them once', () => {
     const picker = open(2, 9);
     replies[0].next({ status: 200, object: groups() });
     expect(picker.tree.rows().map(({ ticked, total }) => [ticked, total])).toEqual([
@@ -59,7 +59,7 @@ describe('people picker', () => {
     expect(close).toHaveBeenLastCalledWith([{ ...person(2), pid: 2, checked: true }]);
   });
 
-  it('finds at once whom it knows and then whom the backend finds, and loses no choice', () => {
+  it('shows local matches first and then those of the backend, and keeps the selection', () => {
     const picker = open(1);
     replies[0].next({ status: 200, object: groups() });
     type(picker, 'P3');
@@ -76,7 +76,7 @@ describe('people picker', () => {
     ]);
   });
 
-  it('leaves the rows where they are when the backend finds more, and asks once who there is', () => {
+  it('adds the matches of the backend below the existing rows, and loads all people only once', () => {
     const picker = open(1);
     type(picker, 'p2');
     replies[0].next({ status: 200, object: groups() });
@@ -96,7 +96,7 @@ describe('people picker', () => {
     expect(replies.length).toBe(2);
   });
 
-  it('gives nobody up while the people could not be had', () => {
+  it('returns the initial selection if the people could not be loaded', () => {
     const picker = open(1);
     replies[0].next({});
     replies[0].complete();

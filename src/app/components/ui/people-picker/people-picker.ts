@@ -1,31 +1,31 @@
 import { Directive, Input, OnDestroy, OnInit, inject } from '@angular/core';
 import { Observable, Subscription, switchMap, timer } from 'rxjs';
 import { OverlayService } from '@app/services/overlay.service';
-import { TickNode, TickTree, narrow, without } from '@app/components/ui/tick-tree/tick-tree';
+import { TickNode, TickTree, excludeNodes, filterNodes } from '@app/components/ui/tick-tree/tick-tree';
 
-/** The backend is asked once the user pauses for this long, in milliseconds. */
+/** A search request is sent when the user has not typed for this time, in ms. */
 const pause = 300;
 
-/** The buttons at the foot: `done` answers with the choice. */
+/** Buttons in the footer. `doneText` is the label of the button that confirms the selection. */
 export interface PickerButtons {
   otherText: string;
   other: () => void;
   doneText: string;
 }
 
-/** Lets the user choose people of the project. Where they come from, and what the choice is answered as, differs. */
+/** Base class of modals in which the user selects people. Subclasses load the people and return the selection. */
 @Directive()
 export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
-  /** What the people are chosen as. */
+  /** Role of the selected people, used in the title. */
   @Input() title = '执行人';
   @Input() placeholder = '请输入部门或姓名进行搜索';
   query = '';
-  /** People were there once: only now can they be chosen, and those chosen before be given up. */
+  /** Whether the people have been loaded. Before, the selection can't be changed. */
   isLoaded = false;
   abstract readonly tree: TickTree<P>;
 
   protected readonly overlays = inject(OverlayService);
-  private everybody: TickNode<P>[] = [];
+  private allPeople: TickNode<P>[] = [];
   private load?: Subscription;
 
   get heading(): string | undefined {
@@ -44,13 +44,13 @@ export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
     return [...this.tree.chosen().values()];
   }
 
-  /** Those chosen before. */
+  /** Ids of the people who are selected initially. */
   protected abstract get chosenIds(): number[];
 
-  /** The way back. */
+  /** Called when the user taps the back button. */
   abstract leave(): void;
   abstract done(): void;
-  /** Gives nothing when the backend did not say who there is. */
+  /** Loads the people that match `query`. Emits undefined if the request fails. */
   protected abstract find(query: string): Observable<TickNode<P>[] | undefined>;
 
   ngOnInit(): void {
@@ -62,35 +62,35 @@ export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
   }
 
   loadPeople(): void {
-    this.load = this.find('').subscribe((people) => people && this.begin(people));
+    this.load = this.find('').subscribe((people) => people && this.showPeople(people));
   }
 
   search(event: Event): void {
     this.query = ((event.target as HTMLInputElement).value ?? '').toLowerCase();
-    if (this.isLoaded) this.narrow();
+    if (this.isLoaded) this.filterPeople();
     else if (!this.isLoading) this.loadPeople();
   }
 
-  private begin(people: TickNode<P>[]): void {
-    this.everybody = people;
+  private showPeople(people: TickNode<P>[]): void {
+    this.allPeople = people;
     this.isLoaded = true;
     this.tree.show(people);
     this.tree.choose(this.chosenIds);
-    if (this.query) this.narrow();
+    if (this.query) this.filterPeople();
   }
 
   /**
-   * Shows at once whom it knows by that name. Whom the backend finds besides comes below: the user may be ticking somebody,
-   * whose row must neither move nor be drawn anew.
+   * Shows matches among the loaded people at once, then adds those that the backend finds. Rows that are already visible don't
+   * move, because the user may be about to tap one.
    */
-  private narrow(): void {
+  private filterPeople(): void {
     const { query } = this;
     this.load?.unsubscribe();
-    if (!query) return this.tree.show(this.everybody);
-    const known = narrow(this.everybody, query);
+    if (!query) return this.tree.show(this.allPeople);
+    const known = filterNodes(this.allPeople, query);
     this.tree.show(known, true);
     this.load = timer(pause)
       .pipe(switchMap(() => this.find(query)))
-      .subscribe((people) => people && this.tree.add(without(people, known)));
+      .subscribe((people) => people && this.tree.add(excludeNodes(people, known)));
   }
 }

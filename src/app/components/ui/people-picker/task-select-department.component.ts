@@ -6,7 +6,7 @@ export interface PeopleChoice {
   selected: OrgUserNode[];
 }
 
-/** The way back takes the choice along; who leaves before the people are there has not chosen anybody else. */
+/** People picker that also confirms the selection when the user goes back. Returns undefined if the people were not loaded. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
   selector: 'task-select-department',

@@ -5,14 +5,14 @@ import { TaskService } from '@app/services/task.service';
 import { TickNode, TickTree } from '@app/components/ui/tick-tree/tick-tree';
 import { PeoplePicker } from './people-picker';
 
-/** A person as listed under one of his roles. */
+/** A user in the list of a role. Users with several roles are listed several times. */
 export interface RoleUser extends TaskUser {
-  /** The role. */
+  /** Id of the role. */
   pid?: number;
   checked?: boolean;
 }
 
-/** People under their roles. It answers with those chosen, or with nothing when it is left by the way back. */
+/** People picker that groups people by role. Returns the selected people, or undefined if the user goes back. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
   selector: 'task-select-user',
@@ -20,7 +20,7 @@ export interface RoleUser extends TaskUser {
   standalone: false,
 })
 export class TaskSelectUserComponent extends PeoplePicker<RoleUser> {
-  /** Those chosen before. */
+  /** People who are selected initially. */
   @Input() data?: TaskUser[];
   override readonly tree = new TickTree<RoleUser>();
   private readonly taskService = inject(TaskService);
@@ -42,7 +42,7 @@ export class TaskSelectUserComponent extends PeoplePicker<RoleUser> {
     void this.overlays.close(this.selected);
   }
 
-  /** Who never saw the people has not given up those chosen before. */
+  /** If the people could not be loaded, the initial selection is returned unchanged. */
   leave(): void {
     void this.overlays.close(this.isLoaded ? undefined : this.data);
   }

@@ -46,7 +46,7 @@ describe('PhotoComponent', () => {
     return { result, requests: uploads() };
   }
 
-  it('writes the addresses on the record once every photo is stored', async () => {
+  it('adds the URLs to the record when all photos are uploaded', async () => {
     const { box, item } = createBox(['1', '2', '3']);
     const { result, requests } = await startUpload(box);
     const form = requests[1].request.body as FormData;
@@ -61,7 +61,7 @@ describe('PhotoComponent', () => {
     expect(item.imageUrls).toEqual(['file1', 'file2', 'file0']);
   });
 
-  it('leaves the record alone when one photo is refused', async () => {
+  it('does not change the record if an upload fails', async () => {
     const { box, item } = createBox(['1', '2']);
     const { result, requests } = await startUpload(box);
     requests[0].flush({ status: 200, object: 'file' });
@@ -70,7 +70,7 @@ describe('PhotoComponent', () => {
     expect(item.imageUrls).toEqual(['earlier']);
   });
 
-  it('waits for a photo that is still being made', async () => {
+  it('waits for a photo that is being taken', async () => {
     const { box, item } = createBox([]);
     let finish: (image: PhotoImage) => void = () => undefined;
     const making = new Promise<PhotoImage>((resolve) => (finish = resolve));
@@ -82,7 +82,7 @@ describe('PhotoComponent', () => {
     expect(item).toMatchObject({ base64s: ['data:image/jpeg;base64,MQ=='] });
   });
 
-  it('takes a photo back that was removed after its upload', async () => {
+  it('removes the URL of a photo that was deleted after its upload', async () => {
     const { box, item } = createBox(['1']);
     const { result, requests } = await startUpload(box);
     requests[0].flush({ status: 200, object: 'file' });
@@ -92,7 +92,7 @@ describe('PhotoComponent', () => {
     expect(item.imageUrls).toEqual([]);
   });
 
-  it('sends nothing while the number of photos is wrong', async () => {
+  it('uploads nothing if the number of photos is wrong', async () => {
     const { box } = createBox(['1', '2']);
     for (const [minLength, maxLength, message] of [
       [3, 100, '至少上传3张图片'],
@@ -106,7 +106,7 @@ describe('PhotoComponent', () => {
     expect(uploads()).toEqual([]);
   });
 
-  it('counts the stored photos for its room, and shows them before the new ones', async () => {
+  it('includes stored photos in the maximum, and shows them before the new ones', async () => {
     const { fixture, box } = createBox(['1']);
     box.beforeimg = ['a', 'b'];
     fixture.componentRef.setInput('maxLength', '4');

@@ -6,13 +6,13 @@ import { PhotoImage, PhotoService, PhotoType } from '@app/services/photo/photo.s
 import { requestTimeout } from '@app/services/request/http-options';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 
-/** What a form's record gets from its photo box. */
+/** Fields of a record that receive the uploaded or stored photos. */
 export interface PhotoRecord {
   imageUrls?: string[];
   base64s?: string[];
 }
 
-/** The photos of a form: those stored earlier, and new ones from the camera. */
+/** Photos in a form: stored ones, and new ones taken with the camera. */
 @Component({ selector: 'app-photo', templateUrl: 'photo.component.html', styleUrl: 'photo.component.scss', standalone: false })
 export class PhotoComponent implements OnInit {
   private readonly commonService = inject(CommonService);
@@ -21,22 +21,22 @@ export class PhotoComponent implements OnInit {
   private readonly capture = new OneAtATime();
   private taken = Promise.resolve();
 
-  /** The place that the watermark tells. */
+  /** Location to print on the photos as part of the watermark. */
   @Input() fdAddress = '';
-  /** Addresses of stored photos: the form's own list, from which removed ones are taken. */
+  /** URLs of stored photos. Removed photos are deleted from this array. */
   @Input() beforeimg?: string[] | null = [];
-  /** Most photos that the box holds, the stored ones included. */
+  /** Maximum number of photos, including stored ones. */
   @Input({ transform: numberAttribute }) maxLength = 100;
-  /** Fewest new photos. */
+  /** Minimum number of new photos. */
   @Input({ transform: numberAttribute }) minLength = 0;
   @Input() item?: PhotoRecord;
   @Input() packageName = 'checkrecord';
   @Input() photoType = PhotoType.photo;
   @Output() readonly successSelf = new EventEmitter<string[]>();
 
-  /** The new ones; a form that keeps them gives its own list. */
+  /** New photos. Forms that store drafts pass their own array. */
   @Input() images: PhotoImage[] = [];
-  /** What the last upload or offline save gave. */
+  /** Result of the last call of `startUpload` or `saveFormData`. */
   resUrlArr: string[] = [];
 
   get noPermission(): boolean {
@@ -62,7 +62,7 @@ export class PhotoComponent implements OnInit {
     }));
   }
 
-  /** Done once a photo that was just taken is in the box; a phone that never gives it is not waited for. */
+  /** Resolves when the photo being taken has been added, or after a timeout. */
   async settled(): Promise<void> {
     if (this.capture.busy) await Promise.race([this.taken, firstValueFrom(timer(requestTimeout))]);
   }
@@ -81,7 +81,7 @@ export class PhotoComponent implements OnInit {
   }
 
   clearImg(): void {
-    // The form that embeds the box may keep the same list.
+    // Empties the array instead of replacing it, because the form may use the same array.
     this.images.length = 0;
     this.resUrlArr = [];
   }
@@ -92,18 +92,18 @@ export class PhotoComponent implements OnInit {
 
   async startUpload(): Promise<string[]> {
     await this.settled();
-    const addresses = await this.photoService.startUpload(this.images, this);
-    // An empty list is only told where it takes back the photos of an earlier upload.
-    const isNews = addresses.length > 0 || this.resUrlArr.length > 0;
-    this.resUrlArr = addresses;
+    const urls = await this.photoService.startUpload(this.images, this);
+    // An empty result only matters if photos were uploaded before, because it removes them.
+    const isNews = urls.length > 0 || this.resUrlArr.length > 0;
+    this.resUrlArr = urls;
     if (isNews) {
-      if (this.item) this.item.imageUrls = addresses;
-      this.successSelf.emit(addresses);
+      if (this.item) this.item.imageUrls = urls;
+      this.successSelf.emit(urls);
     }
-    return addresses;
+    return urls;
   }
 
-  /** Hands the photos over for a form that is kept on the phone. */
+  /** Returns the photos for a form that is stored on the phone. */
   async saveFormData(): Promise<string[]> {
     await this.settled();
     await this.photoService.check(this.images, this);

@@ -9,20 +9,20 @@ export interface BuildingFloorChoice {
   floor: Floor;
 }
 
-/** The buildings as an accordion: one at a time shows its floors. */
+/** Modal for selecting a floor. The buildings are an accordion in which one building at a time shows its floors. */
 @Component({ selector: 'app-select-floor', templateUrl: 'building-floor.page.html', styleUrl: 'pickers.scss', standalone: false })
 export class BuildingFloorPage implements OnInit {
-  /** The choice made before. */
+  /** Initial selection. */
   @Input() buildingId?: number;
   @Input() buildingFloorId?: number;
-  /** Offers only some floors of a building; without it all are. */
+  /** Loads the floors of a building; by default all of them. */
   @Input() floorsOf?: (buildingId: number) => Observable<Floor[]>;
-  /** Floors without a device of the kinds that were asked for can be seen, but not chosen. */
+  /** Whether floors without matching devices are disabled. */
   @Input() greysOut = false;
-  /** Absent until they are loaded, as are the floors of each. */
+  /** Undefined while loading. */
   buildings?: Building[];
   readonly floors = new Map<number, Floor[]>();
-  /** The building whose floors are shown, -1 for none. */
+  /** Index of the unfolded building, or -1. */
   showIndex = 0;
   readonly isMissing = isMissing;
   private readonly systemService = inject(SystemService);

@@ -3,7 +3,7 @@ import { DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { Building, Floor } from '@app/services/system.service';
 
-/** What the building and the floor picker answer with, so that one handler can serve both. Without `data` nothing was chosen. */
+/** Result of `BuildingPage` and `FloorPage`. `data` is missing if nothing was selected. */
 export interface PlaceChoice {
   dismissed: { type: 'build'; data?: Building } | { type: 'floor'; data: Floor | null };
 }
@@ -11,9 +11,9 @@ export interface PlaceChoice {
 // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
 @Component({ selector: 'building-page', templateUrl: 'building.page.html', styleUrl: 'pickers.scss', standalone: false })
 export class BuildingPage implements OnInit {
-  /** The building chosen before. */
+  /** Id of the building that is selected initially. */
   @Input() id?: number;
-  /** Absent until they are loaded. */
+  /** Undefined while loading. */
   buildings?: Building[];
   private readonly deviceService = inject(DeviceService);
   private readonly overlays = inject(OverlayService);

@@ -5,10 +5,10 @@ import { PlaceChoice } from './building.page';
 
 @Component({ selector: 'app-floor', templateUrl: 'floor.page.html', styleUrl: 'pickers.scss', standalone: false })
 export class FloorPage implements OnInit {
-  /** The building; an opener that does not know its name gives the `id` alone. */
+  /** Building whose floors are shown. Alternatively, only its `id` can be passed. */
   @Input() data?: Building;
   @Input() id?: number;
-  /** Absent until they are loaded. */
+  /** Undefined while loading. */
   floors?: Floor[];
   private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);

@@ -11,7 +11,7 @@ import { PlaceBoxesComponent } from './place-boxes.component';
 
 addIcons({ chevronDown, chevronUp });
 
-/** The modals in which a place of the current project is chosen. A screen that opens one imports this. */
+/** Modals for selecting a building or floor. Screens that open them must import this module. */
 @NgModule({
   declarations: [BuildingFloorPage, BuildingPage, FloorPage, PlaceBoxesComponent],
   imports: [ComponentsModule, ModalHeaderModule, UiModule],

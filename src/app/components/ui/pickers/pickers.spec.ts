@@ -30,7 +30,7 @@ describe('building and floor pickers', () => {
     });
   });
 
-  it('answers without a building when the chosen one is tapped again', () => {
+  it('returns no building if the selected one is tapped again', () => {
     const page = TestBed.createComponent(BuildingPage).componentInstance;
     page.choose(list[0]);
     page.id = 1;
@@ -42,7 +42,7 @@ describe('building and floor pickers', () => {
   it.each([
     { picker: BuildingPage, load: loadBuildings },
     { picker: FloorPage, load: loadFloors },
-  ])('asks again for what the network lost: $picker.name', ({ picker, load }) => {
+  ])('can retry after an error: $picker.name', ({ picker, load }) => {
     load.mockReturnValueOnce(of(readers.list<never>().failed));
     const fixture = TestBed.createComponent<BuildingPage | FloorPage>(picker);
     fixture.detectChanges();
@@ -53,7 +53,7 @@ describe('building and floor pickers', () => {
     expect(nativeElement.textContent).toMatch(/1号楼|1层/);
   });
 
-  it('opens at the building chosen before and loads the floors of each once', () => {
+  it('opens at the initial building, and loads the floors of each building once', () => {
     const fixture = TestBed.createComponent(BuildingFloorPage);
     const page = Object.assign(fixture.componentInstance, { buildingId: 2, buildingFloorId: 21 });
     fixture.detectChanges();
@@ -68,7 +68,7 @@ describe('building and floor pickers', () => {
     expect(close).toHaveBeenCalledWith({ building: list[0], floor });
   });
 
-  it('take the floor away with its building, and nothing when nothing was chosen', async () => {
+  it('clear the floor if another building is selected, and keep it if the user cancels', async () => {
     const fixture = TestBed.createComponent(PlaceBoxesComponent);
     fixture.componentRef.setInput('place', { building: list[0], floor });
     const { componentInstance: boxes } = fixture;

@@ -5,13 +5,12 @@ import { Building, Floor } from '@app/services/system.service';
 import { BuildingPage, PlaceChoice } from './building.page';
 import { FloorPage } from './floor.page';
 
-/** A building and one of its floors, as far as they are chosen. */
 export interface Place {
   building?: Building;
   floor?: Floor;
 }
 
-/** The two boxes of a filter menu in which a place is chosen. Another building takes the floor away. */
+/** Two boxes in a filter menu for selecting a building and a floor. Selecting another building clears the floor. */
 @Component({
   selector: 'app-place-boxes',
   template: `
@@ -33,9 +32,9 @@ export interface Place {
 })
 export class PlaceBoxesComponent {
   readonly place = model.required<Place>();
-  /** What stands for the floor while none is chosen. */
+  /** Text of the floor box while no floor is selected. */
   readonly anyFloor = input('请选择楼层');
-  /** What is said when a floor is wanted before a building. */
+  /** Message if the user taps the floor box before selecting a building. */
   readonly missing = input('请选择建筑物');
   private readonly overlays = inject(OverlayService);
   private readonly basePageService = inject(BasePageService);

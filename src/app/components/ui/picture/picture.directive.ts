@@ -2,7 +2,7 @@ import { Directive, NgModule, input, linkedSignal } from '@angular/core';
 
 const noPicture = 'assets/img/default.png';
 
-/** Shows the app's own picture in place of one that is missing or can't be loaded. */
+/** Shows a default picture if the URL is missing or can't be loaded. */
 @Directive({ selector: 'img[appPicture]', host: { '[src]': 'shown()', '(error)': 'shown.set(noPicture)' }, standalone: false })
 export class PictureDirective {
   readonly appPicture = input<string | null>();

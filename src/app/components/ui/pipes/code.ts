@@ -1,8 +1,8 @@
-/** A code as records carry it: a number, now and then written as text, or missing. */
+/** A status or type code from the backend, which sends some numbers as strings. */
 export type Code = number | string | null | undefined;
 
 export type Texts = Readonly<Record<string, string>>;
 
-/** What a table has for a code; nothing for a code that it lacks. */
+/** Returns the text of a code, or undefined if the code is unknown. */
 export const textOf = (texts: Texts, code: Code): string | undefined =>
   Object.hasOwn(texts, `${code}`) ? texts[`${code}`] : undefined;

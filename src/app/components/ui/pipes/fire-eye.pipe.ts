@@ -15,7 +15,7 @@ const texts: Record<'event' | 'color' | 'avatar' | 'recoverStatus', Texts> = {
   recoverStatus: { 0: '未恢复', 1: '已恢复' },
 };
 
-/** What a fire-eye camera saw: its name, colour and picture, or whether it is over. */
+/** Returns the name, colour or picture of a camera event, or whether the event is over. */
 @Pipe({ name: 'fireEye', standalone: false })
 export class FireEyePipe implements PipeTransform {
   transform(code: Code, mode: keyof typeof texts): string {

@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { Code } from './code';
 
-/** Whether a task of the month is over: done, or run out. */
+/** Whether a monthly task is finished: completed (2) or expired (3). */
 @Pipe({ name: 'monthType', standalone: false })
 export class MonthTypePipe implements PipeTransform {
   transform(code: Code): string {

@@ -1,7 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 import { AppCatalogueEntry, findApp } from '@app/services/app-catalogue';
 
-/** The label or icon of a catalogue entry; its picture stands in for an icon that it lacks. */
+/** Returns a field of an app in the catalogue, such as its label or icon. The picture is used if the field is empty. */
 @Pipe({ name: 'navbar', standalone: false })
 export class NavbarPipe implements PipeTransform {
   transform(id: number | string, field: keyof AppCatalogueEntry): string {

@@ -6,7 +6,7 @@ const texts: Record<'checkPoint' | 'task', Texts> = {
   task: { 0: '未开始', 1: '执行中', 2: '已过期', 3: '已完成', 4: '待审核' },
 };
 
-/** The state of a work order, or of a check point within one. */
+/** Returns the name of the status of a work order or check point. */
 @Pipe({ name: 'status', standalone: false })
 export class StatusPipe implements PipeTransform {
   transform(code: Code, kind: keyof typeof texts): string {

@@ -9,7 +9,7 @@ const leakMonitorStatus: Texts = { 1: '正常', 2: '漏水', 3: '取水', 4: '�
 
 export type WatergageMode = 'value' | 'monitorStatus' | 'leakMonitorStatus' | 'eventType';
 
-/** What water gauges and water immersion sensors report, as text. `extra` is the unit of a value, or the class of an event. */
+/** Returns the text for a value or status of a water sensor. `extra` is the unit of a value, or the class of an event. */
 export function watergageText(value: Code, mode: WatergageMode, extra: Code = ''): string {
   switch (mode) {
     case 'value':

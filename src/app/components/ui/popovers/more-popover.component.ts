@@ -4,11 +4,11 @@ import { OverlayService } from '@app/services/overlay.service';
 
 export interface MoreButton {
   name: string;
-  /** What choosing the button tells the screen. */
+  /** Value that is returned when the user taps the button. */
   eve: string;
 }
 
-/** A menu under a header's button. The choice is its answer, and also reaches screens that listen for it. */
+/** Menu below a button in the header. Returns the selected entry, and also publishes it as the event `morePopver`. */
 @Component({
   selector: 'app-more',
   template: `

@@ -13,20 +13,20 @@ describe('popovers', () => {
     TestBed.configureTestingModule({ imports: [PopoversModule], providers: [{ provide: OverlayService, useValue: { close } }] }),
   );
 
-  it('tells a choice to whoever waits for it, and as the answer', () => {
+  it('publishes the selected entry, and returns it', () => {
     const fixture = TestBed.createComponent(MorePopoverComponent);
     const events = TestBed.inject(EventsService);
-    const heard: unknown[] = [];
-    events.newObservableEvent().subscribe((eve) => heard.push(`slot ${eve}`));
-    events.subscribe('morePopver', (eve) => heard.push(`topic ${eve}`));
+    const received: unknown[] = [];
+    events.newObservableEvent().subscribe((eve) => received.push(`slot ${eve}`));
+    events.subscribe('morePopver', (eve) => received.push(`topic ${eve}`));
     fixture.componentInstance.btns = [{ name: '删除', eve: 'delete' }];
     fixture.detectChanges();
     fixture.nativeElement.querySelector('button').click();
-    expect(heard).toEqual(['slot delete', 'topic delete']);
+    expect(received).toEqual(['slot delete', 'topic delete']);
     expect(close).toHaveBeenCalledWith('delete');
   });
 
-  it('follows the rows of a table, numbers them and marks what has no value', () => {
+  it('shows the current rows with their numbers, and a dash for missing values', () => {
     const fixture = TestBed.createComponent(TypPopverComponent);
     const cells = () => [...fixture.nativeElement.querySelectorAll('td')].map((cell: Element) => cell.textContent?.trim());
     let rows: Record<string, unknown>[] | undefined;

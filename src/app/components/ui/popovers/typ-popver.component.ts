@@ -3,11 +3,11 @@ import { isMissing } from '@app/services/request/readers';
 
 export interface TableColumn {
   text: string;
-  /** The key of the column's value in a row; "index" numbers the rows and "status" shows a coloured dot. */
+  /** Key of the cell value in a row. "index" shows the row number, and "status" a coloured dot. */
   name: string;
 }
 
-/** A small table over the screen, such as the devices of a site with their state. */
+/** Popover with a small table, such as the devices of a site and their status. */
 @Component({
   selector: 'app-typ-popver',
   templateUrl: 'typ-popver.component.html',
@@ -16,7 +16,7 @@ export interface TableColumn {
 })
 export class TypPopverComponent {
   @Input() title: TableColumn[] = [];
-  /** Tells the rows as they are just now; nothing yet while they are loaded. */
+  /** Returns the current rows, or undefined while loading. */
   @Input({ required: true }) tableInfo!: () => Record<string, unknown>[] | undefined;
   readonly isMissing = isMissing;
 }

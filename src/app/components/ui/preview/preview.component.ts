@@ -13,7 +13,7 @@ import { Swiper } from 'swiper';
 import { Zoom } from 'swiper/modules';
 import type { PreviewImage } from './preview.service';
 
-/** Loaded with the first picture that is looked at: no screen's module declares it. */
+/** Full-screen viewer for pictures. Loaded on first use, so it does not belong to any module. */
 @Component({
   selector: 'app-preview',
   templateUrl: 'preview.component.html',
@@ -41,7 +41,7 @@ export class PreviewComponent implements ViewWillEnter, OnDestroy {
     this.swiper?.destroy();
   }
 
-  address(image: PreviewImage): string {
+  urlOf(image: PreviewImage): string {
     return typeof image === 'string' ? image : image.src;
   }
 

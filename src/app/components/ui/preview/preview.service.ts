@@ -1,14 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { OverlayService } from '@app/services/overlay.service';
 
-/** An address, or anything that carries one. */
+/** The URL of an image, or an object that contains it. */
 export type PreviewImage = string | { src: string };
 
 @Injectable({ providedIn: 'root' })
 export class PreviewService {
   private readonly overlays = inject(OverlayService);
 
-  /** Shows the images full screen, that at `index` first. */
+  /** Shows the images full screen, starting with the one at `index`. */
   async open(images: PreviewImage[], index = 0): Promise<void> {
     const { PreviewComponent } = await import('./preview.component');
     await this.overlays.modal(PreviewComponent, { images, index });

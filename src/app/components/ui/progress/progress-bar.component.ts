@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import { percentageNum } from '@app/services/utilities';
 
-/** How much of something is done, as a bar with its share above the end of the filled part. */
+/** Progress bar with the percentage above it. */
 @Component({
   selector: 'app-progress-bar',
   templateUrl: 'progress-bar.component.html',
@@ -16,7 +16,7 @@ export class ProgressBarComponent {
     return percentageNum(this.numerator || 0, this.denominator || 0);
   }
 
-  /** Where the label stands, so that it never leaves the bar's ends. */
+  /** Position of the label in percent, limited so that the label does not stick out. */
   get labelPosition(): number {
     return Math.min(Math.max(this.percent, 3), 95);
   }

@@ -10,14 +10,14 @@ export interface TaskCounts {
 
 interface Ring {
   caption: string;
-  /** Missing where it is not known, as is the share. */
+  /** Undefined if unknown, like `share`. */
   count?: number;
   share?: string;
   parts: RingPart[];
   colors: string[];
 }
 
-/** The tasks of a month: how many there are, how many are done and how many are not. */
+/** Three rings with the numbers of completed, total and unfinished tasks of a month. */
 @Component({
   selector: 'app-progress-circle',
   templateUrl: 'progress-circle.component.html',
@@ -34,8 +34,8 @@ export class ProgressCircleComponent {
 
 function ringsOf({ taskNum, completedNum, faultCount }: TaskCounts): Ring[] {
   const total = numberOf(taskNum) ?? 0;
-  const ring = (caption: string, told: number | null | undefined, color: string, hasShare = true): Ring => {
-    const count = numberOf(told);
+  const ring = (caption: string, value: number | null | undefined, color: string, hasShare = true): Ring => {
+    const count = numberOf(value);
     return {
       caption,
       count,

@@ -3,14 +3,14 @@ import { RingPart } from './ring.component';
 
 export interface RoundData {
   chartName: string;
-  /** Missing where it is not known. */
+  /** Undefined if unknown. */
   totalCount?: number;
   textColor: string;
   scircleColor: string[];
   value: RingPart[];
 }
 
-/** One count as a part of a whole. */
+/** Ring that shows one count as a share of the total. */
 @Component({
   selector: 'app-progress-round',
   templateUrl: 'progress-round.component.html',

@@ -5,7 +5,9 @@ export interface RingPart {
   value?: number | null;
 }
 
-/** A thin ring whose parts are coloured in turn, around what the host puts into its centre. It is grey while there is nothing. */
+/**
+ * Thin ring whose coloured sections show the size of the `parts`. Grey if all are 0. Projected content is shown in the centre.
+ */
 @Component({
   selector: 'app-ring',
   template: '<ng-content />',
@@ -20,7 +22,7 @@ export class RingComponent {
   get gradient(): string {
     const ends = this.parts.reduce<number[]>((sums, { value }) => [...sums, (sums.at(-1) ?? 0) + (numberOf(value) ?? 0)], []);
     const whole = ends.at(-1) || 1;
-    // One among thousands is still seen.
+    // Small sections get at least 1%, so that they are visible.
     const stops = ends.map((end, part) => `${this.colors[part]} 0 ${end && Math.max(1, (end / whole) * 100)}%`);
     return [...stops, '#e0e0e0 0'].join(', ');
   }

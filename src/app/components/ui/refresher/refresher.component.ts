@@ -7,7 +7,7 @@ const furthest = 60;
 const degreesPerPixel = 6;
 const returnTime = 500;
 
-/** A sign that turns as the screen is pulled down, for screens whose head must not move with the pull. */
+/** Pull-to-refresh icon for screens whose header must not move while pulling, unlike with `ion-refresher`. */
 @Component({
   selector: 'app-refresher',
   templateUrl: 'refresher.component.html',
@@ -18,7 +18,7 @@ const returnTime = 500;
 export class RefresherComponent implements OnDestroy {
   @Output() readonly refresh = new EventEmitter<void>();
   refreshing = false;
-  /** The pull under way may still ask for a refresh. */
+  /** Whether the current pull has not triggered a refresh yet. */
   flag = true;
   distance = 0;
   isReturning = false;
@@ -53,7 +53,7 @@ export class RefresherComponent implements OnDestroy {
   private start({ touches, target }: TouchEvent): void {
     this.startY = touches[0].clientY;
     this.isReturning = false;
-    // What was touched hears of the touch to its end, even when the refresh takes it off the screen.
+    // Listens on the touched element, because it gets all events of the touch even if the refresh removes it from the page.
     const lifted = merge(fromEvent(target!, 'touchend'), fromEvent(target!, 'touchcancel'));
     this.pull?.unsubscribe();
     this.pull = fromEvent<TouchEvent>(target!, 'touchmove', { passive: true })
@@ -62,7 +62,7 @@ export class RefresherComponent implements OnDestroy {
   }
 
   private move(y: number): void {
-    // A pull begins where the content has come to its top, not where the finger touched it.
+    // While the content is still scrolling up, the pull has not started.
     if ((this.scroller?.scrollTop ?? 0) > 0) this.startY = y;
     const distance = Math.min(y - this.startY, furthest);
     if (distance <= 0) return;

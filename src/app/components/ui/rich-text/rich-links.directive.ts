@@ -4,8 +4,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { BrowserService } from '@app/platform/browser';
 
 /**
- * Stands on whatever shows a text of the backend's editors. A link in it must not replace the app, as it would by itself:
- * one to a screen opens that screen, any other one the browser.
+ * For elements that show HTML from the backend. Links to screens of the app are opened by the router, and other links in the
+ * browser, so that they don't replace the app.
  */
 @Directive({ selector: '[appRichLinks]', host: { '(click)': 'follow($event)' } })
 export class RichLinksDirective {
@@ -18,7 +18,7 @@ export class RichLinksDirective {
     const link = (event.target as Element).closest('a');
     if (!link) return;
     event.preventDefault();
-    // A row that holds the text opens something of its own.
+    // Prevents the click from also triggering the list row that contains the text.
     event.stopPropagation();
     if (!URL.canParse(link.href)) return;
     const { origin, pathname, search } = new URL(link.href);
@@ -28,7 +28,7 @@ export class RichLinksDirective {
 
   private async openScreen(url: string): Promise<void> {
     const screen = this.router.parseUrl(url).root.children[PRIMARY_OUTLET]?.segments[0]?.path;
-    // The sign-in screen ends the session.
+    // The login screen would log the user out.
     if (screen && screen !== 'login') await this.navigation.navigateForward(url);
   }
 }

@@ -1,7 +1,7 @@
 import { Component, NgModule, ViewEncapsulation, computed, input } from '@angular/core';
 import { RichLinksDirective } from './rich-links.directive';
 
-/** Text that the backend's editors wrote as HTML; binding it as inner HTML cleans it of active content. */
+/** Shows HTML text from the backend. Angular removes scripts from it. */
 @Component({
   selector: 'app-rich-text',
   template: '<div appRichLinks class="rich-text" [innerHTML]="html()"></div>',
@@ -11,7 +11,7 @@ import { RichLinksDirective } from './rich-links.directive';
 })
 export class RichTextComponent {
   readonly content = input<string | undefined>('');
-  /** Editors don't say what a picture shows: then it is there for the eye alone. */
+  /** Adds an empty `alt` to pictures without one, so that screen readers skip them. */
   readonly html = computed(() => this.content()?.replace(/<img(?![^>]*\salt=)/gi, '<img alt=""'));
 }
 

@@ -4,7 +4,7 @@ import { flashlight } from 'ionicons/icons';
 
 addIcons({ flashlight });
 
-/** The camera's picture with the frame that a code is held into. */
+/** Camera picture with a frame for the QR code. */
 @Component({
   selector: 'app-scan-view',
   templateUrl: 'scan-view.component.html',

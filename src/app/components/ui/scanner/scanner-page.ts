@@ -11,7 +11,10 @@ import { labelCode } from '@app/services/scanned-code';
 import { Stay } from '@app/services/stay';
 import { ScanViewComponent } from './scan-view.component';
 
-/** A screen that reads codes with the camera whenever it is shown. It provides a `Scanner` and shows an `app-scan-view`. */
+/**
+ * Base class of screens that scan codes while they are visible. Subclasses provide a `Scanner`, show an `app-scan-view`, and
+ * handle each code in `take`.
+ */
 @Directive()
 export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave, ViewDidLeave {
   readonly labelReg = /^\d{5}(aa|AA)\d{5}(aa|AA)$/;
@@ -61,12 +64,12 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
 
   protected abstract take(text: string): void;
 
-  /** Leaves the user a moment to point at another code. */
+  /** Waits a second, so that the user can point the camera at another code. */
   protected scanAgain(): void {
     this.scanSubscribe(1000);
   }
 
-  /** Looks up the products that a certification label names. */
+  /** Opens the products of a certification label. */
   async getData(text: string): Promise<void> {
     const code = labelCode(text);
     if (!this.labelReg.test(code)) {
@@ -82,7 +85,7 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
     return this.open(products.length > 1 ? '/cccf-devices' : '/cccf-details', { skipLocationChange: true });
   }
 
-  /** Reads on once the user has been told what came of a code, unless another screen shows it. */
+  /** Resumes scanning after `work`, unless the user has left this screen. */
   protected async scanAfter(work: Promise<void>): Promise<void> {
     try {
       await work;
@@ -91,7 +94,6 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
     }
   }
 
-  /** Opens a screen over this one. */
   protected async open(path: string, options: NavigationOptions): Promise<void> {
     if (this.stay.over) return;
     const opened = await this.navigation.navigateForward(path, options).catch(() => false);

@@ -4,17 +4,17 @@ import { Autoplay, Pagination } from 'swiper/modules';
 
 const pause = 2000;
 
-/** Pictures to swipe through, with dots below. What stands between the tags shows on the last one. */
+/** Picture slider with dots. Projected content is shown on the last picture. */
 @Component({ selector: 'app-slides', templateUrl: 'slides.component.html', styleUrl: 'slides.component.scss', standalone: false })
 export class SlidesComponent implements OnDestroy {
-  /** Each new list starts from its first picture. */
+  /** A new array restarts the slider at the first picture. */
   @Input({ required: true }) pictures: string[] = [];
-  /** Moves on by itself, and from the last picture to the first. */
+  /** Whether the pictures change automatically and start again after the last one. */
   @Input() endless = false;
   private readonly zone = inject(NgZone);
   private swiper?: Swiper;
 
-  /** The slides move their elements about, so a new list gets new ones. */
+  /** Swiper rearranges its DOM elements, so it is created again for each new list of pictures. */
   @ViewChild('slides') protected set container({ nativeElement }: ElementRef<HTMLElement>) {
     this.swiper?.destroy();
     const endless = this.endless && this.pictures.length > 1;
@@ -33,7 +33,7 @@ export class SlidesComponent implements OnDestroy {
     this.swiper?.destroy();
   }
 
-  /** Stands still while nobody sees it. */
+  /** Stops the automatic change, for hidden screens. */
   rest(): void {
     this.swiper?.autoplay.stop();
   }

@@ -6,7 +6,7 @@ const badges = [
   { className: 'normal', icon: 'assets/svg/normal-mark.svg' },
 ];
 
-/** The result of a check point's inspection. */
+/** Icon for the inspection result of a check point. */
 @Component({ selector: 'app-status', templateUrl: 'status.component.html', styleUrl: 'status.component.scss', standalone: false })
 export class StatusComponent {
   @Input() status?: number;

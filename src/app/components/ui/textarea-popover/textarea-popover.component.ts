@@ -4,7 +4,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
 import { UiModule } from '@app/components/ui/ui.module';
 
-/** Asks for a reason. It answers with its text, or with an empty one when the user changes his mind. */
+/** Dialog for entering a reason. Returns the text, or an empty string if the user cancels. */
 @Component({
   selector: 'app-textarea-popover',
   templateUrl: 'textarea-popover.component.html',

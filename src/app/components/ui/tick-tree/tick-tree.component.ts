@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, NgModule, input } from '@angular/co
 import { LongListModule } from '@app/components/lists/long-list.component';
 import { TickTree } from './tick-tree';
 
-/** A tree of ticks, in an `ion-content` that scrolls it. However many rows it has, only those around the screen are drawn. */
+/** Tree of checkboxes. Must be in an `ion-content`; only renders the rows near the visible area. */
 @Component({
   selector: 'app-tick-tree',
   templateUrl: 'tick-tree.component.html',

@@ -1,9 +1,9 @@
-import { TickNode, TickTree, narrow } from './tick-tree';
+import { TickNode, TickTree, filterNodes } from './tick-tree';
 
 const choice = (id: number): TickNode<string> => ({ name: `p${id}`, id, value: `value ${id}` });
 const group = (name: string, ...children: TickNode<string>[]): TickNode<string> => ({ name, children });
 
-/** A company with two departments; 13 belongs to both. */
+/** A company with two departments; person 13 belongs to both. */
 const company = () => [group('company', group('a', choice(11), choice(12), choice(13)), group('b', choice(21), choice(13)))];
 
 function build(nodes: TickNode<string>[] = company(), startsOpen = true) {
@@ -22,7 +22,7 @@ function build(nodes: TickNode<string>[] = company(), startsOpen = true) {
 }
 
 describe('TickTree', () => {
-  it('ticks all below a group, and a choice in each group that it stands in', () => {
+  it('selects all nodes of a group, and the same value in all groups', () => {
     const { tap, chosen, marks } = build();
     tap('p12');
     expect(marks('a', 'company')).toEqual(['half false', 'half false']);
@@ -33,7 +33,7 @@ describe('TickTree', () => {
     expect(marks('b', 'company')).toEqual([true, true]);
   });
 
-  it('keeps the tick of a group until all below it are unticked; a tap on it then clears or fills it whole', () => {
+  it('keeps a group ticked until all of its nodes are deselected', () => {
     const { tap, chosen, marks } = build();
     tap('a');
     tap('p11');
@@ -45,7 +45,7 @@ describe('TickTree', () => {
     expect(chosen()).toEqual([11, 12, 13]);
   });
 
-  it('keeps what a search or a folded group hides', () => {
+  it('keeps the selection of hidden nodes', () => {
     const { tree, tap, fold, chosen, names } = build(company()[0].children, false);
     expect(names()).toEqual(['a', 'b']);
     tap('b');
@@ -53,7 +53,7 @@ describe('TickTree', () => {
     fold('b');
     fold('b');
     expect(names()).toEqual(['a', 'b']);
-    tree.show(narrow(tree.nodes(), ' P1'), true);
+    tree.show(filterNodes(tree.nodes(), ' P1'), true);
     expect(names()).toEqual(['a', 'p11', 'p12', 'p13', 'b', 'p13']);
     tap('b');
     tap('p12');
@@ -62,7 +62,7 @@ describe('TickTree', () => {
     expect(chosen()).toEqual([21, 12]);
   });
 
-  it('chooses what was chosen before, as far as it is still there, and ticks an empty group alone', () => {
+  it('selects the initial values that still exist, and can tick an empty group', () => {
     const { tree, chosen, tap, marks } = build([...company(), group('empty')]);
     tree.choose([21, 99, 13]);
     tap('empty');
@@ -74,7 +74,7 @@ describe('TickTree', () => {
     expect([chosen(), marks('empty')]).toEqual([[13], [true]]);
   });
 
-  it('shows the choices of another tree in groups of its own', () => {
+  it('shares its selection with a tree that has other groups', () => {
     const { tree, tap } = build();
     const other = new TickTree(true, tree.chosen);
     other.show([{ ...group('system', choice(13), choice(13), choice(12)), counts: true }]);

@@ -1,25 +1,25 @@
 import { computed, linkedSignal, signal } from '@angular/core';
 
-/** A choice, or a group of choices and of further groups. */
+/** A checkbox, or a group of checkboxes with optional subgroups. */
 export interface TickNode<T = unknown> {
   name: string;
-  /** Behind the name, smaller. */
+  /** Small text after the name. */
   note?: string;
-  /** What the choice goes by. It may stand in several groups, and is ticked in all of them. */
+  /** Id of the value. Nodes with the same id in several groups are always selected together. */
   id?: number;
-  /** What choosing it gives. */
+  /** Value that is returned if the node is selected. */
   value?: T;
   children?: TickNode<T>[];
-  /** A picture in place of the tick: the group cannot be chosen as a whole. */
+  /** URL of an icon that replaces the checkbox of a group, so that the group can't be selected as a whole. */
   icon?: string;
-  /** Tells how many of its choices are ticked. */
+  /** Whether to show how many nodes of the group are selected. */
   counts?: boolean;
 }
 
 interface Tally {
   ticked: number;
   total: number;
-  /** A group keeps its own tick while only some of its choices are ticked: the next tap turns it over. */
+  /** Whether the checkbox is ticked. While only a part of a group is selected, the group keeps its previous state. */
   isTicked: boolean;
 }
 
@@ -37,18 +37,18 @@ const choicesOf = <T>(node: TickNode<T>): TickNode<T>[] =>
 const groupsOf = <T>(nodes: Nodes<T>): TickNode<T>[] =>
   nodes.flatMap((node) => (node.children ? [node, ...groupsOf(node.children)] : []));
 
-/** What holds the words, with the groups that it stands in; a group that holds them itself stays whole. */
-export function narrow<T>(nodes: Nodes<T>, words: string): TickNode<T>[] {
-  const wanted = words.trim().toLowerCase();
+/** Filters the tree by name. Groups whose name matches keep all their children. */
+export function filterNodes<T>(nodes: Nodes<T>, text: string): TickNode<T>[] {
+  const wanted = text.trim().toLowerCase();
   return nodes.flatMap((node) => {
     if (node.name.toLowerCase().includes(wanted)) return [node];
-    const children = node.children && narrow(node.children, words);
+    const children = node.children && filterNodes(node.children, text);
     return children?.length ? [{ ...node, children }] : [];
   });
 }
 
-/** The choices that do not stand among others already, with their groups. */
-export function without<T>(nodes: Nodes<T>, others: Nodes<T>): TickNode<T>[] {
+/** Removes nodes whose id also occurs in `others`, and groups that become empty. */
+export function excludeNodes<T>(nodes: Nodes<T>, others: Nodes<T>): TickNode<T>[] {
   const ids = new Set(others.flatMap(choicesOf).map(({ id }) => id));
   const remain = (node: TickNode<T>): TickNode<T>[] => {
     if (!node.children) return ids.has(node.id) ? [] : [node];
@@ -59,8 +59,8 @@ export function without<T>(nodes: Nodes<T>, others: Nodes<T>): TickNode<T>[] {
 }
 
 /**
- * Choices in groups that fold. What is chosen is kept apart from what is shown, so that neither a search nor a folded group
- * loses it; two trees that show the same choices in other groups can share it.
+ * State of a tree of checkboxes. The selection is stored separately from the visible nodes, so that searching and folding don't
+ * change it. Two trees can share a selection.
  */
 export class TickTree<T = unknown> {
   readonly nodes = signal<Nodes<T>>([]);
@@ -81,10 +81,10 @@ export class TickTree<T = unknown> {
     },
   });
   readonly rows = computed(() => this.unfold(this.nodes(), 0));
-  /** All choices, each time that they stand in the tree. */
+  /** Number of checkboxes. Values in several groups are counted several times. */
   readonly total = computed(() => this.nodes().reduce((total, node) => total + this.tallies().get(node)!.total, 0));
 
-  /** A tree that starts folded shows its top rows alone again when one of them is folded. */
+  /** If `startsOpen` is false, folding a top-level group folds all others, too. */
   constructor(
     private readonly startsOpen = false,
     readonly chosen = signal<ReadonlyMap<number, T>>(new Map()),
@@ -95,13 +95,13 @@ export class TickTree<T = unknown> {
     this.open.set(new Set(isOpen ? groupsOf(nodes) : []));
   }
 
-  /** Below those that are shown, which stay as they are. */
+  /** Adds nodes below the visible ones. */
   add(nodes: Nodes<T>): void {
     this.nodes.update((shown) => [...shown, ...nodes]);
     this.open.update((open) => new Set([...open, ...groupsOf(nodes)]));
   }
 
-  /** Chooses these and no others; what is not in the tree falls away. */
+  /** Replaces the selection. Ignores ids that are not in the tree. */
   choose(ids: readonly number[]): void {
     const values = new Map(
       this.nodes()

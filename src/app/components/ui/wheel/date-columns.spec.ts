@@ -67,7 +67,7 @@ describe('date wheel', () => {
     expect(edges(chosen, options)).toEqual(expected);
   });
 
-  it('starts on the text it was given and answers in its format', () => {
+  it('starts at the given value, and returns the result in the same format', () => {
     expect(partsOf('2026-05-07 08:30:00', 'YYYY-MM')).toEqual([2026, 5]);
     expect(formatParts([2026, 5, 7], 'YYYY-MM-DD')).toBe('2026-05-07');
     expect(formatParts([8, 5], 'HH:mm')).toBe('08:05');

@@ -5,9 +5,9 @@ export type DateFormat = 'YYYY-MM-DD' | 'YYYY-MM' | 'YYYY' | 'HH:mm';
 
 export interface DateWheelOptions {
   format: DateFormat;
-  /** The text chosen before; the present while there is none. */
+  /** Initial value; the current date or time by default. */
   value?: string;
-  /** The first and the last text offered. A shorter one counts as the whole year or month. */
+  /** First and last allowed value. May be shorter than `format`, such as only a year. */
   min?: string;
   max?: string;
   monthNames?: readonly string[];
@@ -33,7 +33,7 @@ function naturalRange(token: string, [year, month]: number[]): [number, number] 
   }
 }
 
-/** The columns of a date's parts, each offering only what the limits leave once the parts before it are chosen. */
+/** Returns the picker columns for the selected numbers. Each column only offers values between `min` and `max`. */
 export function dateColumns(chosen: number[], { format, min, max, monthNames }: DateWheelOptions): WheelColumn[] {
   const lowest = numbersOf(min);
   const highest = numbersOf(max);
@@ -52,7 +52,7 @@ export function dateColumns(chosen: number[], { format, min, max, monthNames }: 
   });
 }
 
-/** The numbers that a wheel of this format starts on. */
+/** Splits a date into the numbers of its picker columns. */
 export function partsOf(value: string | Date, format: DateFormat): number[] {
   return numbersOf(typeof value === 'string' ? value : formatDate(value, format)).slice(0, tokensOf(format).length);
 }

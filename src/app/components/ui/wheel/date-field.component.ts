@@ -2,7 +2,10 @@ import { Component, EventEmitter, Input, NgModule, Output, inject } from '@angul
 import { DateFormat } from './date-columns';
 import { WheelModule, WheelService } from './wheel.component';
 
-/** A date that opens a wheel picker when tapped. With a label it is a form row. Projected content follows the date. */
+/**
+ * Button that shows a date and opens a date picker. If it has a label, it is a form row. Projected content is shown after the
+ * date.
+ */
 @Component({
   selector: 'app-date-field',
   template: `

@@ -13,7 +13,7 @@ export interface WheelColumn {
   options: WheelOption[];
 }
 
-/** One value a column. The columns may depend on what is chosen, as the days of a month do. */
+/** Picker with several columns. Their options can depend on the selection, like the number of days in a month. */
 @Component({ selector: 'app-wheel', templateUrl: 'wheel.component.html', styleUrl: 'wheel.component.scss', standalone: false })
 export class WheelComponent implements OnInit {
   @Input({ required: true }) columnsFor!: (chosen: number[]) => WheelColumn[];
@@ -29,11 +29,11 @@ export class WheelComponent implements OnInit {
     if (value !== this.chosen[column]) this.settle(this.chosen.with(column, Number(value)));
   }
 
-  close(answer?: number[]): void {
-    void this.overlays.close(answer);
+  close(selection?: number[]): void {
+    void this.overlays.close(selection);
   }
 
-  /** Replaces what is no longer offered by the nearest value that is. */
+  /** Replaces values that are no longer available by the nearest available ones. */
   private settle(chosen: number[]): void {
     this.columns = this.columnsFor(chosen);
     this.chosen = this.columns.map(({ options }, index) => {
@@ -49,17 +49,17 @@ export class WheelComponent implements OnInit {
 @NgModule({ declarations: [WheelComponent], imports: [IonPicker, IonPickerColumn, IonPickerColumnOption] })
 export class WheelModule {}
 
-/** Wheels that rise from the bottom edge. They answer with nothing when they are left without a choice. */
+/** Opens pickers at the bottom of the screen. They resolve to undefined if the user cancels. */
 @Injectable({ providedIn: 'root' })
 export class WheelService {
   private readonly overlays = inject(OverlayService);
 
-  /** Lets the user choose one value of each column. */
+  /** Lets the user select one value per column. */
   choose(columnsFor: (chosen: number[]) => WheelColumn[], chosen: number[] = []): Promise<number[] | undefined> {
     return this.overlays.sheet<number[]>(WheelComponent, { columnsFor, chosen });
   }
 
-  /** Lets the user choose a day, a month, a year or a time, as the format says, and answers with its text in that format. */
+  /** Lets the user select a date or time. Resolves to a string in the given format. */
   async pickDate(options: DateWheelOptions): Promise<string | undefined> {
     const parts = await this.choose(
       (chosen) => dateColumns(chosen, options),

@@ -26,7 +26,7 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
   private async deleteDevice(): Promise<void> {
     const back = this.basePageService.wayBack();
     const request = this.service.UnbundDeviceData({ ids: this.selection.ids });
-    const arrived = () => this.selection.dropGone((page) => this.fetchOwn(page));
+    const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page));
     if (await this.orders.send(request, { done: '删除成功！', refused: '删除失败', arrived })) back();
     else void this.readAnew();
   }

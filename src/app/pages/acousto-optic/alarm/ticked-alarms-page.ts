@@ -26,7 +26,7 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
   }
 
   protected override async readAnew(): Promise<boolean> {
-    await this.selection.dropGone((page) => this.fetchOwn(page));
+    await this.selection.deselectDeleted((page) => this.fetchOwn(page));
     return super.readAnew();
   }
 

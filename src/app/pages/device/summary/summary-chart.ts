@@ -33,6 +33,6 @@ export function getCharts(tab: SummaryTab, report: Partial<CheckPointAndDeviceRe
     radius: [30, 60],
     // Faults are in the middle above and the rest below, where long names have room.
     startAngle: 90 + 1.8 * (Number(getPercent(faulty, total)) || 0),
-    tell: (name, count) => `${getPercent(count, total)}%\n{dark|${getChartLabelName(name, count)}}`,
+    labelOf: (name, count) => `${getPercent(count, total)}%\n{dark|${getChartLabelName(name, count)}}`,
   });
 }

@@ -71,6 +71,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
   private query: MessageCategoryQuery = {};
+  private wasLeft = false;
   private rows?: Subscription;
   private counts?: Subscription;
 
@@ -87,14 +88,16 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   ngOnInit(): void {
     this.isOver = this.outlet?.canGoBack() ?? false;
     this.bus.on('messaction', this.reload);
+    this.begin();
   }
 
+  /** The first request is already sent while the screen is being built. */
   ionViewWillEnter(): void {
-    this.period = periodOf(firstDay);
-    this.changeTab('1');
+    if (this.wasLeft) this.begin();
   }
 
   ionViewDidLeave(): void {
+    this.wasLeft = true;
     this.filter?.close();
   }
 
@@ -176,6 +179,11 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   submit(): void {
     if (!this.period.createTime || !this.period.endTime) this.period = periodOf('', '');
     this.loadData();
+  }
+
+  private begin(): void {
+    this.period = periodOf(firstDay);
+    this.changeTab('1');
   }
 
   private badgeState(): void {

@@ -1,0 +1,3 @@
+import { build } from './build';
+
+console.log(`The app is in ${await build('production')}`);
