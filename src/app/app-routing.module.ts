@@ -36,10 +36,10 @@ import { taskRoutes } from './pages/task/task.routes';
 import { userRoutes } from './pages/user/user.routes';
 import { watergageRoutes } from './pages/watergage/watergage.routes';
 import { LoginPage } from './pages/login/login.page';
-import { TextAddresses } from './screen';
+import { StringQueryParams } from './screen';
 import { TabsAhead } from './tabs-ahead';
 
-/** Every screen by its address. Messages and page views use these addresses as they stand. */
+/** The routes of all screens. The backend uses the same paths in messages and page views. */
 export const appRoutes: Routes = [
   { path: 'login', component: LoginPage },
   ...acoustoOpticRoutes,
@@ -76,7 +76,7 @@ export const appRoutes: Routes = [
   ...taskRoutes,
   ...userRoutes,
   ...watergageRoutes,
-  // Takes every address that is left.
+  // The last route, because its empty path matches all remaining URLs.
   {
     path: '',
     canMatch: [AuthGuard],
@@ -85,7 +85,7 @@ export const appRoutes: Routes = [
   },
 ];
 
-/** At an address that no screen has, the current one stays. At the start there is none: the app begins at home. */
+/** When the app starts with an unknown URL, the home page opens. Later, unknown URLs are ignored. */
 const atStart: Route = {
   path: '**',
   canMatch: [() => !inject(Router).navigated],
@@ -95,7 +95,7 @@ const atStart: Route = {
 
 @NgModule({
   imports: [RouterModule.forRoot([...appRoutes, atStart], { preloadingStrategy: TabsAhead })],
-  providers: [{ provide: UrlHandlingStrategy, useClass: TextAddresses }],
+  providers: [{ provide: UrlHandlingStrategy, useClass: StringQueryParams }],
   exports: [RouterModule],
 })
 export class AppRoutingModule {}

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { AppRoutingModule, appRoutes } from './app-routing.module';
 
 describe('AppRoutingModule', () => {
-  it('gives the router addresses that it takes, which only a development build checks', () => {
+  it('contains only valid routes, which only a development build checks', () => {
     TestBed.configureTestingModule({ imports: [AppRoutingModule] });
     expect(TestBed.inject(Router).config.length).toBeGreaterThan(appRoutes.length);
   });

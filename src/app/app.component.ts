@@ -24,7 +24,7 @@ import { IncomingCodesService } from './start/incoming-codes.service';
 import { TopBarService } from './start/top-bar.service';
 import { UpdateService } from './start/update.service';
 
-/** The frame around every screen, and the order in which the app starts. */
+/** The root component. It starts the services of the app, and contains the current screen. */
 @Component({ selector: 'app-root', templateUrl: 'app.component.html', standalone: false })
 export class AppComponent implements OnInit {
   readonly topBar = inject(TopBarService);
@@ -67,7 +67,7 @@ export class AppComponent implements OnInit {
     });
   }
 
-  /** Steps don't wait for the result of earlier ones. Those that the first screen doesn't need begin after it is shown. */
+  /** Starts everything that the first screen needs, and the rest when this screen is shown. */
   private async initializeApp(): Promise<void> {
     const firstScreen = firstValueFrom(this.outlet.stackDidChange);
     void this.advert.getADImage();
@@ -82,7 +82,7 @@ export class AppComponent implements OnInit {
     this.setSocket();
     await firstScreen;
     void this.basePageService.loadDialogs();
-    // One question after the other.
+    // The dialogs about the agreement and about updates open one after the other.
     void this.agreement.needAgreement().then(() => this.update.checkVersion());
     this.watchNetworkStatus();
   }
@@ -102,7 +102,7 @@ export class AppComponent implements OnInit {
     if (user.loginName) this.socketService.register(user);
   }
 
-  /** What could not be sent goes out as soon as there is a network, also that of a user who signs in again. */
+  /** Sends unsent items as soon as there is a network, and after a login. */
   private watchNetworkStatus(): void {
     merge(this.network.changes, this.eventsService.getActiveValue('home:refresh'))
       .pipe(
@@ -115,7 +115,7 @@ export class AppComponent implements OnInit {
       });
   }
 
-  /** Whichever way leads to the sign-in screen: nothing of the session that ended lies over it. At the start there was none. */
+  /** Closes all dialogs of the last session when the login screen opens. When the app starts, there are none. */
   private uncoverSignIn(): void {
     this.router.events.subscribe((event) => {
       const leadsThere = event instanceof NavigationStart && event.url === '/login';

@@ -19,7 +19,8 @@ import { BackNavigation } from './start/back-navigation';
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     provideIonicAngular({ mode: 'ios' }),
-    // Styles that come and go with each overlay make the browser look through the whole screen again.
+    // Keeps the styles of closed overlays, because the browser would otherwise recalculate the styles of the whole
+    // screen.
     { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     requestWire,
     { provide: ErrorHandler, useClass: GlobalErrorHandler },

@@ -37,7 +37,7 @@ describe('AuthGuard', () => {
     return admitted;
   }
 
-  it('shows each guide once, then lets in who is signed in', async () => {
+  it('shows each guide once, then admits a logged-in user', async () => {
     TestBed.inject(SignedInState).set('token', 't');
     guides = of([{ content, appVersion: 9 }]);
     expect(await activate()).toBe(false);
@@ -46,7 +46,7 @@ describe('AuthGuard', () => {
     expect(await activate()).toBe(true);
   });
 
-  it('shows a guide that came while the app runs at the entry after the next', async () => {
+  it('loads a new guide at the next navigation to the tabs, and shows it at the one after that', async () => {
     TestBed.inject(SignedInState).set('token', 't');
     guides = of([{ content, appVersion: 9 }]);
     await activate();
@@ -56,7 +56,7 @@ describe('AuthGuard', () => {
     expect(localStorage.getItem('guide')).toBe('10');
   });
 
-  it('does not make anybody wait on his way back', async () => {
+  it('does not wait for the guide when the user returns to the tabs', async () => {
     TestBed.inject(SignedInState).set('token', 't');
     guides = NEVER;
     await activate();
@@ -71,7 +71,7 @@ describe('AuthGuard', () => {
     ['failed', throwError(() => new Error('offline'))],
     ['empty', of([])],
     ['refused', of([{}])],
-  ])('goes on without a guide when the answer is %s', async (_name, answer) => {
+  ])('continues without a guide if the response is %s', async (_name, answer) => {
     guides = answer;
     expect(await activate()).toBe(false);
     expect(navigation.navigateRoot.mock.calls).toEqual([['/login']]);

@@ -14,7 +14,7 @@ import { isOlder } from './services/version';
 const guideKey = 'guide';
 const longestWait = 1000;
 
-/** Stands before the tabs: first the guide slides when there are new ones, then only who is signed in. */
+/** Guard of the tabs. It first shows new guide slides, then the login screen if nobody is logged in. */
 @Injectable({ providedIn: 'root' })
 export class AuthGuard implements CanActivate, CanMatch {
   private readonly userService = inject(UserService);
@@ -26,10 +26,10 @@ export class AuthGuard implements CanActivate, CanMatch {
   private readonly navigation = inject(NavController);
 
   private guide?: AppInfo;
-  /** On its way while the tabs are loaded; only the first entry waits for it. */
+  /** Starts when the app starts. Only the first navigation to the tabs waits for it. */
   private firstAnswer?: Promise<void> = this.readGuide();
 
-  /** Asked before the tabs are loaded: who is not signed in has no use for them. */
+  /** Called before the code of the tabs is loaded, so that it is only loaded for logged-in users. */
   canMatch(): boolean | Promise<boolean> {
     return !!this.state.token || this.canActivate();
   }
@@ -56,9 +56,9 @@ export class AuthGuard implements CanActivate, CanMatch {
     return quotedPieces(content).filter((piece) => /^http/i.test(piece));
   }
 
-  /** The pictures of a guide that this phone has not shown; each guide is shown once. */
+  /** Returns the images of the guide, unless this phone has already shown it. */
   private async newSlides(): Promise<string[] | undefined> {
-    // Nobody waits on his way back to the tabs: what is answered now counts the next time.
+    // Returning to the tabs must not wait: a guide that is loaded now is shown the next time.
     if (!this.firstAnswer) void this.readGuide();
     else if (this.network.connected) await this.firstAnswer;
     this.firstAnswer = undefined;

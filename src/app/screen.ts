@@ -4,36 +4,38 @@ import { ActivatedRoute, Params, RouterModule, Routes, UrlHandlingStrategy, UrlT
 import { Observable, distinctUntilChanged, map } from 'rxjs';
 import { spareWork } from './services/screen-stack';
 
-/** The screens of one area by their addresses, each loaded when it is first opened. Page views count by area. */
+/** Returns the routes of one area, each loaded when it is first opened. Page views are counted by area. */
 export function screens(area: string | undefined, modules: Record<string, () => Promise<Type<unknown> | Routes>>): Routes {
   return Object.entries(modules).map(([path, loadChildren]) => ({
     path,
     data: { area },
     loadChildren,
     canActivate: [spareWork],
-    // Opened again with another query, a screen would show something else, too.
+    // The guard must also run if only the query changes, because the screen would then show other data.
     runGuardsAndResolvers: 'paramsOrQueryParamsChange',
   }));
 }
 
-/** Lets a screen's module show its page at the screen's own address. */
+/** Creates the route in a screen's own module that shows its page. */
 export function screenPage(component: Type<unknown>): ModuleWithProviders<RouterModule> {
   return RouterModule.forChild([{ path: '', component }]);
 }
 
 /**
- * What a screen is opened with, again each time that something else arrives while it stands on the stack. A return to the
- * screen is no arrival.
+ * Emits the query parameters of a screen when it opens, and when they change. Going back to the screen emits nothing.
  */
-export function arrivals({ queryParams }: ActivatedRoute): Observable<Record<string, string | undefined>> {
+export function queryChanges({ queryParams }: ActivatedRoute): Observable<Record<string, string | undefined>> {
   const texts = (params: Params) =>
     Object.fromEntries(Object.entries(params).map(([name, value]) => [name, String(value ?? '')]));
   const same = (one: Params, other: Params) => JSON.stringify(one) === JSON.stringify(other);
   return queryParams.pipe(map(texts), distinctUntilChanged(same), takeUntilDestroyed());
 }
 
-/** A screen is told texts, as after a reload: Ionic leaves numbers in an address, and requests would carry them on. */
-export class TextAddresses implements UrlHandlingStrategy {
+/**
+ * Converts query parameters to strings, as they are after a reload. Ionic keeps numbers, which would be sent in
+ * requests.
+ */
+export class StringQueryParams implements UrlHandlingStrategy {
   shouldProcessUrl(): boolean {
     return true;
   }

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { PreloadingStrategy, Route } from '@angular/router';
 import { EMPTY, Observable, shareReplay, switchMap, timer } from 'rxjs';
 
-/** Fetches the tabs while the user looks at the first screen: one of them comes next. */
+/** Loads the tabs one second after the start, because the user opens one of them next. */
 @Injectable({ providedIn: 'root' })
 export class TabsAhead implements PreloadingStrategy {
   private readonly firstLook = timer(1000).pipe(shareReplay(1));

@@ -19,25 +19,24 @@ export interface LinkageEvent extends AlarmEvent {
   checkPointQrNo?: string;
   faultCheckPointQrNo?: string;
   sensorId?: string;
-  /** When the alarm was heard last. */
   endHeartbeatTime?: string;
   buildingName?: string;
   floorName?: string;
   pointLocation?: string;
 }
 
-/** An alarm that sounds and flashes when a device linked to it reports something. */
+/** An alarm that sounds and flashes when a linked device reports an event. */
 export interface LinkageDevice {
   id: number;
-  /** The device in the registry. */
+  /** Id of the device in the registry. */
   deviceId: number;
   deviceName?: string;
   deviceQrNo?: string;
   checkPointQrNo?: string;
   sensorId?: string;
-  /** Its output, 1 to 4. */
+  /** Output of the alarm, 1 to 4. */
   channel?: number;
-  /** 0 to 5. */
+  /** Signal strength, 0 to 5. */
   signalValue?: number;
   /** 1 online, 2 offline. */
   deviceState?: number;
@@ -49,9 +48,9 @@ export interface LinkageDevice {
   pointLocation?: string;
 }
 
-/** A device that makes an alarm sound. The registry and the alarm's own record name its labels differently. */
+/** A device that triggers an alarm. The names of the fields with QR numbers differ between responses. */
 export interface LinkedDevice {
-  /** In the registry. */
+  /** Id of the device in the registry. */
   id: number;
   deviceName?: string;
   imgUrl?: string;
@@ -60,14 +59,14 @@ export interface LinkedDevice {
   qrNo?: string;
   deviceQrNo?: string;
   sensorNo?: string;
-  /** 1 normal, 2 not. */
+  /** 1 normal, 2 abnormal. */
   iotStatus?: number | '';
   buildingName?: string;
   floorName?: string;
   pointLocation?: string;
 }
 
-/** A device of the registry that could be linked. */
+/** A device that can be linked to an alarm. */
 export interface LinkableDevice extends LinkedDevice {
   deviceType?: number;
   buildingId?: number;
@@ -84,12 +83,12 @@ export interface LinkageView {
   linkageDevice?: LinkageDevice;
 }
 
-/** A screen that was opened for an alarm knows its ID as a text. */
+/** Identifies an alarm. The id is a string if it comes from a URL. */
 type LinkageKey = Partial<Pick<LinkageDevice, 'sensorId' | 'deviceId'>> & { id?: number | string };
 
 export type LinkageCounts = Record<'deviceTotal' | 'failDevice' | 'offLine', number | undefined>;
 
-/** What a list of alarms is narrowed down by. */
+/** Filters for a list of alarms. */
 export type LinkageQuery = Partial<{
   checkPointQrNo: string;
   checkPointName: string;
@@ -116,10 +115,10 @@ export interface LinkageBinding extends Linkage {
   deviceTypeId: number;
 }
 
-/** One alarm or several. */
+/** Silences one or several alarms. */
 export type Silencing = ({ id: number } | { ids: number[] }) & { sountAction: 1 };
 
-/** Replaces the links of an alarm as a whole. */
+/** Replaces all links of an alarm. */
 export type LinkageUpdate = { id: number } & Linkage;
 
 export interface LinkableQuery {
@@ -128,7 +127,7 @@ export interface LinkableQuery {
   iotRelation: true;
 }
 
-/** Alarms that sound and flash when a device linked to them reports something. */
+/** Requests for alarms that sound and flash when a linked device reports an event. */
 @Injectable({ providedIn: 'root' })
 export class AcoustoOpticsService extends BackendService {
   readonly allBuildingData = this.operation(
@@ -154,12 +153,12 @@ export class AcoustoOpticsService extends BackendService {
     '/linkage/device/findLinkageDeviceSummary/{projectId}',
     record<LinkageCounts>('obj', zeros as LinkageCounts),
   );
-  /** A siren is silenced once for one tap, whatever the network does. */
+  /** Errors are thrown to the caller. The request is never repeated automatically. */
   readonly silencingData = this.order<Silencing>('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', {
     failed: 'throw',
   });
   readonly updateLinkageDevice = this.order<LinkageUpdate>('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}');
-  /** One alarm, with the devices linked to it as rows. */
+  /** Loads one alarm with its linked devices. */
   readonly findLinkageDeviceView = this.operation(
     'baseUrl6',
     '/linkage/device/findLinkageDeviceView/{projectId}',
@@ -185,13 +184,13 @@ export class AcoustoOpticsService extends BackendService {
     '/linkage/event/findLinkageEventList/{projectId}',
     page<LinkageEvent, EventQuery>(),
   );
-  /** The events of a period by what they tell. */
+  /** Numbers of events in a period, by event type. */
   readonly eventPieChartData = this.operation(
     'baseUrl6',
     '/linkage/event/findLinkageEventSummaryReport/{projectId}',
     figures<Record<string, number>, EventPeriod>('obj'),
   );
-  /** The handled events of a period by what they turned out to be, in groups by what they told. */
+  /** Numbers of handled events in a period, by event type and cause. */
   readonly loadEventFaultCount = this.operation(
     'baseUrl6',
     '/linkage/event/handle/findLinkageEventFaultTypeColumnChart/{projectId}',

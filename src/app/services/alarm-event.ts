@@ -1,25 +1,25 @@
-/** What every kind of monitored device tells of an event. */
+/** The fields that events of all device kinds have. */
 export interface AlarmEvent {
   id: number;
-  /** The device in the registry. */
+  /** Id of the device in the registry. */
   deviceId: number;
-  /** Decides what the event can turn out to be; only events that share it are handled together. */
+  /** Determines the possible causes of the event. Only events with the same value can be handled together. */
   faultEventType: number;
   eventType?: number;
   eventTypeDesc?: string;
   createTime?: string;
   recoverTime?: string;
-  /** 1 once it is over. */
+  /** 1 if the event is over. */
   recoverStatus?: number;
   recoverStatusDesc?: string;
-  /** The ways in which the services tell that an event has been handled; each kind knows one. */
+  /** The following fields mark a handled event. Each kind of device uses one of them. */
   eventHandleTime?: string;
   confirm?: number;
   confirms?: number;
   handleStatus?: number;
 }
 
-/** What an event turned out to be, and what was done. */
+/** The cause of an event, and the measures that were taken. */
 export interface HandlingRecord {
   createTime: string;
   createUserName?: string;
@@ -27,14 +27,14 @@ export interface HandlingRecord {
   faultType?: string;
   repairProposal?: string;
   description?: string;
-  /** Addresses joined by ";". */
+  /** URLs of photos, separated by ";". */
   imgUrls?: string;
 }
 
-/** What events are looked for by. The services have names of their own for much of it. */
+/** Filters for a list of events. The field names differ between the kinds of devices. */
 export type EventQuery = Record<string, unknown>;
 
-/** Names the handlings of one event, newest first. Each service wants the ID that its own records know the device by. */
+/** Selects the handling records of one event. Each kind of device needs a different id. */
 export interface HandlingQuery {
   eventId: number;
   deviceId?: number;
@@ -43,7 +43,7 @@ export interface HandlingQuery {
   [ownId: string]: unknown;
 }
 
-/** One handling of one or several events. The lists of IDs are in the order of the events. */
+/** Handles one or several events. The lists of ids have the same order. */
 export interface ExceptionHandlingSubmission {
   eventIds: number[];
   deviceIds: number[];
@@ -54,12 +54,12 @@ export interface ExceptionHandlingSubmission {
   [ownIds: string]: unknown;
 }
 
-/** How many events of one kind turned out to be the same thing. */
+/** Number of events of one type that had the same cause. */
 export interface ExceptionTypeCount {
   eventTypeDesc: string;
   faultType: string;
   faultCount: number | null;
-  /** Hexadecimal, without a sign before it. */
+  /** Hexadecimal, without "#". */
   faultColor: string;
 }
 

@@ -3,10 +3,10 @@ import { deviceKinds } from '@app/kinds';
 export interface AppCatalogueEntry {
   id: number;
   text: string;
-  /** Empty where the feature is not built: a blank page opens in its place. */
+  /** Empty if the feature does not exist: then a blank page opens. */
   href: string;
   query?: { taskType: number };
-  /** The screen area that counts as this feature in page views. */
+  /** The area of the screens whose page views are counted for this feature. */
   name?: string;
   permission?: string;
   svg?: string;
@@ -39,12 +39,12 @@ const otherFeatures: readonly AppCatalogueEntry[] = [
   { id: 29, text: '任务管理', href: '/publish-task-list', name: 'publish-task', permission: 'task_manage_view', svg: 'assets/svg/homebar/task.svg' },
 ];
 
-/** Every feature that the home page and the app grids can open. The backend knows them by their ids. */
+/** All features that the home page and the app grids can open. The backend stores their ids. */
 export const AppCatalogue: readonly AppCatalogueEntry[] = [...otherFeatures, ...deviceKinds.map(({ app }) => app)].sort(
   (one, other) => one.id - other.id,
 );
 
-/** What no app grid offers. */
+/** Features that are not shown in the app grids. */
 export const hiddenAppIds = [5, 7, 12, 18, 19, 25, 26, 24, 6];
 export const isOffered = (id: number): boolean => !hiddenAppIds.includes(id);
 export const offeredApps: readonly number[] = AppCatalogue.map(({ id }) => id).filter(isOffered);

@@ -1,11 +1,11 @@
-/** An item of information that the backend's editors maintain: adverts, guides, skins, news, help texts. */
+/** Content that editors maintain in the backend: adverts, guides, skins, news and help texts. */
 export interface AppInfo {
   id?: number;
   parentId?: number;
   typeCode?: string;
   infoName?: string;
   title?: string;
-  /** Rich text. */
+  /** HTML. */
   content?: string;
   keyword?: string;
   appVersion?: string | number;
@@ -24,10 +24,10 @@ export interface AppInfoQuery {
   pageSize?: number;
 }
 
-/** All news are filed under this item. */
+/** Id of the parent of all news. */
 export const newsParentId = 74;
 
-/** A rich text cut at its double quotes: the addresses of its pictures are among the pieces. */
+/** Splits HTML at its double quotes, so that the URLs of its images become separate strings. */
 export function quotedPieces(content = ''): string[] {
   return content.split('"');
 }

@@ -1,6 +1,6 @@
 const white = '#ffffff';
 
-/** The background that a skin's picture gives a bar: plain white without one, or when it can't be loaded. */
+/** Returns the CSS background of a bar for an image. It is white if there is no image or it can't be loaded. */
 export async function barBackground(picture: string): Promise<string> {
   if (!picture || (picture.includes('http') && !(await canLoad(picture)))) return white;
   const address = new URL(picture, document.baseURI).href;

@@ -5,7 +5,7 @@ import { BasePageService } from './base-page.service';
 
 afterEach(() => vi.useRealTimers());
 
-it('asks once for a double tap, and anew after that', async () => {
+it('opens one dialog for a double tap, and another one for a later tap', async () => {
   const create = vi.fn(() => Promise.resolve({ present: () => Promise.resolve() }));
   TestBed.configureTestingModule({ providers: [{ provide: AlertController, useValue: { create } }] });
   const basePageService = TestBed.inject(BasePageService);
@@ -16,7 +16,7 @@ it('asks once for a double tap, and anew after that', async () => {
   expect(create).toHaveBeenCalledTimes(2);
 });
 
-it('shows the same text once, for its full time from the last that says it', async () => {
+it('shows one toast for the same text, and restarts its time', async () => {
   vi.useFakeTimers();
   const fading = 300;
   const visible = vi.fn();
@@ -31,7 +31,7 @@ it('shows the same text once, for its full time from the last that says it', asy
   say();
   await vi.advanceTimersByTimeAsync(1900);
   expect(visible.mock.calls).toEqual([[true]]);
-  // It fades already.
+  // The toast is already fading out.
   await vi.advanceTimersByTimeAsync(200);
   say();
   await vi.advanceTimersByTimeAsync(1900);

@@ -12,10 +12,10 @@ import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { ScreenStack } from './screen-stack';
 import { UnsavedWork } from './unsaved-work';
 
-/** Milliseconds after which the loading indicator says that the request is still running. */
+/** Time in ms after which the loading indicator shows that the request is still running. */
 const slowAfter = 10_000;
 
-/** One look and one set of words for everything that the app tells its user. */
+/** Shows toasts, alerts and loading indicators, and goes back to earlier screens. */
 @Injectable({ providedIn: 'root' })
 export class BasePageService {
   private readonly injector = inject(Injector);
@@ -27,33 +27,33 @@ export class BasePageService {
   private readonly statusBar = inject(StatusBarService);
   private readonly phone = inject(PhoneService);
   private readonly intents = inject(IntentService);
-  /** What the user is about to be asked: a second tap on the button that asks does nothing. */
+  /** The texts of open questions: a second tap on the same button does not open a second dialog. */
   private readonly asking = new Set<string>();
-  /** What toasts say just now, and until when. */
-  private readonly said = new Map<string, number>();
+  /** The texts of the visible toasts, and when they close. */
+  private readonly toastEnds = new Map<string, number>();
 
-  /** The app also loads the dialogs after its first screen, so that they can be shown when the network is lost. */
+  /** Also called after the first screen is shown, so that dialogs are available when the network is lost. */
   async loadDialogs(): Promise<Dialogs> {
     const { Dialogs } = await import('./dialogs');
     return this.injector.get(Dialogs);
   }
 
-  /** Shows a toast, and resolves at once: a button that waited until the toast has closed would do nothing meanwhile. */
+  /** Shows a toast. Resolves immediately: otherwise, buttons that wait for the promise would stay disabled. */
   toast(options: ToastOptions = {}): Promise<void> {
     void this.showToast(options);
     return Promise.resolve();
   }
 
-  /** Tells what a form still waits for, and shows where. */
+  /** Shows what is missing in a form, in a toast and by marking the fields. */
   incomplete(message: string): void {
-    // What was folded away may only just come to light.
+    // The page may have to open the section with the missing field first.
     setTimeout(() => {
       const field = showMissing(this.document);
-      void this.toast({ message, duration: 2000, ...this.clearOf(field) });
+      void this.toast({ message, duration: 2000, ...this.positionFor(field) });
     });
   }
 
-  /** Whether the backend has carried out an order. If not, the user is told why. */
+  /** Whether the backend has executed a request. If not, a toast shows the reason. */
   accepted(reply: ReplyEnvelope, refused = '操作失败'): boolean {
     const isAccepted = isSuccess(reply);
     const reason = reply.msg || (reply.status === undefined ? '' : refused);
@@ -76,7 +76,7 @@ export class BasePageService {
     await this.alert({ ...options, buttons }).finally(() => this.asking.delete(question));
   }
 
-  /** Asks, and tells whether the user agreed. */
+  /** Shows a question, and resolves to whether the user has agreed. */
   async confirm(options: AlertOptions): Promise<boolean> {
     const buttons = [
       { text: '取消', role: 'cancel' },
@@ -86,21 +86,24 @@ export class BasePageService {
     return (await alert.onDidDismiss()).role === 'confirm';
   }
 
-  /** An alert that lasts until the user has closed it. */
-  async tell(options: AlertOptions): Promise<void> {
+  /** Shows an alert, and resolves when the user has closed it. */
+  async alertAndWait(options: AlertOptions): Promise<void> {
     await (await this.showAlert(options)).onDidDismiss();
   }
 
-  /** Tells how a tag is read, until one is: what its code opens must not lie below. */
+  /**
+   * Asks the user to hold the phone to an NFC tag. The alert closes when a tag is read, so that it does not cover the
+   * next screen.
+   */
   async askForTag(): Promise<void> {
     const asking = this.showAlert({ message: '请确认是否打开NFC功能并将手机贴近二维码！' });
-    // The tag may be there before the alert has come to rest.
+    // The tag may be read before the alert has finished opening.
     const reading = this.intents.newAddresses.subscribe(() => void asking.then((alert) => alert.dismiss()));
     void (await asking).onDidDismiss().then(() => reading.unsubscribe());
   }
 
   alertError(message: string, handler?: () => void): Promise<void> {
-    return this.tell({ header: '错误', message, buttons: [{ text: '确定', handler: () => handler?.() }] });
+    return this.alertAndWait({ header: '错误', message, buttons: [{ text: '确定', handler: () => handler?.() }] });
   }
 
   alertCameraRefused(): Promise<void> {
@@ -109,17 +112,17 @@ export class BasePageService {
     );
   }
 
-  /** Covers the screen from now on; what it waits for need not wait until it has faded in. */
+  /** Shows a loading indicator, without waiting for its animation. */
   async loading(options: LoadingOptions = {}): Promise<HTMLIonLoadingElement> {
     const { loadings } = await this.loadDialogs();
     const loading = await loadings.create({ message: '', duration: 1000, ...options });
-    // It goes at once: whoever waited for a reply need not wait for a fading indicator too.
+    // The indicator closes without animation, so that the user does not wait longer than necessary.
     loading.addEventListener('ionLoadingDidPresent', () => (loading.animated = false));
     void loading.present();
     return loading;
   }
 
-  /** Shows the indicator until the request has ended, unless a duration ends it earlier. */
+  /** Shows a loading indicator until the request has ended, or until `duration` is over. */
   async whileLoading<T>(request: ObservableInput<T>, options: LoadingOptions = {}): Promise<T> {
     const loading = await this.loading({ duration: 0, ...options });
     const slow = setTimeout(() => (loading.message = '仍在处理，请稍候...'), slowAfter);
@@ -131,14 +134,17 @@ export class BasePageService {
     }
   }
 
-  /** To the screen below on the stack. The address shown before may belong to another one: not all are recorded. */
+  /**
+   * Goes back to the screen below. The browser's history is used only if there is none, because it does not contain all
+   * screens.
+   */
   back(): void {
     void this.navigation.pop().then((shown) => shown || this.navigation.back());
   }
 
   /**
-   * Returns the way back from the screen that is shown now, to be taken when its form is saved: at once, or when the user comes
-   * back to this screen from another one. It leads nowhere if he has left the screen himself.
+   * Returns a function that goes back from the current screen after its form was saved. If another screen is open
+   * above, the function waits until the user returns. If the user has closed the screen, it does nothing.
    */
   wayBack(to?: string | unknown[]): () => void {
     const { top } = this.screens;
@@ -153,7 +159,7 @@ export class BasePageService {
     return this.router.navigateByUrl(path);
   }
 
-  /** Gives the status bar its room back, once a screen opens over a tab that was drawn below it. */
+  /** Moves the screen below the status bar again, after a tab that was drawn behind it. */
   hideStatusBar(): void {
     setTimeout(() => {
       void this.statusBar.overlay(false);
@@ -161,7 +167,7 @@ export class BasePageService {
     }, 100);
   }
 
-  /** Ties the rem, in which every size is given, to the width of the screen. */
+  /** Adapts the rem, the unit of all sizes, to the width of the screen. */
   setFontSize(): void {
     const root = this.document.documentElement;
     const fit = () => (root.style.fontSize = `${(root.clientWidth / 320) * 10}px`);
@@ -170,21 +176,21 @@ export class BasePageService {
     this.document.addEventListener('DOMContentLoaded', fit);
   }
 
-  /** Places a toast above the buttons of the form, unless the field itself is down there. */
-  private clearOf(field?: Element): ToastOptions {
+  /** Shows a toast at the bottom instead of the middle, unless the missing field is there. */
+  private positionFor(field?: Element): ToastOptions {
     const isInWay = field && field.getBoundingClientRect().top < this.document.documentElement.clientHeight * 0.6;
     const positionAnchor = field?.closest('.ion-page')?.querySelector('ion-footer') ?? undefined;
     return isInWay ? { position: 'bottom', positionAnchor } : {};
   }
 
-  /** The same text is on screen once, from the first toast that says it until the last has had its time. */
+  /** If a toast with the same text is already visible, it stays longer instead. */
   private async showToast(options: ToastOptions): Promise<void> {
     const { toasts } = await this.loadDialogs();
     const message = String(options.message ?? '');
     const { duration = 1000 } = options;
-    const isShown = this.said.has(message);
-    const stay = () => this.said.set(message, performance.now() + duration);
-    const timeLeft = () => this.said.get(message)! - performance.now();
+    const isShown = this.toastEnds.has(message);
+    const stay = () => this.toastEnds.set(message, performance.now() + duration);
+    const timeLeft = () => this.toastEnds.get(message)! - performance.now();
     stay();
     if (isShown) return;
     const toast = await toasts.create({
@@ -194,14 +200,14 @@ export class BasePageService {
       ...options,
       duration: 0,
     });
-    // Until the next frame it is hidden and has no height.
+    // Until the next frame, the toast is hidden and has no height.
     toast.addEventListener('ionToastWillPresent', () => requestAnimationFrame(() => makeRoom(toast)));
     await toast.present();
     stay();
     while (timeLeft() > 0) await new Promise((resolve) => setTimeout(resolve, timeLeft()));
     await toast.dismiss();
     const isSaidAgain = timeLeft() > 0;
-    this.said.delete(message);
+    this.toastEnds.delete(message);
     if (isSaidAgain) await this.showToast(options);
   }
 
@@ -213,7 +219,7 @@ export class BasePageService {
   }
 }
 
-/** Moves older toasts up, since most toasts are shown in the same place. */
+/** Moves older toasts up, because most toasts are shown in the same place. */
 function makeRoom(toast: HTMLIonToastElement): void {
   const height = toast.shadowRoot?.querySelector('.toast-wrapper')?.clientHeight ?? 0;
   for (const other of document.querySelectorAll<HTMLElement>('ion-toast')) {

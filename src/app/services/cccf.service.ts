@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { CccfProduct } from './scan.service';
 
-/** The products that the last certification label named, for the screens that show them. */
+/** Stores the products of the last scanned certification label. */
 @Injectable({ providedIn: 'root' })
 export class CccfService {
   private cccfDevices: CccfProduct[] = [];

@@ -3,7 +3,7 @@ import { CheckPointTreeRow, generateTree } from './check-point-tree';
 const row = (c: number, place: Partial<CheckPointTreeRow>): CheckPointTreeRow => ({ c, pn: `P${c}`, q: `Q${c}`, ...place });
 
 describe('generateTree', () => {
-  it('places a check point once by place, and once for each device by trade', () => {
+  it('lists a check point once by location, and once per device by system', () => {
     const { treeMap, countObj, sysDeviceMap } = generateTree([
       row(1, { b: 5, bn: 'B', f: 3, fn: 'F', s: 5, sn: 'S', t: 7, tn: 'T' }),
       row(1, { b: 5, bn: 'B', f: 3, fn: 'F', s: 5, sn: 'S', t: 8, tn: 'U' }),
@@ -22,12 +22,12 @@ describe('generateTree', () => {
       '5t7': [ofType(7)],
       '5t8': [ofType(8)],
     });
-    // Building 5 and system 5 are counted apart.
+    // Building 5 and system 5 have separate counts.
     expect(countObj).toEqual({ building: { 5: 1, '5f3': 2 }, system: { 5: 2, '5t7': 1, '5t8': 1 } });
     expect(sysDeviceMap.get(1)).toEqual([7, 8].map((type) => ({ ...ofType(type), f: 3, b: 5 })));
   });
 
-  it('goes on with a floor whose first check point stands elsewhere', () => {
+  it('lists a floor whose first check point is already on another floor', () => {
     const { treeMap, countObj } = generateTree([row(1, { b: 1, f: 1 }), row(1, { b: 1, f: 2 }), row(2, { b: 1, f: 2 })]);
     expect(treeMap.get('1f2')?.map(({ id }) => id)).toEqual([2]);
     expect(countObj.building).toEqual({ 1: 2, '1f1': 1, '1f2': 2 });

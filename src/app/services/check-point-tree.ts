@@ -1,19 +1,19 @@
-/** One check point joined with one of its devices, as compact as the backend sends it. */
+/** A check point with one of its devices. The backend uses short field names to save data. */
 export interface CheckPointTreeRow {
-  /** Building. */
+  /** Building id and name. */
   b?: number;
   bn?: string;
-  /** Floor. */
+  /** Floor id and name. */
   f?: number;
   fn?: string;
   /** Check point: id, name, QR number. */
   c: number;
   pn: string;
   q: string;
-  /** Fire-fighting system. */
+  /** Id and name of the fire-fighting system. */
   s?: number;
   sn?: string;
-  /** Device type. */
+  /** Id and name of the device type. */
   t?: number;
   tn?: string;
 }
@@ -21,27 +21,27 @@ export interface CheckPointTreeRow {
 export interface CheckPointTreeItem {
   n?: string;
   id?: number;
-  /** Level: 1, 2 or 3. */
+  /** Level in the tree. */
   l: 1 | 2 | 3;
-  /** Parent and grandparent. */
+  /** Ids of the parent and grandparent. */
   p?: number;
   pp?: number;
   q?: string;
-  /** How many of its check points are chosen. */
+  /** Number of selected check points. */
   count?: number;
-  /** Floor and building, on the system side. */
+  /** Ids of the floor and building, in the tree of systems. */
   f?: number;
   b?: number;
 }
 
 export interface CheckPointTree {
   treeMap: Map<string, CheckPointTreeItem[]>;
-  /** Apart, since a building and a system may share an id. */
+  /** Separate counts, because a building and a system may have the same id. */
   countObj: { building: Record<string, number>; system: Record<string, number> };
   sysDeviceMap: Map<number, CheckPointTreeItem[]>;
 }
 
-/** Sorts check points by place and by trade in one pass. */
+/** Sorts check points into two trees: by building and floor, and by system and device type. */
 export function generateTree(rows: CheckPointTreeRow[]): CheckPointTree {
   const treeMap: CheckPointTree['treeMap'] = new Map();
   const countObj: CheckPointTree['countObj'] = { building: {}, system: {} };

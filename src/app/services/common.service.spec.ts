@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { CommonService } from './common.service';
 import { SignedInState } from './session/signed-in-state';
 
-describe('the rights of a user', () => {
+describe('the permissions of a user', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
@@ -13,7 +13,7 @@ describe('the rights of a user', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  it('are known at once the second time, and told again only where they changed', async () => {
+  it('are emitted at once the second time, and again only if they have changed', async () => {
     const commonService = TestBed.inject(CommonService);
     const answer = (codes?: string[]) => {
       const request = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('Permission'));

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, catchError, distinctUntilChanged, firstValueFrom, lastValueFrom, map, startWith, tap } from 'rxjs';
-import { askOnce } from './request/ask-once';
+import { shareRequest } from './request/share-request';
 import { BackendService } from './request/backend.service';
 import { list, reply } from './request/readers';
 import { ObjectReply } from './request/reply-envelope';
@@ -12,7 +12,7 @@ import * as utilities from './utilities';
 
 const noPhotoPermission = 'photo_graph_manage_edit';
 
-/** Who is signed in, in which project he works, what he may do there, and the small tools that every screen needs. */
+/** The current user and project, the user's permissions, and helper functions for all screens. */
 @Injectable({ providedIn: 'root' })
 export class CommonService extends BackendService {
   private readonly themeService = inject(ThemeService);
@@ -51,11 +51,11 @@ export class CommonService extends BackendService {
     list<string, void>('object'),
     { inProject: true, failed: 'throw' },
   );
-  private readonly askPermission = askOnce(this.readPermission, () => this.place);
-  /** The permission codes read last, and where they hold. */
+  private readonly askPermission = shareRequest(this.readPermission, () => this.place);
+  /** The permissions that were loaded last, with the session and project to which they belong. */
   private known?: { place: string; codes: string[] };
 
-  /** A user in a project. */
+  /** Identifies the session and the project. */
   private get place(): string {
     return `${this.state.session}/${this.projectId}`;
   }
@@ -69,7 +69,7 @@ export class CommonService extends BackendService {
     );
   }
 
-  /** The permission codes read last; empty while those of a new project are on their way. */
+  /** The permissions that were loaded last. Empty while those of a new project are loading. */
   get permissionArr(): string[] {
     return this.known?.place === this.place ? this.known.codes : [];
   }
@@ -98,7 +98,7 @@ export class CommonService extends BackendService {
     return Number(this.state.get('isNfcCheck')) || 0;
   }
 
-  /** Photo taking is switched off, as it is until the permissions of a project say otherwise. */
+  /** Whether photos are disabled. They are, until the permissions of the project are loaded. */
   get noPermission(): boolean {
     return this.state.get('noPhoto') !== '0';
   }
@@ -111,7 +111,7 @@ export class CommonService extends BackendService {
     this.state.set('token', token);
   }
 
-  /** Keeps the user, and puts on the skin that the backend prescribes or that he chose. */
+  /** Stores the user, and applies the skin that the backend prescribes or that the user has selected. */
   async setUser(user: User): Promise<void> {
     this.state.set('user', JSON.stringify(user));
     const chosen = this.themeService.chosen.get(user.id) ?? user.themeImgUrl;
@@ -144,8 +144,8 @@ export class CommonService extends BackendService {
   }
 
   /**
-   * The permission codes of the current project: at once those that are known, so that nobody waits for them and no button
-   * flickers, then the newest, if they are others.
+   * Emits the user's permissions in the current project: first the known ones, so that buttons appear at once, then the
+   * latest ones, if they differ.
    */
   getPermission(): Observable<string[]> {
     const { newest, permissionArr } = this;
@@ -157,12 +157,12 @@ export class CommonService extends BackendService {
     );
   }
 
-  /** The newest codes, for what is decided once: the user may have got the right just now. Fails when they can't be had. */
+  /** Resolves to the latest permissions, for single decisions. Rejects if the request fails. */
   permission(): Promise<string[]> {
     return lastValueFrom(this.newest);
   }
 
-  /** Whether the user holds one of these codes in the current project; tells nothing when that can't be read. */
+  /** Emits whether the user has one of these permissions. Emits nothing if the request fails. */
   holds(...codes: (string | undefined)[]): Observable<boolean> {
     return this.getPermission().pipe(
       map((held) => held.some((code) => codes.includes(code))),
@@ -174,7 +174,7 @@ export class CommonService extends BackendService {
     );
   }
 
-  /** Switches photo taking off where the project forbids it. */
+  /** Disables photos if the project forbids them. */
   loadSetPermission(): void {
     const project = this.projectId;
     if (!project) return;

@@ -1,10 +1,10 @@
-/** Degrees. Where nothing else is said, in the coordinates that check points have on the map: BD-09. */
+/** Longitude and latitude in degrees, as BD-09 unless another system is mentioned. */
 export interface MapPoint {
   lng: number;
   lat: number;
 }
 
-/** BD-09 is that of Baidu's maps, GCJ-02 that of all others in China, WGS-84 that of satellites. */
+/** BD-09 is used by Baidu's maps, GCJ-02 by all other maps in China, and WGS-84 by satellites. */
 export type CoordinateSystem = 'bd09' | 'gcj02' | 'wgs84';
 
 type Conversion = (lng: number, lat: number) => MapPoint;
@@ -14,7 +14,7 @@ interface Decimal {
   places: number;
 }
 
-/** A number as it is written, without its point. */
+/** Splits a number into its digits and the number of decimal places. */
 function decimal(value: number): Decimal {
   const [mantissa, exponent = '0'] = String(value).split('e');
   const [whole, fraction = ''] = mantissa.split('.');
@@ -26,19 +26,19 @@ function shift(value: number, places: number): number {
   return Number(`${digits}e${places - own}`);
 }
 
-/** Multiplies as on paper: 0.1 × 3 is 0.3. */
+/** Multiplies without rounding errors: 0.1 × 3 is 0.3. */
 export function accMul(a: number, b: number): number {
   const [one, other] = [decimal(a), decimal(b)];
   return Number(`${BigInt(one.digits) * BigInt(other.digits)}e${-one.places - other.places}`);
 }
 
-/** Divides as on paper: 0.3 ÷ 0.1 is 3. */
+/** Divides without rounding errors: 0.3 ÷ 0.1 is 3. */
 export function accDiv(a: number, b: number): number {
   const [one, other] = [decimal(a), decimal(b)];
   return shift(Number(one.digits) / Number(other.digits), other.places - one.places);
 }
 
-/** The way back of a conversion that moves everything by about the same. A formula of its own would miss by a little each time. */
+/** Returns the inverse of a conversion. It is calculated step by step, because a formula would be slightly wrong. */
 function inverse(convert: Conversion): Conversion {
   return (lng, lat) => {
     const guess = { lng, lat };
@@ -87,21 +87,24 @@ function gcjEncrypt(lng: number, lat: number): MapPoint {
 
 const gcjDecrypt = inverse(gcjEncrypt);
 
-/** Where a place in other coordinates is on the map. */
+/** Converts coordinates of another system to those of the map. */
 export function toMap({ lng, lat }: MapPoint, system: CoordinateSystem): MapPoint {
   if (system === 'bd09') return { lng, lat };
   const common = system === 'wgs84' ? gcjEncrypt(lng, lat) : { lng, lat };
   return bdEncrypt(common.lng, common.lat);
 }
 
-/** What a place on the map is in other coordinates. */
+/** Converts coordinates of the map to those of another system. */
 export function fromMap({ lng, lat }: MapPoint, system: CoordinateSystem): MapPoint {
   if (system === 'bd09') return { lng, lat };
   const common = bdDecrypt(lng, lat);
   return system === 'wgs84' ? gcjDecrypt(common.lng, common.lat) : common;
 }
 
-/** Check points keep degrees × 100000: in GCJ-02, and as they are on the map. 0 or nothing means that the place is not known. */
+/**
+ * Coordinates of a check point in the backend, in degrees × 100,000. `lng` and `lat` are GCJ-02, the others BD-09. 0 or
+ * '' means unknown.
+ */
 export interface StoredPlace {
   lng?: number | '';
   lat?: number | '';

@@ -2,41 +2,43 @@ import { DOCUMENT, Injectable, inject } from '@angular/core';
 
 type Cover = HTMLElementTagNameMap['ion-modal' | 'ion-popover' | 'ion-alert' | 'ion-action-sheet' | 'ion-loading'];
 
-/** The role of dialogs that the app itself closes: their user is not asked whether he gives up his changes. */
+/** The role of dialogs that the app closes itself, without asking the user about unsaved changes. */
 export const closedByApp = 'app';
 
-/** The UI kit's class of a dialog that is not shown. */
+/** Ionic's CSS class of hidden dialogs. */
 const hidden = 'overlay-hidden';
 
-/** A dialog that the user must answer, such as the agreement. */
+/** Whether the user must answer the dialog, such as the user agreement. */
 const isCompulsory = (cover: Cover) => cover.localName !== 'ion-loading' && cover.backdropDismiss === false;
 
-/** The open dialogs, menus and loading indicators, whoever opened them. Toasts are not among them: they close by themselves. */
+/**
+ * Finds and closes open dialogs, menus and loading indicators. Toasts are not included, because they close by
+ * themselves.
+ */
 @Injectable({ providedIn: 'root' })
 export class CoversService {
   private readonly document = inject(DOCUMENT);
 
-  /** The topmost last. */
+  /** The visible dialogs, the topmost last. */
   get shown(): Cover[] {
     return this.all.filter(({ classList }) => !classList.contains(hidden));
   }
 
-  /** The shown dialogs without those that the user must answer. */
+  /** The visible dialogs, except those that the user must answer. */
   get closable(): Cover[] {
     return this.shown.filter((cover) => !isCompulsory(cover));
   }
 
-  /** Called at the end of a session. */
   closeAll(): Promise<void> {
     return this.close(this.all);
   }
 
   async close(covers: Cover[]): Promise<void> {
-    // From the top, one after the other: the UI kit gives the screen back to screen readers only with the last one.
+    // One after the other, because Ionic makes the screen accessible to screen readers again only with the last dialog.
     for (const cover of covers.reverse()) await cover.dismiss(undefined, closedByApp);
   }
 
-  /** Closes what a tap outside would close, as the phone's back button does. Returns whether anything was open. */
+  /** Closes the top dialog or menu, if a tap outside would close it. Returns whether one was open. */
   goBack(): boolean {
     const top = this.shown.at(-1);
     if (top) {
@@ -52,7 +54,7 @@ export class CoversService {
     const left = covers.filter(({ isConnected }) => isConnected);
     if (!left.length) return;
     for (const { classList } of left) classList.toggle(hidden, isHidden);
-    // As the UI kit does when it opens and closes them.
+    // Ionic sets the same class and attribute when it opens and closes dialogs.
     const isCovered = this.shown.length > 0;
     this.document.body.classList.toggle('backdrop-no-scroll', isCovered);
     const screens = this.document.querySelector('ion-router-outlet');

@@ -18,10 +18,10 @@ import { figures, list, page, record, reply } from './request/readers';
 import { rememberNulls } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
 
-/** One that a screen has from its address is a text, and is sent as it is. */
+/** Ids that come from a URL are strings. */
 export type Id = number | string;
 
-/** What narrows the lists of the registry; fields that filter nothing are left out. */
+/** Filters for check points and devices. Fields without a value are left out. */
 export interface RegistryQuery {
   buildingId?: Id | null;
   buildingFloorIds?: number[];
@@ -42,10 +42,10 @@ export interface DeviceListQuery extends RegistryQuery {
   deviceName?: string;
 }
 
-/** The registry of a project's check points and of the devices that stand at them. */
+/** Requests for the check points of a project and their devices. */
 @Injectable({ providedIn: 'root' })
 export class DeviceService extends BackendService {
-  /** Counts of the building that is asked for, else of the whole project. */
+  /** Numbers for one building, or for the whole project. */
   readonly findCheckPoint = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReport/{projectId}',
@@ -62,7 +62,7 @@ export class DeviceService extends BackendService {
     record<BuildingDetails, { id: Id }>(),
     { inProject: false },
   );
-  /** The same as `loadBuildings` of `SystemService`, but asked for without a page. */
+  /** Like `loadBuildings` of `SystemService`, but without paging parameters. */
   readonly findByProjectList = this.operation(
     'baseUrl2',
     '/project/building/findByProjectList/{projectId}',
@@ -95,21 +95,20 @@ export class DeviceService extends BackendService {
     '/device/findDeviceList/{projectId}',
     page<DeviceRow, DeviceListQuery>(),
   );
-  /** The devices at one check point. A failure is the caller's: there may be copies on the phone. */
+  /** Loads the devices at one check point. Errors are thrown, because the caller may have a copy on the phone. */
   readonly findDeviceList = this.operation(
     'baseUrl3',
     '/device/findDeviceList/{projectId}',
     list<DeviceRow, { checkPointId: Id }>(),
     { inProject: false, failed: 'throw' },
   );
-  /** A failure is the caller's, as is that of the tasks at a check point. */
   readonly findCheckPointDetails = this.operation(
     'baseUrl3',
     '/check/point/findCheckPoint/{projectId}',
     record<CheckPointInfo, { id: Id }>('obj'),
     { inProject: false, failed: 'throw' },
   );
-  /** The tasks that include the check point with this code. */
+  /** Loads the tasks that include the check point with this QR code. */
   readonly findDeviceTasks = this.operation(
     'baseUrl4',
     '/task/findScanQrNoCheckTaskList',
@@ -117,7 +116,7 @@ export class DeviceService extends BackendService {
     { body: (checkPointQrNo) => ({ checkPointQrNo }), inProject: true, failed: 'throw' },
   );
 
-  /** Into the current project, whatever project the check point names. */
+  /** Saves the check point in the current project, even if it contains the id of another project. */
   readonly modifyCheckPoint = this.order<Partial<CheckPointInfo>>('baseUrl3', '/check/point/modifyCheckPoint/{projectId}', {
     body: (point) => rememberNulls({ ...point, projectId: this.state.projectId }),
   });

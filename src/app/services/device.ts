@@ -1,40 +1,40 @@
-/** One kind of device at one check point. */
+/** One or several devices of the same type at a check point. */
 export interface CheckPointDevice {
-  /** Absent or empty until the device has been saved once. */
+  /** Missing or empty until the device is saved for the first time. */
   id?: number | '';
   checkPointId?: number;
   deviceTypeId: number | '';
   deviceName: string;
   qrNo: string;
-  /** How many of them stand there, 1 to 999. */
+  /** Number of devices, 1 to 999. */
   num: number;
   memo: string;
   brand: string;
   model: string;
   spec: string;
   imgUrl: string;
-  /** First and last days of periods: "YYYY-MM-DD" or empty. */
+  /** The following four dates are "YYYY-MM-DD" or empty. */
   expiryDate: string;
   expiryDateEnd: string;
   sendModifyTime: string;
   sendModifyTimeEnd: string;
-  /** `deletedDevice` on one that is to be deleted. */
+  /** `deletedDevice` if the device must be deleted. */
   status?: number;
 }
 
-/** A card as its user fills it in. */
+/** A device in the edit form. */
 export interface DeviceCard extends CheckPointDevice {
-  /** As what it was sent before it had an id: the backend may have it. */
+  /** The device as it was sent before it had an id: the backend may have saved it. */
   sentAs?: CheckPointDevice;
 }
 
-/** To be sent in a saved device's `status`. */
+/** The `status` with which a saved device is deleted. */
 export const deletedDevice = 99;
 
-/** 1 normal, 2 fault: not the order that check results use. */
+/** 1 normal, 2 fault. `CheckResult` has the opposite order. */
 export type RegistryStatus = 1 | 2;
 
-/** What lists tell of a check point or a device. */
+/** The common fields of check points and devices in lists. */
 export interface RegistryRow {
   qrNo: string;
   deviceStatus?: RegistryStatus;
@@ -52,7 +52,7 @@ export interface CheckPointListRow extends RegistryRow {
   pointName: string;
 }
 
-/** A check point as the registry keeps it. A label has one, with an id, before it is registered. */
+/** A check point in the registry. QR labels that are not registered yet have one, too. */
 export interface CheckPointInfo {
   id: number;
   qrNo: string;
@@ -66,7 +66,7 @@ export interface CheckPointInfo {
   orgName?: string;
   manageRegion: string;
   imgUrl: string;
-  /** In 1/100000 degree, as are those on the Baidu map. */
+  /** All coordinates are in 1/100,000 degree. */
   lng: number | '';
   lat: number | '';
   baiduLng?: number;
@@ -76,7 +76,7 @@ export interface CheckPointInfo {
   card?: CheckPointDevice[];
 }
 
-/** How many there are in a project or a building. */
+/** Numbers of devices and check points in a project or building. */
 export interface CheckPointAndDeviceReport {
   deviceTotalNum: number;
   deviceNormalNum: number;
@@ -93,7 +93,7 @@ export interface BuildingReportRow extends Partial<CheckPointAndDeviceReport> {
 
 export interface BuildingDetails {
   building: {
-    /** In square metres; the height in metres. */
+    /** In m². The height is in m. */
     acreage?: number;
     upstairsFloor?: number;
     undergroundFloor?: number;
@@ -120,7 +120,7 @@ export interface DeviceSysTreeRow {
   deviceSysName: string;
 }
 
-/** The device types whose pinyin begins with one letter. */
+/** Device types whose pinyin begins with the same letter. */
 export interface DeviceTypeGroup {
   type: string;
   child: { id: number; deviceSysName: string }[];
@@ -130,11 +130,11 @@ export interface OrgUnit {
   id: number;
   parentId: number;
   orgName: string;
-  /** 2 a company, 3 a department. */
+  /** 2 company, 3 department. */
   orgType: number;
 }
 
-/** What can be found when the alarm of a monitored device is handled. */
+/** A possible cause of an alarm. */
 export interface ExceptionType {
   id: number;
   faultType: string;

@@ -3,7 +3,7 @@ import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 
-/** Dialogs of the UI kit that the first screen does without. Import this file only dynamically. */
+/** Ionic's dialogs, which the first screen does not need. Import this file only dynamically, to keep the first download small. */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
   readonly alerts = inject(AlertController);

@@ -10,7 +10,7 @@ const defaultNavs = [0, 1, 4, 20, 10, 11, 13, 14];
 const fixedArr = [24, 25];
 const mostNavs = 12;
 
-/** The user's picked features, and the gate through which each of them opens. */
+/** Loads and saves the features that the user has selected, and opens features. */
 @Injectable({ providedIn: 'root' })
 export class DragService extends BackendService {
   readonly loadNavs = this.operation(
@@ -36,7 +36,7 @@ export class DragService extends BackendService {
   private readonly commonService = inject(CommonService);
   private readonly navigation = inject(NavController);
 
-  /** Opens a feature, if the user works in a project and may use it there. */
+  /** Opens a feature if the user has a project and the necessary permission. */
   async gotoPage(id: number): Promise<void> {
     if (!this.commonService.projectId && id !== 0) return this.alertProject();
     const entry = findApp(id);
@@ -51,7 +51,10 @@ export class DragService extends BackendService {
     return this.basePageService.alert({ subHeader: '您暂无项目，前往pc端完善项目信息可使用更多功能。' });
   }
 
-  /** Who taps as soon as the app is open is ahead of the answer to what he may do: nobody is refused without it. */
+  /**
+   * Returns an error message if the user does not have a permission. Permissions that are not loaded yet are loaded
+   * first.
+   */
   private async findRefusal(permission: string): Promise<string | undefined> {
     if (this.commonService.permissionArr.includes(permission)) return undefined;
     const codes = await this.basePageService.whileLoading(this.commonService.permission().catch(missingBy));

@@ -4,7 +4,7 @@ import { BackendService } from './request/backend.service';
 import { page, record, reply } from './request/readers';
 import { ObjectReply } from './request/reply-envelope';
 
-/** The days of a project's control room, and the stars that they earn. */
+/** Requests for the daily records of a project's control room, and for their star ratings. */
 @Injectable({ providedIn: 'root' })
 export class DutyRecordService extends BackendService {
   readonly loadTableData = this.operation(
@@ -13,7 +13,7 @@ export class DutyRecordService extends BackendService {
     page<DutyRecord, Months & { dateType: 'month' }, { permission?: boolean }>('object.list'),
     { body: ({ startTime, endTime, dateType }) => ({ startTime, endTime, dateType }) },
   );
-  /** The current record. */
+  /** Loads the current record. */
   readonly getInfoData = this.operation(
     'baseUrl7',
     '/report/dutyRecord/findByDutyRecord/{projectId}',
@@ -36,7 +36,7 @@ export class DutyRecordService extends BackendService {
     record<FaultLevelSettings, void>('obj'),
   );
   readonly SavePreservation = this.order<FaultLevelSettings>('baseUrl7', '/report/faultLevel/save/{projectId}');
-  /** What the user may do in the project, as the backend answers: without a list nobody knows. */
+  /** Loads the user's permissions in the project. */
   readonly persionItemsData = this.operation(
     'baseUrl2',
     '/project/orgUser/findByOrgUserProjectPermission',

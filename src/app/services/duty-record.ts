@@ -1,4 +1,4 @@
-/** Why signals of devices are still to be cleared, in the order of all duty screens. */
+/** Reasons why device signals are not cleared yet, in the order in which all screens show them. */
 export const dutyCauses = [
   { name: '隔离', count: 'isolateCount', description: 'isolateDescription', missing: '请填写隔离描述情况!' },
   { name: '无应答', count: 'noResponseCount', description: 'noResponseDescription', missing: '请填写无应答描述情况!' },
@@ -9,21 +9,21 @@ export const dutyCauses = [
 
 type Cause = (typeof dutyCauses)[number];
 
-/** What the staff on duty write down: how many signals are left, and why. */
+/** The number of remaining device signals and a description for each reason. */
 export type DutyForm = Record<Cause['count'], number | ''> & Record<Cause['description'], string> & { imageUrls: string[] };
 
-/** A project's account of one day. */
+/** The duty record of one day. */
 export interface DutyRecord extends Partial<DutyForm> {
   id: number;
   fillTime?: string;
   fillOrgUserName?: string;
-  /** Stars, from 1 to 5. */
+  /** 1 to 5 stars. */
   faultLevel?: number;
-  /** Signals that are left but for those that are isolated. */
+  /** Number of remaining signals, without isolated ones. */
   faultCount?: number;
 }
 
-/** The highest number of faults that still earns a day so many stars. */
+/** The maximum number of faults for each star rating. */
 export interface FaultLevelSettings {
   level5: number;
   level4: number;
@@ -31,14 +31,14 @@ export interface FaultLevelSettings {
   level2: number;
 }
 
-/** Day by day. */
+/** Values by day. */
 export interface DutyChart {
   timeList: string[];
   faultList: (number | null)[];
   isolateList: (number | null)[];
 }
 
-/** Both "YYYY-MM". */
+/** The first and last month, "YYYY-MM". */
 export interface Months {
   startTime: string;
   endTime: string;

@@ -18,13 +18,13 @@ export interface FireAlarmEvent extends AlarmEvent {
   alarmDeviceName?: string;
   alarmPosition?: string;
   descripton?: string;
-  /** Of a supervisory signal: 1 normal, 2 not. */
+  /** State of a supervisory signal: 1 normal, 2 abnormal. */
   monitorType?: number;
-  /** "/" stands for none. */
+  /** "/" if there are none. */
   remarks?: string;
 }
 
-/** What a fire alarm host told on one day. */
+/** Numbers of events on one day, by type. */
 export interface FireEventReportRow {
   createTime: string;
   fireEvent?: number;
@@ -68,7 +68,7 @@ export interface VesaEvent extends AlarmEvent {
   alarmPositionDesc?: string;
 }
 
-/** The events of a range by how far a fire had come. */
+/** Numbers of events, by the stage of the fire. */
 export interface VesaEventCounts {
   fireAlarm2Total?: number;
   fireAlarm1Total?: number;
@@ -79,7 +79,7 @@ export interface VesaEventCounts {
 }
 
 export interface VesaEventReportRow extends VesaEventCounts {
-  /** The day. */
+  /** The day of the events. */
   startTime: string;
 }
 
@@ -96,7 +96,7 @@ export interface VesaDeviceSummary {
   eventItem?: VesaEventCounts;
 }
 
-/** Fire alarm hosts, and the detectors that warn before a fire. */
+/** Requests for fire alarm hosts and early-warning detectors. */
 @Injectable({ providedIn: 'root' })
 export class EarlyWarnService extends BackendService {
   readonly findFireChart = this.operation(
@@ -109,7 +109,7 @@ export class EarlyWarnService extends BackendService {
     '/fireAlarm/info/findFireAlarmDeviceInfoApp/{projectId}',
     list<FireAlarmHost, void>('object.listObj'),
   );
-  /** How many hosts there are, and how much they told in a range. */
+  /** Numbers of hosts, and of their events in a period. */
   readonly fireAlarm = this.operation(
     'baseUrl6',
     '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',

@@ -7,20 +7,20 @@ import { ReplyEnvelope } from './request/reply-envelope';
 type Channel = 1 | 2 | 3 | 4;
 type Phase = 1 | 2 | 3;
 
-/** Where a monitor begins to alarm: in mA, ℃, A and V, as they were typed. */
+/** The limits for alarms in mA, ℃, A and V, as strings. */
 export type ThresholdField =
   'leakageAlarmValue' | `tempAlarmValue${Channel}` | `currentAlarmValue${Phase}` | `voltageAlarmValue${'Min' | 'Max'}${Phase}`;
 export type ThresholdValues = Partial<Record<ThresholdField, string>>;
 
-/** What a monitor measured at one time, in the same units. */
+/** Values that a monitor measured at one time, in mA, ℃, A and V. */
 export type ElectricalReading = { createTime?: string } & Partial<
   Record<'leakageCurrValue' | `tempValue${Channel}` | `currentValue${Phase}` | `voltageValue${Phase}`, number | string>
 >;
 
-/** A monitor that is bound to a device, with its newest reading. */
+/** A monitor that is bound to a device, with its latest values. */
 export interface ElectricalFireDevice extends ThresholdValues, ElectricalReading {
   id: number;
-  /** The device in the registry. */
+  /** Id of the device in the registry. */
   deviceId: number;
   checkPointId: number;
   deviceType?: number;
@@ -41,14 +41,14 @@ export interface ElectricalFireDevice extends ThresholdValues, ElectricalReading
 }
 
 export interface ElectricalAlarmEvent extends AlarmEvent {
-  /** In tenths of a mA and of a ℃. */
+  /** In 0.1 mA. The temperature is in 0.1 ℃. */
   leakageAlarmValue?: number;
   tempAlarmValue?: number;
   description?: string;
   handlerName?: string;
   handleTime?: string;
   remarks?: string;
-  /** Addresses of photos, joined by ";". */
+  /** URLs of photos, separated by ";". */
   url?: string;
   deviceName?: string;
   deviceQrNo?: string;
@@ -59,7 +59,7 @@ export interface ElectricalAlarmEvent extends AlarmEvent {
   deviceLocation?: string;
 }
 
-/** How often each thing happened on one day. */
+/** Numbers of events on one day, by type. */
 export type ElectricalEventSummary = { createTime: string } & Partial<Record<string, number | string>>;
 
 interface Period {
@@ -69,7 +69,7 @@ interface Period {
 
 @Injectable({ providedIn: 'root' })
 export class ElectricalFireService extends BackendService {
-  /** The counts stand beside the reply's status. */
+  /** The response contains the numbers next to its `status`. */
   readonly findEventCount = this.operation(
     'baseUrl6',
     '/electrical/device/deviceAndEventGeneralView/{projectId}',
@@ -80,13 +80,13 @@ export class ElectricalFireService extends BackendService {
     '/electrical/device/findElectricalFireDevice/{projectId}',
     page<ElectricalFireDevice, Record<string, unknown>>('object.listObj'),
   );
-  /** Tells by its object whether a sensor's ID can be had. */
+  /** Checks whether a sensor id is available. The result is the `object` of the response. */
   readonly verifiSensorNo = this.operation(
     'baseUrl6',
     '/electrical/device/findSameElectricalDevice/{projectId}',
     reply<{ sensorNo: string }>(),
   );
-  /** Binds a monitor, or changes that of the device. */
+  /** Binds a monitor to a device, or changes the binding. */
   readonly saveElectricalFire = this.order('baseUrl6', '/electrical/device/saveElectricalFireDevice/{projectId}');
   readonly deleteBindDevice = this.order<{ ids: number[] }>('baseUrl6', '/electrical/device/deleteElectricalDevice/{projectId}');
   readonly electricaEvent = this.operation(
@@ -103,7 +103,7 @@ export class ElectricalFireService extends BackendService {
     'baseUrl6',
     '/electrical/event/modifyElectricalFireEvent/{projectId}',
   );
-  /** `deviceId` is that of the binding. */
+  /** `deviceId` is the id of the binding. */
   readonly findDeviceEventRecordList = this.operation(
     'baseUrl6',
     '/electrical/record/findDeviceEventRecordList/{projectId}',

@@ -21,7 +21,7 @@ class TopicEmitter {
   }
 }
 
-/** Tells the message centre ("messaction") that a list of messages was left, so that it counts anew. */
+/** Tells the message centre to reload the unread counts when the user leaves a list of messages. */
 @Injectable({ providedIn: 'root' })
 export class EventBusService {
   readonly event = new TopicEmitter();

@@ -1,10 +1,10 @@
 import { Injectable } from '@angular/core';
 import { Observable, Subject, Subscriber, Subscription } from 'rxjs';
 
-/** Carries topics between screens that do not know each other, and single results to the one that waits for them. */
+/** Sends events to the subscribers of a topic, and single results, such as scanned codes, to one observer. */
 @Injectable({ providedIn: 'root' })
 export class EventsService {
-  /** Who listened last to the single slot: scanned codes and menu choices go there. */
+  /** The last subscriber of `newObservableEvent`. It receives scanned codes and menu choices. */
   observer?: Subscriber<unknown>;
   private readonly eventMap = new Map<string, Subject<unknown>>();
   private readonly subscriptionMap = new Map<string, Subscription>();
@@ -13,7 +13,7 @@ export class EventsService {
     this.setEventMap(topic).next(data);
   }
 
-  /** A screen ends the subscription it is given: `unsubscribe` would end whichever came last. */
+  /** Screens must end the returned subscription, because `unsubscribe` only ends the latest one of a topic. */
   subscribe<T>(topic: string, handler: (data: T) => void): Subscription {
     const subscription = this.getActiveValue<T>(topic).subscribe(handler);
     this.subscriptionMap.set(topic, subscription);

@@ -1,4 +1,4 @@
-/** State of a repair work order; any other code counts as closed without repair. */
+/** State of a repair order. All other values mean closed without repair. */
 export enum FaultOrderStatus {
   Open = 1,
   InRepair = 2,
@@ -7,7 +7,7 @@ export enum FaultOrderStatus {
   NotHandled = 5,
 }
 
-/** What a step does with a work order. */
+/** The possible steps of a repair order. */
 export enum FaultAction {
   Close = 1,
   Pass = 2,
@@ -16,14 +16,14 @@ export enum FaultAction {
   Reject = 5,
 }
 
-/** Lets its owner see and carry on everybody's repair work orders. */
+/** Permission to see and edit the repair orders of all users. */
 export const manageRepairs = 'faultrepair_manage_edit';
 
 export const partSeparator = 'qrvgzbx;';
 
 export const partsOf = (text = ''): string[] => text.split(partSeparator);
 
-/** A repair work order: one kind of device at one check point. */
+/** A repair order for one type of device at one check point. */
 export interface FaultRepairRecord {
   id: number;
   workOrderNumber: string;
@@ -37,13 +37,13 @@ export interface FaultRepairRecord {
   deviceQrNo?: string;
   deviceImgUrl?: string;
   deviceCount?: number;
-  /** Parts, and a description of each, joined by the separator above. */
+  /** The faulty parts, and a description of each, joined by `partSeparator`. */
   faultLocation?: string;
   faultDescription?: string;
   imageUrls?: string[];
   afterImageUrls?: string[];
   increaseExplain?: string;
-  /** Above 0 the signed-in user may repair it. */
+  /** Greater than 0 if the current user may repair the fault. */
   faultHandlerNum?: number;
 }
 
@@ -54,11 +54,11 @@ export interface FaultProgress {
   title: string;
   createTime: string;
   createUserName?: string;
-  /** Lines joined by ";". */
+  /** Lines separated by ";". */
   content?: string;
 }
 
-/** Fields that filter nothing are left out. */
+/** Filters for repair orders. Fields without a value are left out. */
 export type FaultFilter = Partial<{
   buildingId: number;
   buildingFloorId: number;
@@ -82,14 +82,14 @@ export interface FaultCounts {
   repairRecords?: { workOrderStatus: FaultOrderStatus; totalCount: number }[];
 }
 
-/** One device as it is reported. */
+/** A device in a fault report. */
 export interface ReportedDevice {
   deviceName: string;
   deviceQrNo: string;
   deviceId?: number;
   deviceImageUrl?: string;
   deviceCount: number;
-  /** Addresses joined by ";". */
+  /** URLs of photos, separated by ";". */
   imageUrl: string;
   fromType: 1;
   workOrderStatus: FaultOrderStatus.Open;
@@ -113,7 +113,7 @@ export interface FaultReport {
   faultRepairRecordList: ReportedDevice[];
 }
 
-/** What is stored of how a fault was repaired. */
+/** How a fault was repaired. */
 export interface Repair {
   maintenanceMethod: string;
   securityMeasures: string;

@@ -24,7 +24,7 @@ import { CheckItemTemplate } from './task';
 const orderList = '/faultRepairRecord/findFaultRepairRecordList/{projectId}';
 const orderPage = page<FaultRepairRecord, FaultQuery, FaultCounts>('object.listObj');
 
-/** What can be found wrong with devices, and how it is repaired. */
+/** Requests for fault reports and repair orders. */
 @Injectable({ providedIn: 'root' })
 export class FaultService extends BackendService {
   private readonly commonService = inject(CommonService);
@@ -39,13 +39,13 @@ export class FaultService extends BackendService {
     >('object'),
     { inProject: false },
   );
-  /** A failure is the caller's: the report may have arrived all the same. */
+  /** Errors are thrown, because the caller must check whether the report was saved. */
   readonly saveFaultRepairRecord = this.order<FaultReport>('baseUrl5', '/faultRepairRecord/saveFaultRepairRecord/{projectId}', {
     failed: 'throw',
   });
-  /** Every step of a work order; its `buttonType` tells which. */
+  /** Executes the step of a repair order that `buttonType` specifies. */
   readonly updateFaultProgress = this.order('baseUrl5', '/faultRepairRecord/updateFaultProgress/{projectId}');
-  /** Keeps what was repaired so far. */
+  /** Saves an unfinished repair. */
   readonly updateFaultRepair = this.order('baseUrl5', '/faultRepairRecord/updateFaultRepair/{projectId}');
   readonly findFaultRepairRecord = this.operation(
     'baseUrl5',
@@ -69,7 +69,7 @@ export class FaultService extends BackendService {
     '/check/point/findCheckPointList/{projectId}',
     page<FaultPoint, PointFilter>(),
   );
-  /** Failures are the caller's: there may be copies on the phone. */
+  /** Errors are thrown, because the caller may have a copy on the phone. */
   readonly findDeviceList = this.operation('baseUrl3', '/device/findDeviceList/{projectId}', list<FaultDevice, DeviceFilter>(), {
     failed: 'throw',
   });
@@ -86,7 +86,7 @@ export class FaultService extends BackendService {
     { failed: 'throw' },
   );
 
-  /** Whether all of these work orders have reached a state. */
+  /** Whether all of these repair orders have the given status. */
   haveReached(status: FaultOrderStatus, ids: string[]): Observable<boolean | Missing> {
     const hasReached = (id: string) =>
       this.commonService.holds(manageRepairs).pipe(
@@ -97,7 +97,7 @@ export class FaultService extends BackendService {
     return forkJoin(ids.map(hasReached)).pipe(map((found) => found.find(isMissing) ?? found.every(Boolean)));
   }
 
-  /** Which of the reported devices the backend does not have. Fails when it does not say. */
+  /** Returns for each device whether the backend does not have it. Rejects if the request fails. */
   async findMissing(
     query: { projectId: number | ''; checkPointQrNo: string; startDate: string },
     devices: ReportedDevice[],
@@ -113,8 +113,8 @@ export class FaultService extends BackendService {
 }
 
 /**
- * Photos have addresses of their own. The same words may tell of the same fault once more, after its repair: better two reports than
- * none.
+ * Compares the photos, whose URLs are unique. Without photos, closed orders are ignored, because the same fault may
+ * occur again after its repair.
  */
 function isOrderOf({ imageUrls = [], ...order }: FaultRepairRecord, device: ReportedDevice): boolean {
   if (order.deviceQrNo !== device.deviceQrNo) return false;

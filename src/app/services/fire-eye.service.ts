@@ -11,12 +11,12 @@ import {
 import { BackendService } from './request/backend.service';
 import { figures, list, page, record } from './request/readers';
 
-/** A camera that looks for flames and smoke, bound to a check point. */
+/** A camera that detects flames and smoke at a check point. */
 export interface FireEyeDevice {
   id: number;
   videoName?: string;
   channelNo?: number | string;
-  /** What it watches. */
+  /** The location that the camera films. */
   videoLocation?: string;
   checkPointId?: number;
   checkPointQrNo?: string;
@@ -26,12 +26,12 @@ export interface FireEyeDevice {
   floorName?: string;
   /** 1 online, 2 offline. */
   deviceState?: number;
-  /** Of its latest event, as is whether that is over. */
+  /** Type of the latest event. `recoverStatus` is 1 if that event is over. */
   eventType?: number;
   recoverStatus?: number;
 }
 
-/** An event that a camera saw. */
+/** An event that a camera has detected. */
 export interface FireEyeEvent extends AlarmEvent {
   fireEyeDeviceId: number;
   deviceSysName?: string;
@@ -42,7 +42,7 @@ export interface FireEyeEvent extends AlarmEvent {
   endHeartbeatTime?: string;
 }
 
-/** How many cameras, or events, there are of each type. */
+/** Numbers of cameras or events, by type. */
 export interface FireEyeEventCounts {
   totalCount?: number;
   flameCount?: number;
@@ -52,7 +52,7 @@ export interface FireEyeEventCounts {
   [key: string]: number | undefined;
 }
 
-/** What is entered of a camera. */
+/** The fields of the form for cameras. */
 export interface CameraBinding {
   buildingId: number | null;
   buildingFloorId: number | null;
@@ -66,11 +66,11 @@ export interface CameraBinding {
 interface CameraEventsQuery {
   startTime: string;
   endTime: string;
-  /** One camera; without it all are counted. */
+  /** Id of one camera. Without it, the events of all cameras are counted. */
   fireEyeDeviceId?: number;
 }
 
-/** Cameras that look for flames and smoke. */
+/** Requests for cameras that detect flames and smoke. */
 @Injectable({ providedIn: 'root' })
 export class FireEyeService extends BackendService {
   readonly getfireDeviceTableData = this.operation(
@@ -84,7 +84,7 @@ export class FireEyeService extends BackendService {
     '/fireEyeDevice/findFireEyeDeviceState/{projectId}',
     figures<FireEyeEventCounts, void>('obj'),
   );
-  /** The cameras by what they see now. */
+  /** Numbers of cameras, by current state. */
   readonly getAbnormalStateData = this.operation(
     'baseUrl6',
     '/fireEyeDevice/findFireEyeDeviceMonitoringStatus/{projectId}',

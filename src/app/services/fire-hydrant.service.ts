@@ -6,7 +6,7 @@ import { WatergageService } from './watergage.service';
 
 /** A check point with a hydrant. */
 export interface HydrantCheckPoint extends StoredPlace {
-  /** 1 normal, else at fault. */
+  /** 1 normal, otherwise faulty. */
   deviceStatus: number;
   deviceId: number;
   pointName?: string;
@@ -19,7 +19,7 @@ interface HydrantCheckPoints {
   checkPointList?: HydrantCheckPoint[];
 }
 
-/** A place near a point that was looked up; x is the longitude. */
+/** A place near the requested coordinates. x is the longitude. */
 export interface Poi {
   uid: string | number;
   name?: string;
@@ -34,7 +34,7 @@ export interface Surroundings {
 
 const wrapping = 'renderReverse&&renderReverse(';
 
-/** The map service answers with a call for a script. */
+/** Parses the response of the map service, which is JSONP. */
 function unwrap({ object }: ReplyEnvelope): Surroundings | undefined {
   const text = String(object);
   try {
@@ -44,14 +44,14 @@ function unwrap({ object }: ReplyEnvelope): Surroundings | undefined {
   }
 }
 
-/** Whether there is an answer is told by the answer itself. */
+/** The status is ignored: the request was successful if the response can be parsed. */
 const surroundings: Reader<{ lat: number; lng: number }, Surroundings | undefined> = {
   accepted: unwrap,
   refused: unwrap,
   failed: undefined,
 };
 
-/** Hydrants are kept with the other water devices; their map is their own. */
+/** Requests for hydrants, which the backend stores together with the other water devices. */
 @Injectable({ providedIn: 'root' })
 export class FireHydrantService extends WatergageService {
   readonly findChenckPoint = this.operation(
@@ -59,7 +59,7 @@ export class FireHydrantService extends WatergageService {
     '/water/device/findHydrantDeviceCheckPoints/{projectId}',
     record<HydrantCheckPoints, { deviceStatus?: number; pointQrNo?: string }>(),
   );
-  /** The address of a place on the map, and what is around it. */
+  /** Loads the address of a location, and places nearby. */
   readonly getLatLng = this.operation('baseUrl1', '/user/getAddressByLngLat', surroundings, {
     body: ({ lat, lng }) => ({ location: `${lat},${lng}` }),
   });

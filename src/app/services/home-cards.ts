@@ -7,15 +7,15 @@ import { fireEye } from '@app/kinds/fire-eye';
 /** `count` is "-" when the backend left out all figures of the card. */
 export type HomeCount = KindCount & { count: number | '-' };
 
-/** One feature's figures on the home page. */
+/** A feature on the home page, with its numbers. */
 export interface HomeCard {
-  /** The feature's id in the app catalogue. */
+  /** Id of the feature in the app catalogue. */
   id: number;
   name: string;
   counts: HomeCount[];
-  /** The latest home data has this card. */
+  /** Whether the latest data contain this card. */
   show: boolean;
-  /** A monitoring card with anything to report. */
+  /** Whether a monitoring card has anything to report. */
   fault?: boolean;
 }
 
@@ -40,7 +40,7 @@ function cardsOf(...kinds: DeviceKind[]): HomeCard[] {
 }
 
 export function createHomeCards(): HomeCards {
-  // These have places of their own.
+  // These cards have their own positions on the home page.
   const apart = [fireAlarm, earlyWarning, fireEye];
   const [fireCard, earlyCard, ...eyeCards] = cardsOf(...apart);
   return {

@@ -5,7 +5,7 @@ import { HomeCards } from './home-cards';
 import { HomeModuleCount, HomeService } from './home.service';
 import { SignedInState } from './session/signed-in-state';
 
-/** The cards shown, each as "name: counts", and those with something to report marked with "!". */
+/** Returns the visible cards as "name: counts", with "!" if there is something to report. */
 function shown({ topCounts = [], fireAlarm, iotCounts = [], veryEarly, eyeAndElectricalCounts = [] }: Partial<HomeCards>) {
   return [...topCounts, fireAlarm, ...iotCounts, veryEarly, ...eyeAndElectricalCounts]
     .filter((card) => card?.show)

@@ -6,7 +6,7 @@ import { ObjectReply, forgetNulls, isNothing } from './request/reply-envelope';
 import { HomeCards, createHomeCards } from './home-cards';
 import { Project } from './session/signed-in-state';
 
-/** The figures of one module that the user chose for his home page, by field name. */
+/** The numbers of one module on the home page, by field name. */
 export interface HomeModuleCount {
   modelIndex?: number;
   [key: string]: number | null | undefined;
@@ -14,11 +14,11 @@ export interface HomeModuleCount {
 
 export interface HomeData {
   homeData?: HomeModuleCount[];
-  /** Ids of the chosen modules, joined by ",". */
+  /** Ids of the selected modules, separated by ",". */
   appHomeModule?: string;
 }
 
-/** What the home page last showed of a project. */
+/** The data that the home page last showed. */
 interface RememberedHome {
   userId: number;
   projectId: number | '';
@@ -29,7 +29,7 @@ interface RememberedHome {
 const homeDataUrl = '/project/findAppHomeUserProjectData';
 const rememberedKey = 'home';
 
-/** The data of the home page, and the cards that show it. */
+/** Loads and stores the data of the home page. */
 @Injectable({ providedIn: 'root' })
 export class HomeService extends BackendService {
   readonly getProjectList = this.operation('baseUrl2', '/project/findByPassProjectList', list<Project, void>(), {
@@ -47,10 +47,10 @@ export class HomeService extends BackendService {
   );
   readonly loadHomeModule = this.operation('baseUrl2', homeDataUrl, record<HomeData, void>(), { inProject: true });
   private readonly storage = inject(LocalStorageService);
-  /** Created once; each load rewrites them in place. */
+  /** Created once. Each response changes them in place. */
   private readonly cards = createHomeCards();
 
-  /** The figures that the user last saw of the current project, also in an earlier run: shown until newer ones arrive. */
+  /** Returns the last stored numbers of the current project, which are shown until newer ones are loaded. */
   lastHomeData(): Partial<HomeCards> {
     const { homeData } = this.recall();
     // Older versions of the app also stored invalid replies.

@@ -13,14 +13,14 @@ describe('hundredths', () => {
     ['0.125', 13, '0.13'],
     ['1.005', 100, '1'],
     ['4503599627.29', 450359962729, '4503599627.29'],
-  ])('keeps a typed %j as %d and shows it as %j again', (typed, stored, shown) => {
+  ])('stores the text %j as %d and shows it as %j again', (typed, stored, shown) => {
     expect(toHundredths(typed)).toBe(stored);
     expect(asTyped(stored)).toBe(shown);
     expect(`${fromHundredths(stored)}`).toBe(shown);
     expect(toHundredths(shown)).toBe(stored);
   });
 
-  it.each(['', ' ', '-', '.', '1.2.3', '1,5', '1e3', '0x10', 'Infinity', '高'])('does not take %j for a number', (typed) =>
+  it.each(['', ' ', '-', '.', '1.2.3', '1,5', '1e3', '0x10', 'Infinity', '高'])('does not accept %j as a number', (typed) =>
     expect(toHundredths(typed)).toBeUndefined(),
   );
 

@@ -1,9 +1,6 @@
 import { numberOf } from './utilities';
 
-/**
- * Measured values, limits and battery levels travel as whole hundredths. Whoever shows, charts or types one goes through
- * here, so that all of them agree.
- */
+/** Converts a measured value, limit or battery level from the backend, which stores all of them in hundredths. */
 export function fromHundredths(stored: number | string | null | undefined): number | undefined {
   const value = numberOf(stored);
   return value === undefined ? undefined : value / 100;
@@ -11,12 +8,12 @@ export function fromHundredths(stored: number | string | null | undefined): numb
 
 const decimal = /^[+-]?(\d+\.?\d*|\.\d+)$/;
 
-/** What a typed number is stored as; nothing for a text that is none. */
+/** Converts typed text to hundredths. Returns undefined if it is not a number. */
 export function toHundredths(typed: string): number | undefined {
   const text = typed.trim();
-  // Adding 0 keeps a rounded -0.001 from being -0.
+  // Adding 0 turns -0 into 0.
   return decimal.test(text) ? Math.round(Number(text) * 100) + 0 : undefined;
 }
 
-/** A stored value as a form field shows it: empty where there is none. */
+/** Formats a stored value for a form field. The result is empty if there is no value. */
 export const asTyped = (stored: number | string | null | undefined): string => `${fromHundredths(stored) ?? ''}`;

@@ -23,7 +23,7 @@ export interface CheckRecordQuery {
   checkTypes: number[];
 }
 
-/** What was found at one device, as lists show it. */
+/** The check result of one device, for lists. */
 export interface CheckRecordRow {
   id: number;
   taskId: number;
@@ -34,27 +34,27 @@ export interface CheckRecordRow {
   createTime: string;
   deviceName: string;
   deviceQrNo: string;
-  /** 0 normal, any other fault. */
+  /** 0 normal, otherwise faulty. */
   checkResult?: number;
   checkerName: string;
-  /** 0 patrol, 1 check, any other maintenance. */
+  /** 0 patrol, 1 check, otherwise maintenance. */
   checkType?: number | null;
   buildingName?: string;
   floorName?: string;
   pointLocation?: string;
 }
 
-/** What tells a record from others at its point. */
-export type ArrivingRecord = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> &
+/** The fields that identify a check record. */
+export type RecordIdentity = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> &
   Partial<Pick<CheckPointRecord, 'checkRecords' | 'imageUrls'>>;
 
 const recordList = '/checkRecord/findCheckRecordList/{projectId}';
 const recordPage = page<CheckRecordRow, CheckRecordQuery & { projectId?: number }>('object.checkRecordList');
 
-/** The pages are as long as the backend makes them. */
+/** Removes the page size, because the backend uses its own. */
 const withoutSize = ({ pageSize: _, ...query }: CheckRecordQuery & Partial<Paging>) => query;
 
-/** The check records of the current project. */
+/** Requests for check records. */
 @Injectable({ providedIn: 'root' })
 export class InspectionService extends BackendService {
   readonly findCheckRecordList = this.operation('baseUrl4', recordList, recordPage, { body: withoutSize });
@@ -65,15 +65,15 @@ export class InspectionService extends BackendService {
   private readonly askRecord = this.operation(
     'baseUrl4',
     '/checkRecord/findTaskCheckPointCheckRecord/{projectId}',
-    reply<ArrivingRecord & { id: number }, ObjectReply<PatrolRecord>>(),
+    reply<RecordIdentity & { id: number }, ObjectReply<PatrolRecord>>(),
     { body: ({ taskId, checkPointId, id }) => ({ taskId, checkPointId, id }), inProject: false, failed: 'throw' },
   );
 
   /**
-   * Whether the backend has a record already. Among those that its user made at the point, it is known by its photos, whose
-   * addresses are its own, or by its time. Fails when the backend does not say.
+   * Whether the backend already has this record of the user. It compares the photos, whose URLs are unique, and the
+   * time. Rejects if the request fails.
    */
-  async hasRecord(record: ArrivingRecord): Promise<boolean> {
+  async hasRecord(record: RecordIdentity): Promise<boolean> {
     const time = record.checkRecords?.[0]?.createTime;
     for (const id of await this.findOwnRecords(record, time && filedFrom(time))) {
       const answer = await firstValueFrom(this.askRecord({ ...record, id }));
@@ -85,7 +85,7 @@ export class InspectionService extends BackendService {
     return false;
   }
 
-  private async findOwnRecords({ taskId, checkPointId, projectId, qrNo }: ArrivingRecord, day = ''): Promise<Set<number>> {
+  private async findOwnRecords({ taskId, checkPointId, projectId, qrNo }: RecordIdentity, day = ''): Promise<Set<number>> {
     const { userName = '' } = this.state.user;
     const query = { projectId, checkPointQrNo: qrNo, checkerName: userName, startDate: day, endDate: '' };
     const others = { checkPointName: '', buildingIds: [], buildingFloorIds: [], checkResults: [], checkTypes: [] };

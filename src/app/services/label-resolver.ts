@@ -9,7 +9,7 @@ import { QrCodeReply, labelState, mayRegister } from './scan.service';
 import { ScannedCodeKind, codeKind } from './scanned-code';
 import { PcLoginService } from './session/pc-login.service';
 
-/** Why a code leads nowhere. */
+/** Reasons why a scanned code can't be opened. */
 export type Refusal = 'unreadable' | 'unknown' | 'foreign' | 'forbidden';
 
 export const refusals: Record<Refusal, string> = {
@@ -19,19 +19,19 @@ export const refusals: Record<Refusal, string> = {
   forbidden: '暂无登记权限，请联系管理员',
 };
 
-/** Whoever has read a code: how he asks what it stands for, and what he does with the answer. */
+/** Implemented by everything that reads codes: how to look up a code, and how to show the result. */
 export interface CodeReader {
-  /** Asks for the check point of a label; nothing where the text holds no code. */
+  /** Loads the check point of a QR label. Resolves to undefined if the text does not contain a code. */
   lookUp(text: string): Promise<QrCodeReply | undefined>;
-  /** Shows what a certification label names. */
+  /** Loads the product of a certification label. */
   getData(text: string): Promise<void>;
-  /** What the user may do in the current project. */
+  /** Loads the user's permissions in the current project. */
   rights(): Promise<string[]>;
   openPoint(path: '/point-info' | '/device-index', queryParams: object): Promise<void>;
   refuse(reason: Refusal): Promise<void>;
 }
 
-/** Decides what the text of a label, a tag or a link leads to, whoever has read it. */
+/** Opens the right screen for a scanned label, an NFC tag or a link. */
 @Injectable({ providedIn: 'root' })
 export class LabelResolver {
   private readonly commonService = inject(CommonService);
@@ -52,7 +52,10 @@ export class LabelResolver {
     }
   }
 
-  /** The backend's answer about a code. Without a network the copies of the user's work orders know their check points. */
+  /**
+   * Returns the response for a QR code. If the backend is unreachable, the check point comes from the copies on the
+   * phone.
+   */
   orCopy(answer: Observable<QrCodeReply>, code: string): Observable<QrCodeReply> {
     return orCopy<QrCodeReply>(answer, async () => {
       const [point] = await this.storageService.readByIndex('checkPoints', code, 'qrNo');

@@ -2,14 +2,14 @@ import { Injectable, Injector, inject } from '@angular/core';
 import { BasePageService } from './base-page.service';
 import { UnsavedWork } from './unsaved-work';
 
-/** Asks before a form with changes closes, whatever closes it. */
+/** Asks for confirmation before a form with unsaved changes closes. */
 @Injectable({ providedIn: 'root' })
 export class LeaveQuestion {
   private readonly work = inject(UnsavedWork);
   private readonly injector = inject(Injector);
   private isAsking = false;
 
-  /** Resolves to whether a screen or sheet may close: its forms have no changes, or their user gives these up. */
+  /** Resolves to true if the forms of a screen or sheet have no unsaved changes, or if the user discards them. */
   async mayClose(screen: HTMLElement): Promise<boolean> {
     if (!this.work.isChangedIn(screen)) return true;
     // The question is already open.

@@ -14,7 +14,7 @@ class Connection {
   onclose?: () => void;
   onmessage?: (event: { data: string }) => void;
   readonly sent: string[] = [];
-  /** Answers registrations, as long as it lives. */
+  /** The response to registrations, if any. */
   answer?: string;
   readonly close = vi.fn(() => (this.readyState = WebSocket.CLOSED));
   tell = (data: string) => this.onmessage?.({ data });
@@ -41,7 +41,7 @@ describe('LiveConnection', () => {
   const changes = new Subject<void>();
   let read: ReturnType<typeof vi.fn<() => Promise<boolean>>>;
   let connections: Connection[];
-  /** What becomes of each new connection. */
+  /** How the backend handles a new connection. */
   let meet: (connection: Connection) => void;
   const last = () => connections.at(-1)!;
   const pass = (time: number) => vi.advanceTimersByTimeAsync(time);
@@ -83,7 +83,7 @@ describe('LiveConnection', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  it('registers under its topic, reads then, and again only when something changed', async () => {
+  it('registers under its topic, loads the data, and reloads them only after a change', async () => {
     await make({ topic: 'reg_FIREALARM_', mark: 's' });
     expect(last().sent).toEqual([expect.stringMatching(/^reg_FIREALARM_nulls0\.\d+$/)]);
     expect(read).toHaveBeenCalledOnce();
@@ -95,7 +95,7 @@ describe('LiveConnection', () => {
     expect(read).toHaveBeenCalledTimes(2);
   });
 
-  it('reads the changes of a swarm together, the last of them too', async () => {
+  it('loads many changes with few requests, including the last change', async () => {
     await make();
     for (let count = 0; count < 100; count++) {
       last().tell('200');
@@ -107,7 +107,7 @@ describe('LiveConnection', () => {
     expect(read).toHaveBeenCalledTimes(length + 1);
   });
 
-  it('hears of changes also after the clock was set back an hour', async () => {
+  it('reloads after a change even if the clock was set back an hour', async () => {
     await make();
     vi.setSystemTime(Date.now() - 3_600_000);
     last().tell('200');
@@ -115,7 +115,7 @@ describe('LiveConnection', () => {
     expect(read).toHaveBeenCalledTimes(2);
   });
 
-  it('lets a slow reading end, and then reads once what changed meanwhile', async () => {
+  it('waits for a slow request, and then loads all later changes at once', async () => {
     const ends: (() => void)[] = [];
     read.mockImplementation(() => new Promise((resolve) => ends.push(() => resolve(true))));
     await make();
@@ -131,7 +131,7 @@ describe('LiveConnection', () => {
     expect(read).toHaveBeenCalledTimes(2);
   });
 
-  it('reads again what could not be read, and says meanwhile that it is behind', async () => {
+  it('repeats a failed request, and reports outdated data until it succeeds', async () => {
     read.mockResolvedValueOnce(false).mockRejectedValueOnce(new Error());
     const live = await make();
     expect(live.isBehind).toBe(true);
@@ -144,11 +144,11 @@ describe('LiveConnection', () => {
   it.each<{ how: string; cut: (live: LiveConnection) => void; within: number; readings?: number }>([
     { how: 'is ended', cut: () => last().end(), within: 1000 },
     { how: 'dies silently', cut: () => (last().answer = undefined), within: 14_001 },
-    { how: 'is dead when the user doubts it', cut: (live) => live.check(), within: 6000, readings: 3 },
-  ])('opens a connection anew that $how, and reads what it missed', async ({ how, cut, within, readings = 2 }) => {
+    { how: 'is dead when the user checks it', cut: (live) => live.check(), within: 6000, readings: 3 },
+  ])('reopens a connection that $how, and reloads the data', async ({ how, cut, within, readings = 2 }) => {
     const live = await make();
     await pass(40_000);
-    if (how.includes('doubts')) last().answer = undefined;
+    if (how.includes('checks')) last().answer = undefined;
     cut(live);
     await pass(within);
     expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([2, readings, false]);
@@ -157,14 +157,14 @@ describe('LiveConnection', () => {
   it.each([
     { how: 'refused', become: refuse, attempts: [7, 11] },
     { how: 'never answered', become: () => undefined, attempts: [4, 5] },
-  ])('tries with growing pauses as long as it is $how, says so, and reads by itself meanwhile', async ({ become, attempts }) => {
+  ])('retries with growing pauses while it is $how, and polls the data', async ({ become, attempts }) => {
     meet = become;
     const live = await make();
     await pass(60_000);
     expect(live.isBehind).toBe(true);
     expect(connections.length).toBeGreaterThanOrEqual(attempts[0]);
     expect(connections.length).toBeLessThanOrEqual(attempts[1]);
-    // A change is seen within ten seconds.
+    // The data are loaded at least every ten seconds.
     expect(read.mock.calls.length).toBeGreaterThan(6);
     meet = accept;
     await pass(32_001);
@@ -174,7 +174,7 @@ describe('LiveConnection', () => {
     expect(read).toHaveBeenCalledTimes(length);
   });
 
-  it('waits for a slow network, and lets a slow reading end', async () => {
+  it('waits for a slow network and for a slow request', async () => {
     meet = (connection) => void setTimeout(() => accept(connection), 8000);
     read.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve(true), 7000)));
     const live = await make();
@@ -184,7 +184,7 @@ describe('LiveConnection', () => {
     expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([2, 3, false]);
   });
 
-  it('trusts no connection from before the phone slept or changed its network, nor what is being read over it', async () => {
+  it('replaces connections and requests from before the phone slept or changed its network', async () => {
     read.mockImplementationOnce(() => new Promise(() => undefined));
     const live = await make();
     for (const event of [resumed, changes]) {
@@ -196,7 +196,7 @@ describe('LiveConnection', () => {
     expect([connections.length, read.mock.calls.length]).toEqual([3, 3]);
   });
 
-  it('replaces the connections of a backend that never answers, without a word', async () => {
+  it('replaces the connections of a backend that never responds, without a warning', async () => {
     meet = (connection) => connection.open();
     const live = await make();
     await pass(19_000);
@@ -205,7 +205,7 @@ describe('LiveConnection', () => {
     expect([connections.length, live.isBehind, read.mock.calls.length]).toEqual([2, false, 2]);
   });
 
-  it('hears and reads nothing while it is closed, and catches up afterwards', async () => {
+  it('does nothing while it is closed, and reloads the data when it is opened again', async () => {
     const live = await make();
     last().tell('200');
     live.close();
@@ -220,7 +220,7 @@ describe('LiveConnection', () => {
     expect([read.mock.calls.length, live.isBehind]).toEqual([2, false]);
   });
 
-  it('says so where there are no sockets', async () => {
+  it('shows a message if there are no WebSockets', async () => {
     await make({ unsupported: '不支持webscoket!' }, false);
     expect(alert).toHaveBeenCalledWith(expect.objectContaining({ message: '不支持webscoket!' }));
   });

@@ -10,61 +10,69 @@ import { BasePageService } from './base-page.service';
 import { ScreenProject } from './screen-project';
 
 export interface LiveRegistration {
-  /** What the backend is to tell of. */
+  /** The kind of events to subscribe to. */
   topic?: 'reg_FIREALARM_' | 'reg_WATERGAGE_';
-  /** Stands behind the user's name. */
+  /** Appended to the user name in the registration. */
   mark?: string;
-  /** Said where nothing can be heard live. */
+  /** Message to the user if the browser does not support WebSockets. */
   unsupported?: string;
 }
 
 const somethingChanged = '200';
-/** Changes come in swarms, as in a fire: readings begin at least so many milliseconds after each other. */
-const apart = 300;
+/** Minimum time between two requests in ms, because a fire causes many changes at once. */
+const shortestPause = 300;
 /**
- * After so many milliseconds without a message the registration is sent again to test the connection. While no connection can be
- * opened, the data are requested at this interval.
+ * Time without a message in ms after which the registration is sent again to test the connection. Without a connection,
+ * the data are requested at this interval.
  */
-const beatAfter = 8000;
-/** Time limit for the reply to a registration, in milliseconds. */
-const patience = 5000;
-/** Time limit for opening a connection. It doubles with each failed attempt, because a slow network may need up to 20 seconds. */
-const openingPatience = (failures: number) => patience * Math.min(4, 2 ** failures);
-/** Where the backend answers no registration, a dead connection looks like a quiet one: it is replaced after this time. */
-const trustedFor = 20_000;
-/** After a connection that lasted so long the pauses begin anew. */
+const heartbeatAfter = 8000;
+/** Time limit for the response to a registration, in ms. */
+const responseTimeout = 5000;
+/**
+ * Time limit for opening a connection. It doubles with each failed attempt, because a slow network may need up to 20
+ * seconds.
+ */
+const openingTimeout = (failures: number) => responseTimeout * Math.min(4, 2 ** failures);
+/**
+ * If the backend does not respond to registrations, dead connections can't be detected, so each one is replaced after
+ * this time.
+ */
+const replacedAfter = 20_000;
+/** After a connection that lasted this long, the pauses start from the shortest one again. */
 const steadyAfter = 30_000;
 
-/** Grows with each failure up to twelve seconds, and differs from phone to phone: they lose a backend at the same moment. */
+/**
+ * Pause before reconnecting. It grows up to twelve seconds, and is random so that not all phones reconnect at the same
+ * moment.
+ */
 const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (750 + Math.random() * 250);
 
 /**
- * Keeps what a screen shows as the backend has it, for as long as the screen listens:
+ * Keeps the data of a screen up to date while the screen is open:
  *
- *     readonly live = new LiveConnection(() => this.readAnew());
+ *     readonly live = new LiveConnection(() => this.load());
  *
- * It reads after each registration and each notice of a change, one reading at a time, and again after one that failed. A
- * connection that is refused, ended or dead is opened again; if that fails, the data are requested every few seconds.
- * `app-live-state` warns the user meanwhile.
+ * A WebSocket reports changes, and the function loads the data. A lost connection is opened again. Until that succeeds, the data are
+ * loaded every few seconds, and `app-live-state` warns the user.
  */
 export class LiveConnection {
-  /** There may be something newer than what the screen shows. */
+  /** Whether the screen may show outdated data. */
   isBehind = false;
   private isOpen = false;
   private socket?: WebSocket;
   private registration = '';
   private registeredAt = Infinity;
-  /** Connections that failed in a row. */
+  /** Number of failed connections in a row. */
   private failures = 0;
-  /** What comes next if nothing is heard. */
+  /** Timer for the next step if no message arrives. */
   private next?: ReturnType<typeof setTimeout>;
   private isAnswering = false;
-  private readonly readings: Readings;
+  private readonly requests: Requests;
   private readonly channel = inject(LiveChannelService);
   private readonly storage = inject(LocalStorageService);
   private readonly basePageService = inject(BasePageService);
 
-  /** `read` tells whether it could. */
+  /** `read` loads the data and returns whether that succeeded. */
   constructor(
     read: () => Promise<boolean>,
     private readonly options: LiveRegistration = {},
@@ -72,12 +80,12 @@ export class LiveConnection {
     const project = inject(ScreenProject);
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const ready = () => project.whenCurrent(nativeElement);
-    this.readings = new Readings(ready, read, (isRead) => {
+    this.requests = new Requests(ready, read, (isRead) => {
       this.isBehind = !isRead || !this.isListening;
-      if (isRead && !this.isListening) this.readings.want(beatAfter);
+      if (isRead && !this.isListening) this.requests.request(heartbeatAfter);
     });
     inject(DestroyRef).onDestroy(() => this.close());
-    // A phone that slept, or is in another network now, has lost its connections without a word.
+    // No event reports that a connection was lost while the phone slept or changed its network.
     merge(inject(PhoneService).resumed, inject(NetworkService).changes)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.isOpen && this.lose(0));
@@ -93,19 +101,19 @@ export class LiveConnection {
     this.connect();
   }
 
-  /** Whoever comes back sees what was there when he left, until that is read anew. */
+  /** Stops the updates. The data count as outdated until they are loaded again after `open`. */
   close(): void {
     this.drop();
-    this.readings.stop();
+    this.requests.stop();
     this.isOpen = false;
     this.isBehind = true;
   }
 
-  /** The user doubts what he sees: it is read anew, and the connection has to prove now that it still listens. */
+  /** Reloads the data and tests the connection, for example when the user pulls to refresh. */
   check(): void {
     if (!this.isOpen || !this.socket) return;
     if (this.socket.readyState !== WebSocket.OPEN) return this.connect();
-    this.readings.want();
+    this.requests.request();
     this.beat();
   }
 
@@ -116,25 +124,25 @@ export class LiveConnection {
     if (!socket) return void this.basePageService.alert({ header: '', message: unsupported });
     this.socket = socket;
     this.registration = `${topic}${this.storage.get('username')}${mark}${Math.random()}`;
-    this.wait(openingPatience(this.failures), () => this.lose());
+    this.wait(openingTimeout(this.failures), () => this.lose());
     socket.onopen = () => {
       this.registeredAt = Date.now();
       this.beat();
-      this.readings.stop();
-      this.readings.want();
+      this.requests.stop();
+      this.requests.request();
     };
     socket.onmessage = ({ data }) => {
-      if (data === somethingChanged) this.readings.want();
+      if (data === somethingChanged) this.requests.request();
       else this.isAnswering = true;
-      this.wait(beatAfter, () => this.beat());
+      this.wait(heartbeatAfter, () => this.beat());
     };
     socket.onclose = () => this.lose();
   }
 
-  /** The registration is what the backend answers, as often as it is sent. */
+  /** Sends the registration again as a heartbeat, because the backend responds to each one. */
   private beat(): void {
-    if (this.isAnswering) this.wait(patience, () => this.lose());
-    else this.wait(trustedFor, () => this.replace());
+    if (this.isAnswering) this.wait(responseTimeout, () => this.lose());
+    else this.wait(replacedAfter, () => this.replace());
     this.socket?.send(this.registration);
   }
 
@@ -144,7 +152,7 @@ export class LiveConnection {
   }
 
   private lose(failures = Date.now() - this.registeredAt > steadyAfter ? 1 : this.failures + 1): void {
-    if (!this.isListening) this.readings.want();
+    if (!this.isListening) this.requests.request();
     this.drop();
     this.isBehind = true;
     this.failures = failures;
@@ -155,7 +163,7 @@ export class LiveConnection {
   private drop(): void {
     clearTimeout(this.next);
     // A request that began before the network failed may never end.
-    if (this.isListening) this.readings.stop();
+    if (this.isListening) this.requests.stop();
     this.registeredAt = Infinity;
     if (!this.socket) return;
     this.socket.onopen = this.socket.onmessage = this.socket.onclose = null;
@@ -168,8 +176,8 @@ export class LiveConnection {
   }
 }
 
-/** One reading at a time, and one more when it was wished for meanwhile or failed. */
-class Readings {
+/** Runs one request at a time, and another one afterwards if it failed or was called again. */
+class Requests {
   private isWanted = false;
   private failures = 0;
   private begunAt = -Infinity;
@@ -182,15 +190,15 @@ class Readings {
     private readonly done: (isRead: boolean) => void,
   ) {}
 
-  want(pause = apart): void {
+  request(pause = shortestPause): void {
     this.isWanted = true;
     if (this.current || this.next) return;
-    // A clock that was set back makes no pause longer.
+    // If the clock was set back, the pause must not get longer.
     const rest = Math.min(pause, this.begunAt + pause - Date.now());
     this.next = setTimeout(() => void this.begin(), Math.max(0, rest));
   }
 
-  /** The current request continues, but `done` is not called for it. */
+  /** Ignores the result of the current request. */
   stop(): void {
     clearTimeout(this.next);
     this.next = this.current = undefined;
@@ -208,7 +216,7 @@ class Readings {
     this.current = undefined;
     this.failures = isRead ? 0 : this.failures + 1;
     this.done(isRead);
-    if (!isRead) this.want(Date.now() - this.begunAt + pauseAfter(this.failures));
-    else if (this.isWanted) this.want();
+    if (!isRead) this.request(Date.now() - this.begunAt + pauseAfter(this.failures));
+    else if (this.isWanted) this.request();
   }
 }

@@ -4,7 +4,7 @@ interface MessageKind {
   type: number;
   name: string;
   icon?: string;
-  /** Its place in the message centre; kinds without one come first. */
+  /** Position in the message centre. Kinds without a rank come first. */
   rank?: number;
 }
 
@@ -16,7 +16,7 @@ export enum MessageType {
   Report = 16,
 }
 
-/** The kinds of messages as the backend numbers them. */
+/** All kinds of messages, with the type numbers of the backend. */
 const MessageKinds: readonly MessageKind[] = [
   ...deviceKinds.flatMap(({ messages }) => messages ?? []),
   { type: MessageType.Work, name: '工作通知', icon: 'news-a3.png', rank: 0 },

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { MessageService } from './message.service';
 
-it('counts unread messages once for all who ask at a time, and anew after a deletion', () => {
+it('loads the unread counts once for simultaneous calls, and again after a deletion', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   const messageService = TestBed.inject(MessageService);
   const backend = TestBed.inject(HttpTestingController);

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { tap } from 'rxjs';
-import { askOnce } from './request/ask-once';
+import { shareRequest } from './request/share-request';
 import { BackendService, Operation } from './request/backend.service';
 import { list, page, record, reply } from './request/readers';
 import { ObjReply } from './request/reply-envelope';
@@ -9,10 +9,10 @@ import { Project } from './session/signed-in-state';
 /** One kind of messages, with the latest message of that kind. */
 export interface MessageCategory {
   messageType: number;
-  /** "1" while the kind holds unread messages. */
+  /** "1" if there are unread messages of this kind. */
   messageStatus: string;
   unreadCount: number;
-  /** 1 when the user switched this kind's notifications off. */
+  /** 1 if the user has turned off the notifications of this kind. */
   isNotify: number;
   createTime: string;
   content: string;
@@ -22,12 +22,12 @@ export interface Message {
   id: number;
   title: string;
   createTime: string;
-  /** Rich text. */
+  /** HTML. */
   content: string;
   messageType: number;
-  /** 99 on a work notice: a report that leads nowhere. */
+  /** 99 if the message is a report that can't be opened. */
   eventType?: number;
-  /** What the message is about: an event, a task or a repair order. */
+  /** Id of the event, task or repair order that the message is about. */
   recordId?: number;
   projectId: number;
 }
@@ -37,7 +37,7 @@ export interface UnreadCounts {
   alarmMsgTotal: number;
 }
 
-/** "1" asks for alarm messages only. */
+/** "1" selects only alarm messages. */
 type AlarmMark = '1' | '';
 
 export type MessageCategoryQuery = Partial<{
@@ -60,7 +60,7 @@ export interface TaskQuery {
   taskStatusArr: number[];
 }
 
-/** The user's messages, and the lookups that opening one needs. */
+/** Requests for the user's messages, and for the data that are needed to open them. */
 @Injectable({ providedIn: 'root' })
 export class MessageService extends BackendService {
   readonly loadItemData = this.operation(
@@ -68,9 +68,9 @@ export class MessageService extends BackendService {
     '/message/findMessageCategoryList',
     list<MessageCategory, MessageCategoryQuery>(),
   );
-  /** `isNotify` 1 switches the notifications of a kind off, 2 switches them on. */
+  /** `isNotify` is 1 to turn the notifications of a message type off, 2 to turn them on. */
   readonly openOffNotice = this.order<{ msgType: number; isNotify: 1 | 2 }>('baseUrl8', '/message/saveUserMsgManage');
-  /** How often messages were read or deleted: what was counted before is wrong then. */
+  /** Number of times that messages were read or deleted. The unread counts must be loaded again after each of them. */
   private changes = 0;
   readonly deleteData = this.changing(
     this.order<{ messageType: number } | { ids: number[] }>('baseUrl8', '/message/deleteMessage'),
@@ -86,11 +86,11 @@ export class MessageService extends BackendService {
     reply<void, ObjReply<UnreadCounts>>(),
     { failed: 'throw' },
   );
-  readonly getUnreadData = askOnce(this.readUnread, () => `${this.state.session}/${this.changes}`);
+  readonly getUnreadData = shareRequest(this.readUnread, () => `${this.state.session}/${this.changes}`);
   readonly readModifyData = this.changing(
     this.operation('baseUrl8', '/message/updateMessageStatus', reply<{ messageType: number; alarmMsg: AlarmMark }>()),
   );
-  /** The project that a message belongs to, whichever one is current. */
+  /** Loads the project of a message, which may differ from the current project. */
   readonly getProjectDetail = this.operation(
     'baseUrl2',
     '/project/findById/{projectId}',

@@ -3,7 +3,7 @@ import { toHundredths } from './hundredths';
 const unfilled = '.empty, .ui-empty, ion-select:not(.has-value), app-photo:not(:has(.cancel))';
 const written = 'input:not([type=checkbox], [type=file], [type=hidden]), textarea';
 
-/** Blanks don't count as a value, and a decimal field needs a number. */
+/** Whether a text field contains only spaces, or a decimal field no number. */
 function isUnwritten({ value, inputMode }: HTMLInputElement): boolean {
   return !value.trim() || (inputMode === 'decimal' && toHundredths(value) === undefined);
 }
@@ -13,12 +13,12 @@ function isUnfilled(field: Element): boolean {
   return find(unfilled).length > 0 || find(written).some((box) => isUnwritten(box as HTMLInputElement));
 }
 
-/** A heading is marked for the field behind it. */
+/** If a heading is marked as required, returns the field after it. */
 const fieldOf = (marked: Element) => (marked.matches('h2, p, span') ? marked.nextElementSibling : marked);
 
 /**
- * Marks what must be filled in on the screen in front and is not, each until it is touched, and brings the first into view.
- * Returns the first.
+ * Marks the required fields that are empty on the current screen, until the user touches them. Scrolls to the first one and returns
+ * it.
  */
 export function showMissing(document: Document): Element | undefined {
   const screen = [...document.querySelectorAll('.ion-page:not(.ion-page-hidden)')].at(-1);

@@ -4,7 +4,7 @@ import { figures, page } from './request/readers';
 import { CheckResult, Task, TaskCheckPoint, TaskStatus } from './task';
 import type { TaskList } from './task.service';
 
-/** The work orders of a month; `faultCount` are those that are not over. */
+/** Numbers of work orders in a month. `faultCount` is the number of unfinished ones. */
 export interface MonthTaskSummary {
   taskNum?: number;
   completedNum?: number;
@@ -12,7 +12,7 @@ export interface MonthTaskSummary {
 }
 
 export interface MonthCheckPointSummary {
-  /** All of them, whatever their state. */
+  /** Number of all check points, including those not checked yet. */
   checkedNum?: number;
   normalCount?: number;
   faultNum?: number;
@@ -27,11 +27,11 @@ export interface DeviceSystemSummary {
 
 export interface PersonnelSummary {
   checkerName: string;
-  /** The check points that the person has inspected. */
+  /** Number of check points that the person has inspected. */
   totalCount?: number;
 }
 
-/** A month by its first day, "YYYY-MM-01". */
+/** The first day of a month, "YYYY-MM-01". */
 export interface MonthQuery {
   createTime: string;
 }
@@ -40,7 +40,7 @@ export interface MonthTaskQuery {
   taskName: string;
   taskStatusArr: TaskStatus[];
   typeTask: number;
-  /** Both "YYYY-MM". */
+  /** The first and last month, "YYYY-MM". */
   startTime: string;
   endTime: string;
 }
@@ -70,10 +70,10 @@ export interface MonthCheckPointRow extends TaskSheetPoint {
   taskName?: string;
 }
 
-/** The work orders of a task that are carried out, and not the task itself. */
+/** Selects the work orders that belong to tasks instead of the tasks themselves. */
 const subTasks = 1;
 
-/** A month of inspection work in figures, and the lists behind them. */
+/** Requests for the monthly statistics of inspections, and for the lists behind them. */
 @Injectable({ providedIn: 'root' })
 export class MonthStatisticsService extends BackendService {
   readonly workStatData = this.operation(

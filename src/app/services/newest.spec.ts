@@ -2,7 +2,7 @@ import { Subject, throwError } from 'rxjs';
 import { Newest } from './newest';
 import { Missing } from './request/readers';
 
-it('misses nothing that gives way to a newer question', async () => {
+it('counts a request as successful if a newer one replaces it', async () => {
   const newest = new Newest();
   const answers = [new Subject<number | Missing>(), new Subject<number | Missing>()];
   const taken: number[] = [];

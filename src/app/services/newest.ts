@@ -1,11 +1,14 @@
 import { Observable, Subscription } from 'rxjs';
 import { Missing, isMissing } from './request/readers';
 
-/** Figures that are asked for again and again: the newest question is answered, and what an older one brings is not heard. */
+/** Loads the same data repeatedly. A new request cancels the previous one, so that its late response is ignored. */
 export class Newest {
   private asking?: Subscription;
 
-  /** Tells at the end whether all was answered, be it by nothing. Nobody misses what gives way to a newer question. */
+  /**
+   * Calls `take` with the response. Resolves to false if data are missing, and to true if a newer request has replaced
+   * this one.
+   */
   ask<T>(source: Observable<T | Missing | undefined>, take: (found: T) => void): Promise<boolean> {
     this.asking?.unsubscribe();
     let isAnswered = true;

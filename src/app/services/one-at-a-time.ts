@@ -1,4 +1,4 @@
-/** Lets one piece of work run at a time: a second tap on a button while the first still works does nothing. */
+/** Runs only one action at a time: a second tap on a button does nothing while the first action is running. */
 export class OneAtATime {
   busy = false;
 

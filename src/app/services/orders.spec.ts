@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, defer, of, timer } from 'rxjs';
 import { map } from 'rxjs/operators';
+import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { Order, Orders } from './orders';
 import { RefreshService } from './refresh.service';
@@ -35,14 +36,14 @@ describe('Orders', () => {
     ['refused', { status: 500, msg: '传感器已被绑定' }, '传感器已被绑定'],
     ['refused without a reason', { status: 500 }, '新增失败'],
     ['unanswered', unanswered, unanswered.msg!],
-  ])('says that an order was %s, and reloads the list that shows it', async (_, reply, message) => {
+  ])('shows that an order was %s, and reloads the list', async (_, reply, message) => {
     const isDone = await orders.send(of(reply), { done: '绑定成功', refused: '新增失败', shownBy: ['ListPage'] });
     expect(isDone).toBe(reply === accepted);
     expect(toast.mock.calls).toEqual([[message]]);
     expect(TestBed.inject(RefreshService).isNeedRefresh('ListPage')).toBe(true);
   });
 
-  /** A backend that saves each text after a while, though the connection breaks at once. */
+  /** Simulates a backend that saves a text after a delay, although the connection breaks earlier. */
   function backendThat({ saves, after = 0 }: { saves: boolean; after?: number }) {
     const stored: string[] = [];
     const send = (text: string) =>
@@ -56,10 +57,10 @@ describe('Orders', () => {
   }
 
   it.each([
-    ['is a success when the lost reply was a yes', { saves: true }, 'A', ['A'], 1000],
-    ['is not sent again while the backend may still work on it', { saves: true, after: 25_000 }, 'A', ['A'], 30_000],
-    ['is sent again once it can not arrive any more', { saves: false }, 'A', ['A'], orderTimeout + 5000],
-    ['never overtakes its first version', { saves: true, after: 25_000 }, 'B', ['A', 'B'], 30_000],
+    ['succeeds if the backend has executed it', { saves: true }, 'A', ['A'], 1000],
+    ['is not sent again while the backend may still execute it', { saves: true, after: 25_000 }, 'A', ['A'], 30_000],
+    ['is sent again after its timeout', { saves: false }, 'A', ['A'], orderTimeout + 5000],
+    ['is not sent with changes before the first version has arrived', { saves: true, after: 25_000 }, 'B', ['A', 'B'], 30_000],
   ])('an order whose reply got lost %s', async (_, backend, text, expected, time) => {
     const { stored, send, answering, orderFor } = backendThat(backend);
     const isDone = vi.fn();
@@ -73,8 +74,8 @@ describe('Orders', () => {
 
   it.each([
     ['may be repeated without harm', { isRepeatable: true }, 0, 2],
-    ['cannot be asked for, when the user wants it', {}, 1, 2],
-    ['cannot be asked for, unless the user declines', {}, 1, 1],
+    ['can not be checked, if the user agrees', {}, 1, 2],
+    ['can not be checked, unless the user declines', {}, 1, 1],
   ])('sends an order again that %s', async (_, order, questions, times) => {
     const request = vi.fn(() => of(unanswered));
     confirm.mockResolvedValue(times === 2);
@@ -84,7 +85,14 @@ describe('Orders', () => {
     expect(request).toHaveBeenCalledTimes(times);
   });
 
-  it('sends nothing as long as the backend does not say what became of the previous order', async () => {
+  it.each([true, false])('stores when an order was sent only if there was a network: %s', async (connected) => {
+    vi.spyOn(TestBed.inject(NetworkService), 'connected', 'get').mockReturnValue(connected);
+    const noteSentAt = vi.fn(() => Promise.resolve());
+    await orders.send(of(unanswered), { noteSentAt });
+    expect(noteSentAt).toHaveBeenCalledTimes(connected ? 1 : 0);
+  });
+
+  it('sends nothing while the result of the previous order is unknown', async () => {
     const request = vi.fn(() => of(unanswered));
     const order = { arrived: () => of(Missing.because('系统维护中')) };
     await orders.send(defer(request), order);

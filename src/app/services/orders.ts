@@ -4,47 +4,47 @@ import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, o
 import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { RefreshService } from './refresh.service';
-import { askUntilExpired } from './request/http-options';
+import { pollUntilExpired } from './request/http-options';
 import { Missing, isMissing, missingBy, unanswered } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { SignedInState } from './session/signed-in-state';
 
-const carriedOut: ReplyEnvelope = { status: 200 };
+const executed: ReplyEnvelope = { status: 200 };
 
 export interface Order {
-  /** Shown while the order is sent. */
+  /** Message while the request is running. */
   message?: string;
   /** Toast after a success. */
   done?: string | ((reply: ReplyEnvelope) => string | undefined);
-  /** Toast after a refusal without a reason. */
+  /** Toast if the backend rejects the order without a reason. */
   refused?: string;
-  /** The screens that show the changed data, as `RefreshService` names them. They reload whatever the reply was. */
+  /** The screens that show the changed data, by their names in `RefreshService`. They reload after any response. */
   shownBy?: readonly string[];
-  /** Reads from the backend whether it has carried out the order. Called when the reply got lost. */
+  /** Requests from the backend whether it has executed the order. Called if the response got lost. */
   arrived?: () => ObservableInput<boolean | Missing>;
-  /** To carry out the order twice does no harm. */
+  /** Whether the order can be executed twice without harm. */
   isRepeatable?: boolean;
-  /** What the user sends, where he can change it before he tries again. */
+  /** The submitted data, if the user can change them before the next attempt. */
   content?: unknown;
-  /** When the order was sent before the phone closed the app, if its reply is not known. */
+  /** Time of a submission that got no response before the app was closed. */
   sentAt?: number;
-  /** Stores that time for the next start of the app, or removes it once the reply is known. */
+  /** Stores the time of submission for the next start of the app, or deletes it after a response. */
   noteSentAt?: (sentAt?: number) => Promise<void>;
 }
 
-/** Begins only once the fate of the previous order is known. */
+/** A function is called only when the result of the previous order is known. */
 type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
 
-/** An order whose reply got lost. */
+/** An order that got no response. */
 interface Unanswered extends Pick<Order, 'arrived' | 'isRepeatable'> {
   content?: string;
-  /** When the connection broke: the request was sent before. */
+  /** Time when the connection broke, so the request was sent earlier. */
   sentAt: number;
 }
 
 /**
- * Sends what changes data in the backend, and tells the user how it ended. When a reply gets lost, the next attempt on the same
- * screen first finds out whether the backend has carried out the previous one, so that nothing is saved twice.
+ * Sends requests that change data, and shows the result to the user. If a response gets lost, the next attempt on the
+ * same screen first checks whether the backend has executed the previous order, so that nothing is saved twice.
  */
 @Injectable({ providedIn: 'root' })
 export class Orders {
@@ -55,7 +55,7 @@ export class Orders {
   private readonly state = inject(SignedInState);
   private readonly unanswered = new Map<string, Unanswered>();
 
-  /** Resolves to whether the backend has carried out the order. */
+  /** Resolves to whether the backend has executed the order. */
   async send(request: Request, order: Order = {}): Promise<boolean> {
     const key = `${this.state.session}${this.router.url}`;
     const content = JSON.stringify(order.content);
@@ -75,34 +75,40 @@ export class Orders {
     { message = '提交中...', noteSentAt, arrived, isRepeatable }: Order,
   ): Promise<ReplyEnvelope> {
     const { connected } = this.network;
-    await noteSentAt?.(Date.now());
+    if (connected) await noteSentAt?.(Date.now());
     const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, { message });
     if (reply !== unanswered) {
       await noteSentAt?.();
       this.unanswered.delete(key);
-    } else if ((await read(arrived)) === true) return carriedOut;
+    } else if ((await read(arrived)) === true) return executed;
     else if (connected) this.unanswered.set(key, { arrived, isRepeatable, content, sentAt: Date.now() });
     return reply;
   }
 
-  /** What became of the previous order: the reply to this one, or undefined when this one is still to be sent. */
+  /**
+   * Checks the result of the previous order. Resolves to the response for the current order, or to undefined if it must
+   * be sent.
+   */
   private async settlePrevious(key: string, content: string | undefined, order: Order): Promise<ReplyEnvelope | undefined> {
     const { sentAt } = order;
     const previous = this.unanswered.get(key) ?? (sentAt === undefined ? undefined : { ...order, content, sentAt });
     const isSame = previous?.content === content;
     if (!previous || (isSame && order.isRepeatable)) return undefined;
-    const fate = await this.basePageService.whileLoading(this.fateOf(previous), { message: '正在确认上次提交的结果...' });
+    const fate = await this.basePageService.whileLoading(this.findResult(previous), { message: '正在确认上次提交的结果...' });
     if (isMissing(fate)) return { msg: fate.why };
-    if (fate && isSame) return carriedOut;
+    if (fate && isSame) return executed;
     if (fate !== undefined) return undefined;
     const message = '上次提交没有收到答复，可能已经成功。仍要再次提交吗？';
     return (await this.basePageService.confirm({ message })) ? undefined : {};
   }
 
-  /** Whether the backend has carried out an order, known once it can't be in progress any more; undefined where nothing tells. */
-  private async fateOf({ arrived, isRepeatable, sentAt }: Unanswered): Promise<boolean | undefined | Missing> {
+  /**
+   * Whether the backend has executed an order, or undefined if this can't be checked. Waits as long as the order may be
+   * in progress.
+   */
+  private async findResult({ arrived, isRepeatable, sentAt }: Unanswered): Promise<boolean | undefined | Missing> {
     if (!arrived && !isRepeatable) return undefined;
-    return (await askUntilExpired(sentAt, () => read(arrived))) ?? false;
+    return (await pollUntilExpired(sentAt, () => read(arrived))) ?? false;
   }
 }
 

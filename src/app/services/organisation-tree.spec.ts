@@ -19,7 +19,7 @@ describe('organisation tree', () => {
   it.each([
     ['in their order', mapPerson, [[1, [[2, [5]], 3, 4]], 6]],
     ['people first, the last of them in front', mapPersonUnshift, [[1, [4, [2, [5]], 3]], 6]],
-  ])('hangs rows below their parents, %s', (_name, build, tree) => {
+  ])('adds rows to their parents, %s', (_name, build, tree) => {
     expect(outline(build(rows()))).toEqual(tree);
   });
 });

@@ -5,12 +5,12 @@ export interface OrganisationRow<T> {
   child?: unknown;
 }
 
-/** Hangs each row below its parent, and gives the rows that have none. */
+/** Builds a tree from rows with a `parentId`, and returns the top rows. */
 export function mapPerson<T extends OrganisationRow<T>>(rows: T[]): T[] {
   return buildTree(rows, (children) => children);
 }
 
-/** The same with people before the groups that stand beside them. */
+/** Like `mapPerson`, but lists people before the groups on the same level. */
 export function mapPersonUnshift<T extends OrganisationRow<T>>(rows: T[]): T[] {
   return buildTree(rows, (children) => children.reduce<T[]>(shiftChild, []));
 }

@@ -4,7 +4,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { MorePopoverComponent as Form } from '@app/components/ui/popovers/more-popover.component';
 import { OverlayService } from './overlay.service';
 
-it('opens an overlay once for a double tap, and anew after that', async () => {
+it('opens one overlay for a double tap, and another one for a later tap', async () => {
   const overlay = Object.assign(document.createElement('div'), {
     present: () => Promise.resolve(),
     onDidDismiss: () => Promise.resolve({ data: 'answer' }),

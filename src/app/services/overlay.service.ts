@@ -8,22 +8,22 @@ import { ScreenStack } from './screen-stack';
 import { UnsavedWork, watchInput } from './unsaved-work';
 
 type Overlay = HTMLIonModalElement | HTMLIonPopoverElement;
-/** The role of a dialog that was closed by its cancel button. */
+/** The role of a dialog that was closed with its cancel button. */
 const cancelled = 'cancel';
 
 type Inputs<C> = Partial<{ [K in keyof C]: C[K] }>;
 
 interface FormOptions extends Partial<ModalOptions> {
-  /** Without it, whatever the user types or chooses counts as a change. */
+  /** Whether the form has unsaved changes. By default, any input by the user counts as a change. */
   hasChanges?: () => boolean;
 }
 
-/** Opens a screen's own overlays. Each answers with one value, or with nothing when it was left without a choice. */
+/** Opens modals and popovers. The promise resolves to their result, or to undefined if the user cancels. */
 @Injectable({ providedIn: 'root' })
 export class OverlayService {
-  /** The topmost last. */
+  /** The open overlays, the topmost last. */
   private readonly opened: Overlay[] = [];
-  /** What is about to show: a second tap on the button that opens it does nothing. */
+  /** The overlays that are about to open: a second tap does not open them again. */
   private readonly opening = new Set<Type<unknown>>();
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
@@ -36,12 +36,12 @@ export class OverlayService {
     return this.answerOf<R>(component, () => this.modals.create({ component, componentProps, ...options }));
   }
 
-  /** A modal that rises from the bottom edge, as high as what it shows. */
+  /** Opens a modal at the bottom edge, as high as its content. */
   sheet<R, C = unknown>(component: Type<C>, inputs?: Inputs<C>): Promise<R | undefined> {
     return this.modal<R, C>(component, inputs, { cssClass: 'app-sheet' });
   }
 
-  /** A sheet in which the user writes: closing it without an answer asks first, and notices open above it. */
+  /** Opens a sheet with a form. Cancelling it with changes needs confirmation, and notifications open above it. */
   form<R, C = unknown>(
     component: Type<C>,
     inputs?: Inputs<C>,
@@ -60,12 +60,12 @@ export class OverlayService {
     return this.answerOf<R>(component, () => this.popovers.create({ component, event, componentProps }));
   }
 
-  /** Called by the overlay itself to close with its answer. */
+  /** Closes the top overlay with a result. Called by the overlay itself. */
   async close(answer?: unknown): Promise<void> {
     await this.opened.at(-1)?.dismiss(answer);
   }
 
-  /** Called by a sheet to close when its user cancels. */
+  /** Closes the top sheet when the user cancels. Called by the sheet itself. */
   async cancel(answer?: unknown): Promise<void> {
     await this.opened.at(-1)?.dismiss(answer, cancelled);
   }
@@ -82,7 +82,8 @@ export class OverlayService {
   }
 
   private guard(sheet: HTMLIonModalElement, hasChanges = watchInput(sheet)): void {
-    // The sheet lies beside its screen: an element of the screen stands for it. The screen itself may be a form too.
+    // The sheet is outside the element of its screen, so an element inside the screen represents it. The screen itself
+    // may also be a form.
     const part = (this.screens.top?.element.firstElementChild as HTMLElement | null) ?? sheet;
     this.work.hold(part, hasChanges);
     sheet.canDismiss = async (answer?: unknown, role?: string) =>

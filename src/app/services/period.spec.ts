@@ -10,7 +10,7 @@ describe('A period', () => {
     { now: '2027-03-01T00:02', month: '2027-02-28' },
     { now: '2027-03-02T00:02', month: '2027-03-01' },
     { now: '2027-03-31T23:58', month: '2027-03-01' },
-  ])('holds what began shortly before $now', ({ now, month }) => {
+  ])('includes the previous day at $now', ({ now, month }) => {
     day(now);
     expect([monthToDate(), sinceYesterday()].map(({ endTime }) => endTime)).toEqual([now.slice(0, 10), now.slice(0, 10)]);
     expect(monthToDate().createTime).toBe(month);
@@ -19,7 +19,7 @@ describe('A period', () => {
     expect(sinceYesterday().createTime).toBe(yesterday.toISOString().slice(0, 10));
   });
 
-  it('lasts until now when it ends today, and else ends on its day', () => {
+  it('ends on the current day if its last day was today, else on its last day', () => {
     day('2027-03-30T23:59');
     const periods = [
       periodOf('2027-03-01'),
@@ -28,7 +28,7 @@ describe('A period', () => {
       periodOf('', ''),
     ];
     day('2027-04-01T00:01');
-    // As they go into a request.
+    // Copies the periods like the body of a request.
     expect(periods.map((period) => structuredClone({ ...period }).endTime)).toEqual([
       '2027-04-01',
       '2027-04-01',

@@ -10,8 +10,8 @@ function yesterday(): string {
 }
 
 /**
- * The first and last day of a list or chart. The `endTime` of a period that ends today is always the current day, even if the
- * screen stays open past midnight.
+ * Returns the first and last day of a list or chart. If the period ends today, its `endTime` is always the current day,
+ * even if the screen stays open past midnight.
  */
 export function periodOf(createTime: string, endTime = today()): EventPeriod {
   const endsToday = endTime === today();
@@ -23,10 +23,13 @@ export function periodOf(createTime: string, endTime = today()): EventPeriod {
   };
 }
 
-/** The default for current events: shortly after midnight, a fire that began before midnight must still be listed. */
+/**
+ * The default period for lists of current events. It includes yesterday, because a fire may have started shortly before
+ * midnight.
+ */
 export const sinceYesterday = (): EventPeriod => periodOf(yesterday());
 
-/** From the first day of this month until today. On the first day of a month it begins yesterday. */
+/** The current month until today. On the first day of a month, yesterday is included. */
 export function monthToDate(): EventPeriod {
   const firstDay = formatDate(new Date(), 'YYYY-MM-01');
   return firstDay === today() ? sinceYesterday() : periodOf(firstDay);

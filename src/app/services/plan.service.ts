@@ -3,16 +3,16 @@ import { Observable, of } from 'rxjs';
 import { BackendService } from './request/backend.service';
 import { list, record, reply } from './request/readers';
 
-/** A floor, as one work order has it. */
+/** A floor, with the numbers of one work order. */
 export interface PlanFloor {
   buildingFloorId: number;
   floorName: string;
   checkPointNum: number;
   undetectedNum: number;
   faultNum: number;
-  /** Absent where the floor was never drawn. */
+  /** Missing if there is no drawing of the floor. */
   imageUrl?: string;
-  /** Of the lines that belong to the floor's points. */
+  /** Width of the lines on the floor plan. */
   lineSize?: number | string;
   /** "#" and six hexadecimal digits. */
   lineColor?: string;
@@ -21,14 +21,14 @@ export interface PlanFloor {
 export interface PlanBuilding {
   buildingId: number;
   buildingName: string;
-  /** The following come with the building's floors. */
+  /** The following fields are set when the floors are loaded. */
   floors?: PlanFloor[];
   checkPointNum?: number;
   undetectedNum?: number;
   hideFloors?: boolean;
 }
 
-/** A check point where it stands on the floor's picture, in pixels of the picture at its natural size. */
+/** A check point on a floor plan. Its position is in pixels of the original image. */
 export interface PlanPoint {
   id: number;
   checkPointId: number;
@@ -36,9 +36,9 @@ export interface PlanPoint {
   pointQrNo?: string;
   axisX?: number;
   axisY?: number;
-  /** A line that belongs to the point: JSON of a list of {x, y}. */
+  /** A line that belongs to the check point, as JSON array of {x, y}. */
   points?: string;
-  /** 1 fault, 2 normal, else not inspected yet. */
+  /** 1 fault, 2 normal, otherwise not inspected yet. */
   taskCheckPointStatus?: number;
   /** 1 fault. */
   checkPointStatus?: number;
@@ -46,20 +46,20 @@ export interface PlanPoint {
   buildingFloorName?: string;
   pointLocation?: string;
   lastModifyTime?: string;
-  /** Present once the work order has a record of the point. */
+  /** Missing until the check point is inspected in the work order. */
   statusUpdateTime?: string;
 }
 
-/** The work order and the floor that the user looked at last. */
+/** The work order and floor that the user viewed last. */
 export interface PlanSelection {
-  /** Present when there is such a choice. */
+  /** Missing if the user has not selected a work order yet. */
   taskId?: number;
   appTaskId?: number;
   appTaskParentId?: number;
   appBuildingFloorId?: number;
 }
 
-/** What the floor plans show. Failed requests are left to the caller. */
+/** Requests for floor plans. Errors are thrown to the caller. */
 @Injectable({ providedIn: 'root' })
 export class PlanService extends BackendService {
   readonly loadFloorCount = this.operation(

@@ -6,7 +6,7 @@ import { record } from './request/readers';
 export const pictureSlots = ['img1', 'img2', 'img3', 'img4', 'img5', 'img6'] as const;
 export type Slot = (typeof pictureSlots)[number];
 
-/** The pictures of a project's carousel; an empty slot holds an empty text or nothing. */
+/** The images of a project's carousel. Empty slots are missing or ''. */
 export type BackgroundMap = Partial<Record<Slot, string>> & { id?: number; setType?: number; projectId?: number };
 
 @Injectable({ providedIn: 'root' })

@@ -12,7 +12,7 @@ export interface RoleUserGroup {
   userList?: TaskUser[];
 }
 
-/** A device at a check point that a published task covers. */
+/** A device at a check point of a published task. */
 export interface TaskDeviceRow {
   id: number;
   checkPointId: number;
@@ -26,7 +26,7 @@ export interface TaskDeviceRow {
   location?: string;
 }
 
-/** A task as its publisher writes it; the work orders are made from it. */
+/** A published task, from which the work orders are created. */
 export interface PublishedTask {
   id?: number;
   taskName: string;
@@ -37,12 +37,12 @@ export interface PublishedTask {
   taskPeriodType?: number | '';
   periodStartTime: string;
   periodEndTime: string;
-  /** Minutes. */
+  /** In minutes. */
   remindTime?: number;
   checkCount?: number;
   checkStartTime?: string;
   checkEndTime?: string;
-  /** Hours. */
+  /** In hours. */
   intervalTime?: number | '';
   review: number;
   executorUserList?: TaskUser[];
@@ -76,8 +76,8 @@ export interface PublishedTaskList {
   toBeAudit?: number;
 }
 
-/** Lets a user publish tasks, change and delete them. */
+/** Permission to publish, edit and delete tasks. */
 export const editTasks = 'task_manage_edit';
 
-/** The screens that show published tasks or their work orders. */
+/** The screens that show published tasks or their work orders, by their names in `RefreshService`. */
 export const taskScreens = ['PublishListPage', 'EditListPage', 'SubtaskListPage'] as const;

@@ -3,7 +3,7 @@ import { Injectable } from '@angular/core';
 /** Remembers which screens show data that was changed elsewhere. Each of them reloads the next time it is shown. */
 @Injectable({ providedIn: 'root' })
 export class RefreshService {
-  /** Number of all changes so far. */
+  /** Number of changes so far. */
   changes = 0;
   /** The value of `changes` at the last change, by screen name. */
   private readonly needRefreshPages = new Map<string, number>();
@@ -12,7 +12,7 @@ export class RefreshService {
     this.needRefreshPages.set(name, ++this.changes);
   }
 
-  /** `since` is the value of `changes` when the screen last loaded its data. Several open screens may have the same name. */
+  /** Whether a screen must reload. `since` is the value of `changes` when it last loaded its data. */
   isNeedRefresh(name: string, since = 0): boolean {
     return (this.needRefreshPages.get(name) ?? 0) > since;
   }

@@ -6,25 +6,27 @@ import { formHttpOptions } from './request/http-options';
 import { list } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 
-/** The check point that a code stands for, or will stand for once it is registered. */
+/** The check point of a QR code, which may not be registered yet. */
 export interface LabelledPoint {
   id: number;
   qrNo: string;
-  /** Set once a code that has a kind is registered. */
+  /** Set if the QR code is registered, for codes with a `type`. */
   buildingId?: number;
-  /** Set once a code without a kind is in use. */
+  /** Set if the QR code is registered, for codes without a `type`. */
   num?: number;
   projectId?: number;
 }
 
-/** Usable with status 0 or 200; kind 1 is a check point's label, the only one that can be registered. */
+/**
+ * The response is valid if its status is 0 or 200. Only QR codes of type 1, those of check points, can be registered.
+ */
 export type QrCodeReply = ReplyEnvelope<LabelledPoint, unknown, { type?: number }>;
 
-/** A product that a certification label names. */
+/** A product on a certification label. */
 export interface CccfProduct {
   code?: string;
   deptName?: string;
-  /** May be a path of parts separated by ">", the last of them the model. */
+  /** May have several parts separated by ">". The last part is the model. */
   productName?: string;
   sellArea?: string;
   fTableType?: string;
@@ -34,7 +36,7 @@ export interface CccfProduct {
   moveUnit?: string;
   batchNumber?: string;
   bargainNumber?: string;
-  /** 1: reports where the product went; others report a dealer. */
+  /** 1 if the record names the destination of the product, otherwise it names a dealer. */
   saleSort?: number;
   flowArea?: string;
   businessmanInfo?: string;
@@ -45,7 +47,7 @@ export interface LabelInfo {
   ccfProduct?: unknown;
 }
 
-/** What can be done with a label: nothing, see its point, or register one, if it is free and of the current project. */
+/** State of a QR label. Only "free" ones can be registered; "foreign" ones belong to another project. */
 export type LabelState = 'refused' | 'registered' | 'unknown' | 'foreign' | 'free';
 
 export function labelState({ status, obj, object }: QrCodeReply, currentProject: number | ''): LabelState {
@@ -55,17 +57,20 @@ export function labelState({ status, obj, object }: QrCodeReply, currentProject:
   return Number(object.projectId) === currentProject ? 'free' : 'foreign';
 }
 
-/** Any of these permission codes lets its holder register labels. */
+/** The permissions to register labels. One of them is enough. */
 export const registerCodes = ['device_manage_edit', 'device_manage_register'];
 
 export function mayRegister(permission: string[]): boolean {
   return permission.some((code) => registerCodes.includes(code));
 }
 
-/** What scanned codes and certification labels stand for. */
+/** Requests for scanned QR codes and certification labels. */
 @Injectable({ providedIn: 'root' })
 export class ScanService extends BackendService {
-  /** A refused label has no products. Nothing when the question got lost: that does not speak against the product. */
+  /**
+   * Emits no products if the backend rejects the label, and undefined if the request fails, because the label may still
+   * be valid.
+   */
   readonly getCccf = this.operation<string, CccfProduct[] | undefined>(
     'baseUrl99',
     '/other/cccf/findLabelInfoByCode',
@@ -74,7 +79,9 @@ export class ScanService extends BackendService {
   );
   private readonly LabelInfoUrl = '/mt/mtMaterialLoc/getLabelInfoByCodeList/';
 
-  /** Takes the whole address, so that a caller can say which of its texts is the code. */
+  /**
+   * Expects the complete URL of the request, so that the caller can decide which part of a scanned text is the code.
+   */
   getQrcodeData(address: string): Observable<QrCodeReply> {
     return address ? this.http.post<QrCodeReply>(address, {}, formHttpOptions) : of({});
   }
@@ -83,7 +90,7 @@ export class ScanService extends BackendService {
     return this.getQrcodeData(`${environment.baseUrl3}/qrcode/${encodeURIComponent(code)}`);
   }
 
-  /** Answered by the host that serves the app. */
+  /** Sends the request to the host of the app instead of the backend. */
   getLabelInfo(code: string): Observable<LabelInfo> {
     if (!code) return of({});
     return this.http

@@ -4,25 +4,25 @@ export enum ScannedCodeKind {
   UnrecognisedCode,
   CertificationLabelCode,
   PcLoginCode,
-  /** Any other address: whoever reads it must still find a check point's code in it. */
+  /** Any other URL, which may contain the code of a check point. */
   CheckPointCode,
 }
 
-/** What the screen that opens `/scan` with this as its `type` is handed by way of the events' single slot. */
+/** The `type` parameter of `/scan`. It determines which results the opening screen receives from `EventsService`. */
 export enum ScanType {
   Code = 1,
-  /** One `ReadCode` after the other. */
+  /** A `ReadCode` for each scanned code. */
   NavCode = 2,
   Text = 3,
 }
 
 export interface ReadCode {
   code: string;
-  /** To be called with whether the code was of use; else the next one is read. */
+  /** Call it with true if the code was valid, or with false to scan the next one. */
   resolve: (found: boolean) => void;
 }
 
-/** What the text of a QR label, an NFC tag or an opened link stands for. */
+/** Returns the kind of a QR label, NFC tag or opened link, by its text. */
 export function codeKind(text: string): ScannedCodeKind {
   const holds = (piece: string) => text.includes(piece);
   if (!holds('http') && !holds('lable')) return ScannedCodeKind.UnrecognisedCode;
@@ -30,17 +30,17 @@ export function codeKind(text: string): ScannedCodeKind {
   return holds('loginUpQrCodeLoginInfo') ? ScannedCodeKind.PcLoginCode : ScannedCodeKind.CheckPointCode;
 }
 
-/** The code at the end of an address, without a query. */
+/** Returns the last part of a URL path. */
 export function lastSegment(text: string): string {
   return text.slice(text.lastIndexOf('/') + 1).split('?')[0];
 }
 
-/** The code of a certification label, which its address carries as the first value. */
+/** Returns the code of a certification label, which is the first value in its URL. */
 export function labelCode(text: string): string {
   return text.split('=')[1] ?? '';
 }
 
-/** What a code adds to a request, less the fields that the app itself fills in. */
+/** Removes the parameters that the app adds to each request itself. */
 export function withoutOwnFields({
   json: _json,
   access_token: _token,

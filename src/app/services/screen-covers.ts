@@ -3,7 +3,7 @@ import { CoversService } from './covers.service';
 import { Screen, ScreenStack } from './screen-stack';
 import { UnsavedWork } from './unsaved-work';
 
-/** Hides the dialogs of a screen with unsaved work while a tag or a notice opens other screens above it. */
+/** Hides the dialogs of a screen with unsaved work while an NFC tag or a notification opens other screens above it. */
 @Injectable({ providedIn: 'root' })
 export class ScreenCovers {
   private readonly covers = inject(CoversService);
@@ -18,7 +18,10 @@ export class ScreenCovers {
     this.stack.closed.subscribe((screen) => void this.covers.close(this.take(screen)));
   }
 
-  /** Called before a screen opens without a tap of the user: nothing may lie above it but what he must answer. */
+  /**
+   * Call this before a screen opens without a tap of the user. It closes or hides the open dialogs, except those that
+   * need a response.
+   */
   async clear(): Promise<void> {
     const { top } = this.stack;
     const { closable } = this.covers;

@@ -3,10 +3,10 @@ import { Subject, filter, firstValueFrom } from 'rxjs';
 import { Screen, ScreenStack } from './screen-stack';
 import { Project, SignedInState } from './session/signed-in-state';
 
-/** In which project each screen was opened: a notice may lead to another one, above a screen of the current one. */
+/** Stores the project in which each screen was opened, because a notification may open a screen of another project. */
 @Injectable({ providedIn: 'root' })
 export class ScreenProject {
-  /** Emits the project of a screen to which the user goes back from another project. */
+  /** Emits the project of a screen when the user goes back to it from another project. */
   readonly left = new Subject<Project>();
   private readonly state = inject(SignedInState);
   private readonly stack = inject(ScreenStack);
@@ -19,7 +19,10 @@ export class ScreenProject {
     });
   }
 
-  /** Resolves when the current project is that of this element's screen. Awaited before requests that no tap has caused. */
+  /**
+   * Resolves when the current project is that of the screen around `part`. Await it before requests that the user has
+   * not started.
+   */
   async whenCurrent(part: HTMLElement): Promise<void> {
     const screen = this.stack.find(part);
     if (this.isAway(part)) await firstValueFrom(this.stack.settled.pipe(filter(() => screen === this.stack.top)));
@@ -36,7 +39,7 @@ export class ScreenProject {
     return { id: Number(state.projectId), projectName: state.get('projectName') ?? '', isNfcCheck };
   }
 
-  /** The tabs show whichever project is current. */
+  /** The tabs always show the current project. */
   private isOther(screen: Screen): boolean {
     const { id = 0 } = this.projects.get(screen) ?? {};
     return id > 0 && id !== this.state.projectId && !screen.path.startsWith('/tabs');

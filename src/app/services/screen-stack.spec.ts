@@ -28,7 +28,7 @@ describe('ScreenStack', () => {
   it.each([
     ['back', { trigger: 'popstate' }],
     ['forward', { trigger: 'imperative' }],
-  ])('shows again what lay over unsaved work when its user goes %s to it', async (_way, by) => {
+  ])('shows the dialogs above unsaved work again when the user goes %s to it', async (_way, by) => {
     const [form, messages, cover] = ['div', 'div', 'ion-popover'].map((name) => document.createElement(name));
     document.body.append(cover);
     enter(form, {});
@@ -41,16 +41,16 @@ describe('ScreenStack', () => {
     cover.remove();
   });
 
-  it('opens a form anew where the one of its address was handed in from above', () => {
+  it('opens a new form if the open one with the same URL was submitted from above', () => {
     const [form, later] = ['div', 'div'].map((name) => document.createElement(name));
     enter(form, {});
     enter(later, {});
     expect(stack.spareWork('/screen')).toBe('/screen');
-    stack.pass(form, true);
+    stack.setObsolete(form, true);
     expect(stack.spareWork('/screen')).not.toBe('/screen');
   });
 
-  it('does what is left for a screen once its user is back, not when one that he left at once comes to rest', () => {
+  it('runs the callback of a screen when the user is back, not when a transition to a later screen ends', () => {
     const [form, scanner] = ['div', 'div'].map((name) => document.createElement(name));
     const act = vi.fn();
     enter(form, {});

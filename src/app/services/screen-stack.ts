@@ -5,15 +5,15 @@ import { Subject, filter, take } from 'rxjs';
 import { UnsavedWork } from './unsaved-work';
 
 export interface Screen {
-  /** Its URL without the query. */
+  /** The URL of the screen without the query. */
   path: string;
   query: string;
   element: HTMLElement;
-  /** Its form was handed in from a screen above: going back skips it. */
-  isPassed?: boolean;
+  /** Whether the form of this screen was submitted from a screen above. Going back then skips this screen. */
+  isObsolete?: boolean;
 }
 
-/** Part of the URL of a screen that opens above unsaved work while the same screen is open below. */
+/** Added to the URL of a screen that opens a second time, above unsaved work. */
 const apart = ';over=';
 const split = (url: string) => {
   const [path, query = ''] = url.split('?');
@@ -21,17 +21,17 @@ const split = (url: string) => {
 };
 
 /**
- * The open screens, the one that is shown last. Navigating to the URL of an open screen shows that one again and closes all above
- * it. Where that would close unsaved work, the URL is changed so that another screen opens on top.
+ * The open screens, the visible one last. Navigating to the URL of an open screen closes the screens above it. If that
+ * would close unsaved work, the URL is changed so that a new screen opens instead.
  */
 @Injectable({ providedIn: 'root' })
 export class ScreenStack {
-  /** Emits a screen that opens, or is opened again with another query. */
+  /** Emits a screen when it opens, or is opened again with another query. */
   readonly opened = new Subject<Screen>();
-  /** Emits a screen to which the user goes back. */
+  /** Emits a screen when the user goes back to it. */
   readonly returned = new Subject<Screen>();
   readonly closed = new Subject<Screen>();
-  /** Emits after the transition to the screen that is now shown. */
+  /** Emits when the transition to a screen has ended. */
   readonly settled = new Subject<void>();
   private readonly router = inject(Router);
   private readonly work = inject(UnsavedWork);
@@ -63,15 +63,15 @@ export class ScreenStack {
     });
   }
 
-  /** The screen that an element belongs to. */
+  /** Returns the screen that contains an element. */
   find(part: HTMLElement): Screen | undefined {
     return this.screens.find(({ element }) => element.contains(part));
   }
 
-  /** Sets whether the form of a screen was handed in from a screen above. */
-  pass(form: HTMLElement, isPassed: boolean): void {
+  /** Marks the form of a screen as submitted from a screen above, or as active again. */
+  setObsolete(form: HTMLElement, isObsolete: boolean): void {
     const screen = this.find(form);
-    if (screen) screen.isPassed = isPassed;
+    if (screen) screen.isObsolete = isObsolete;
   }
 
   /** Sends the current screen the lifecycle events of leaving and entering it, so that it loads its data again. */
@@ -81,7 +81,10 @@ export class ScreenStack {
     }
   }
 
-  /** The URL that opens a screen without closing unsaved work. A form that was handed in from above opens anew. */
+  /**
+   * Returns the URL that opens a screen without closing unsaved work. A form that was submitted from a screen above is
+   * opened anew.
+   */
   spareWork(url: string): string {
     const { path, query } = split(url);
     const known = this.screens.find((screen) => screen.path === path);
@@ -89,11 +92,14 @@ export class ScreenStack {
     const place = this.screens.indexOf(known);
     const work = this.screens.findLastIndex(({ element }) => this.work.isIn(element));
     const leadsToWork = place === work && known.query === query;
-    const isFree = !known.isPassed && (place > work || leadsToWork);
+    const isFree = !known.isObsolete && (place > work || leadsToWork);
     return isFree ? url : `${path}${apart}${work}${query && `?${query}`}`;
   }
 
-  /** The URL under which the nearest screen of this URL is open below; undefined when a form with changes lies above that screen. */
+  /**
+   * Returns the URL of the nearest screen below with the same path. Returns undefined if there are unsaved changes
+   * above that screen.
+   */
   wayBackTo(url: string): string | undefined {
     const { plain } = split(url);
     const below = this.screens.slice(0, -1);
@@ -102,28 +108,32 @@ export class ScreenStack {
     return isBlocked ? undefined : (below[known]?.path ?? url);
   }
 
-  /** The screens that close when the user goes back to a URL: all when no open screen has this URL. */
+  /**
+   * Returns the screens that close when the user goes back to a URL. If no open screen has this URL, all screens close.
+   */
   closedBy(url: string): Screen[] {
     const { path } = split(url);
     return this.screens.slice(this.screens.findLastIndex((screen) => screen.path === path) + 1);
   }
 
-  /** Returns a function that runs a callback on the screen that is shown now: at once, or when the user comes back to it. */
+  /**
+   * Returns a function that runs a callback on the current screen: at once, or when the user comes back to this screen.
+   */
   forThisScreen(): (act: () => void) => void {
     const screen = this.top;
     const isShown = () => screen === this.top;
     return (act) => {
       if (isShown()) return act();
       if (!screen || !this.screens.includes(screen)) return;
-      // The transition to this screen may end only after the user has left it again: that is no return.
+      // The user may have left this screen again before the transition to it has ended. Then the callback must wait.
       const returns = this.settled.pipe(filter(isShown), take(1));
       returns.subscribe(() => act());
     };
   }
 
   /**
-   * The UI kit does not hide the screen below one without a URL of its own, which would still take taps, and may leave a screen
-   * hidden to which the user goes back quickly.
+   * Corrects two faults of Ionic: the screen below one without its own URL still reacts to taps, and a screen may stay
+   * hidden if the user goes back quickly.
    */
   showTop(): void {
     for (const screen of this.screens) screen.element.classList.toggle('ion-page-hidden', screen !== this.top);
@@ -141,7 +151,7 @@ export class ScreenStack {
   private showAgain(screen: Screen, outlet: IonRouterOutlet): void {
     this.screens.length = this.screens.indexOf(screen) + 1;
     if (this.isWayBack) {
-      if (screen.isPassed) this.settled.pipe(take(1)).subscribe(() => void outlet.pop());
+      if (screen.isObsolete) this.settled.pipe(take(1)).subscribe(() => void outlet.pop());
       this.returned.next(screen);
     } else {
       screen.query = this.openingQuery;
@@ -150,7 +160,7 @@ export class ScreenStack {
   }
 }
 
-/** Guard of every screen: redirects to a URL that leaves unsaved work open. */
+/** The guard of every screen. It redirects to a URL that keeps unsaved work open. */
 export const spareWork: CanActivateFn = (_route, { url }) => {
   const spared = inject(ScreenStack).spareWork(url);
   return spared === url || inject(Router).parseUrl(spared);

@@ -1,4 +1,4 @@
-/** Whoever asks for what is under way already gets the same answer. */
+/** Runs a task once for all callers with the same key: calls while it is running get the same promise. */
 export class SharedWork<T> {
   private readonly underWay = new Map<string, Promise<T>>();
 
@@ -12,7 +12,7 @@ export class SharedWork<T> {
     return running;
   }
 
-  /** Not by `finally` of the promise: a failure that nobody catches would not be told to anybody then. */
+  /** `Promise.finally` would create a second promise, whose rejection nobody handles. */
   private async finish(key: string, work: () => Promise<T>): Promise<T> {
     try {
       return await work();

@@ -1,11 +1,11 @@
-/** An image for a tab that is not selected, and one for the same tab when it is. */
+/** The icons of a tab while it is not selected, and while it is selected. */
 export interface TabIcon {
   icon: string;
   selected: string;
 }
 
 export interface ThemeSkin {
-  /** Home, messages, me, apps, and the centre button: scan or NFC. */
+  /** In this order: home, messages, me, apps, and the centre button (scan or NFC). */
   tabs: TabIcon[];
   userBg: string;
   tabBg: string;
@@ -35,7 +35,7 @@ function skin(folder: number, names: Names, { userBg, tabBg, topBg, topColor = '
 
 const allBackgrounds = { userBg: 'userbg.png', tabBg: 'tabbg.png', topBg: 'topbg.png', topColor: '#000000' };
 
-/** By name; the default look has none. */
+/** The built-in skins by name. The default skin has an empty name. */
 export const builtInSkins: Record<string, ThemeSkin | undefined> = {
   '': noSkin,
   qorv1: skin(5, pairs('svg'), allBackgrounds),

@@ -12,7 +12,7 @@ import { BackendService } from './request/backend.service';
 import { figures, list, page } from './request/readers';
 
 export interface SmokeAlarmEvent extends AlarmEvent {
-  /** The record of the sensor. */
+  /** Id of the `SmokeDevice`. */
   smokeDeviceId: number;
   deviceType?: number;
   deviceName?: string;
@@ -23,17 +23,17 @@ export interface SmokeAlarmEvent extends AlarmEvent {
   floorName?: string;
   pointLocation?: string;
   createTimeDesc?: string;
-  /** 1 when the detector was online. */
+  /** 1 if the detector was online. */
   deviceStatus?: number;
   signalValue?: number | string;
   /** In hundredths of a percent. */
   electricQuantity?: number;
 }
 
-/** A detector that is bound to a device. */
+/** A smoke detector that is bound to a device. */
 export interface SmokeDevice {
   id: number;
-  /** The device in the registry. */
+  /** Id of the device in the registry. */
   deviceId: number;
   devId?: string;
   checkPointId: number;
@@ -49,22 +49,22 @@ export interface SmokeDevice {
   sensorId?: string;
   networkType?: NetworkType;
   eventType?: number;
-  /** 1 when there is nothing to report any more. */
+  /** 1 if the latest event is over. */
   recoverStatus?: number;
-  /** 0 to 5, or "/". */
+  /** Signal strength, 0 to 5, or "/". */
   signalValue?: number | string;
   heartbeatTimeDesc?: string;
   /** In hundredths of a percent. */
   electricQuantity?: number;
 }
 
-/** Through whose network a detector reports. */
+/** The mobile network of a detector. */
 export type NetworkType = 'NB_OneNET' | 'NB_CT';
 
 @Injectable({ providedIn: 'root' })
 export class SmokeDetectorService extends BackendService {
   readonly getDeviceList = this.operation('baseUrl6', '/smoke/device/findSmokeDeviceList/{projectId}', page<SmokeDevice>());
-  /** How many detectors there are in each state. */
+  /** Numbers of detectors, by state. */
   readonly getCount = this.operation(
     'baseUrl6',
     '/smoke/device/findSomkeDeviceSummaryReport/{projectId}',
@@ -76,7 +76,7 @@ export class SmokeDetectorService extends BackendService {
     body: (ids) => ({ ids }),
     inProject: false,
   });
-  /** The detectors that are bound under an ID. */
+  /** Loads the detectors that are bound with a sensor id. */
   readonly validSensorId = this.operation(
     'baseUrl6',
     '/smoke/device/findSmokeDevice/{projectId}',
@@ -88,13 +88,13 @@ export class SmokeDetectorService extends BackendService {
     '/smoke/event/findSmokeEventList/{projectId}',
     page<SmokeAlarmEvent, EventQuery>(),
   );
-  /** The events of a period by what they tell. */
+  /** Numbers of events in a period, by event type. */
   readonly loadEventCount = this.operation(
     'baseUrl6',
     '/smoke/event/findSmokeEventSummaryReport/{projectId}',
     figures<Record<string, number>, EventPeriod & { deviceId?: number }>('obj'),
   );
-  /** The handled events of a period by what they turned out to be, in groups by what they told. */
+  /** Numbers of handled events in a period, by event type and cause. */
   readonly loadEventFaultCount = this.operation(
     'baseUrl6',
     '/smoke/handle/event/findSmokeEventFaultTypeColumnChart/{projectId}',

@@ -15,33 +15,33 @@ describe('a stay', () => {
     screen.className = 'ion-page';
     screen.append(fixture.nativeElement);
     document.body.append(screen);
-    const tell = (name: string, target: Element = screen) => target.dispatchEvent(new CustomEvent(name));
-    return { fixture, tell, stay: fixture.componentInstance.stay, reply: new Subject<string>() };
+    const send = (name: string, target: Element = screen) => target.dispatchEvent(new CustomEvent(name));
+    return { fixture, send, stay: fixture.componentInstance.stay, reply: new Subject<string>() };
   };
 
-  it('gives an answer that comes in time', async () => {
+  it('resolves to a response if the user is still on the screen', async () => {
     const { stay, reply } = open();
     const answer = stay.during(reply);
     reply.next('here');
     await expect(answer).resolves.toBe('here');
   });
 
-  it('ends what a screen waits for when the user leaves it, and begins anew when he is back', async () => {
-    const { stay, reply, tell } = open();
+  it('cancels requests when the user leaves the screen, and allows new ones when the user is back', async () => {
+    const { stay, reply, send } = open();
     const answer = stay.during(reply);
-    tell('ionViewWillLeave');
+    send('ionViewWillLeave');
     await expect(answer).rejects.toBeInstanceOf(EmptyError);
     expect(reply.observed).toBe(false);
     await expect(stay.during(['late'])).rejects.toBeInstanceOf(EmptyError);
-    tell('ionViewWillEnter');
+    send('ionViewWillEnter');
     await expect(stay.during(['here'])).resolves.toBe('here');
   });
 
-  it('goes on when the user touches the screen that he only began to leave, and when another screen is left', () => {
-    const { stay, tell } = open();
-    tell('ionViewWillLeave');
-    tell('pointerdown');
-    tell('ionViewWillLeave', document.body.appendChild(document.createElement('div')));
+  it('continues after a cancelled swipe back, and when the user leaves another screen', () => {
+    const { stay, send } = open();
+    send('ionViewWillLeave');
+    send('pointerdown');
+    send('ionViewWillLeave', document.body.appendChild(document.createElement('div')));
     expect(stay.over).toBe(false);
   });
 

@@ -2,9 +2,9 @@ import { DOCUMENT, DestroyRef, ElementRef, NgZone, inject } from '@angular/core'
 import { EmptyError, ObservableInput, Subject, firstValueFrom, from, fromEvent, takeUntil } from 'rxjs';
 
 /**
- * The user's stay on a screen or in an overlay. What a screen meant to show or open ends with it: a late reply must not move
- * a user who has gone on. So whatever a screen waits for before it shows an alert, opens a screen or changes the project goes
- * through `during`, which goes on only while he is there. A save is waited for as ever, and what follows it looks at `over`:
+ * Knows whether the user is still on the screen, so that a late response does not open an alert or another screen after the user has
+ * left. Create it in a field of the component. Load data with `during`, which cancels the request when the user leaves. Requests that
+ * save data must not be cancelled, so check `over` after them:
  *
  *     private readonly stay = new Stay();
  *
@@ -17,8 +17,6 @@ import { EmptyError, ObservableInput, Subject, firstValueFrom, from, fromEvent, 
  *       const { msg } = await firstValueFrom(this.taskService.save(this.form));
  *       if (!this.stay.over) await this.basePageService.alert({ message: msg });
  *     }
- *
- * Made among the fields of a component, it watches the screen around that component.
  */
 export class Stay {
   over = false;
@@ -28,7 +26,7 @@ export class Stay {
   constructor() {
     const document = inject(DOCUMENT);
     const destroyed = new Subject<void>();
-    // The UI kit tells these to the screen alone, so they are heard on their way down to it.
+    // Ionic dispatches these events without bubbling, so they are captured at the document.
     const listen = (name: string, act: (target: Node) => void) =>
       fromEvent(document, name, { capture: true, passive: true })
         .pipe(takeUntil(destroyed))
@@ -36,7 +34,7 @@ export class Stay {
     inject(NgZone).runOutsideAngular(() => {
       listen('ionViewWillLeave', (screen) => screen.contains(this.host) && this.end());
       listen('ionViewWillEnter', (screen) => screen.contains(this.host) && this.begin());
-      // A swipe back that is broken off tells only its beginning. Who touches a screen is still there.
+      // A cancelled swipe back only sends `ionViewWillLeave`. A touch shows that the user is still on the screen.
       listen('pointerdown', (touched) => this.host.closest('.ion-page')?.contains(touched) && this.begin());
     });
     inject(DestroyRef).onDestroy(() => {
@@ -46,15 +44,15 @@ export class Stay {
   }
 
   /**
-   * The answer, if the user is still there when it comes. His leaving ends the request, and with an `EmptyError`, which nobody
-   * need handle, whatever waited for it.
+   * Resolves to the response if the user is still on the screen. Otherwise it cancels the request and rejects with an
+   * `EmptyError`, which needs no handling.
    */
   during<T>(request: ObservableInput<T>): Promise<T> {
     if (this.over) return Promise.reject(new EmptyError());
     return firstValueFrom(from(request).pipe(takeUntil(this.ended)));
   }
 
-  /** A screen that closes itself, or that another one covers in a moment, ends it before it is told so. */
+  /** Ends the stay before Ionic reports it, for example when the screen is about to close itself. */
   end(): void {
     this.over = true;
     this.ended.next();

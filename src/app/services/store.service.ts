@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 
-/** Brings the unread total to the badge of the messages tab; the last number published is the one shown. */
+/** Emits the number of unread messages for the badge on the messages tab. */
 @Injectable({ providedIn: 'root' })
 export class StoreService {
   readonly sender = new Subject<number>();

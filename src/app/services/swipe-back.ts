@@ -3,10 +3,10 @@ import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { ScreenStack } from './screen-stack';
 import { UnsavedWork } from './unsaved-work';
 
-/** The class of screens whose content is moved by swipes, such as maps. */
+/** CSS class of screens whose content is moved by swipes, such as maps. */
 const ownSwipes = 'own-swipes';
 
-/** The swipe from the left edge that leads back. */
+/** Controls the swipe from the left edge that goes back. */
 @Injectable({ providedIn: 'root' })
 export class SwipeBack {
   private readonly stack = inject(ScreenStack);
@@ -23,8 +23,8 @@ export class SwipeBack {
   }
 
   /**
-   * When a swipe is broken off, the UI kit has already sent both screens the events of a change, and sends none to undo them: the
-   * screens get those here.
+   * When the user cancels a swipe back, Ionic has already sent both screens the events of a navigation. This method
+   * sends the events that undo it.
    */
   private mendBroken(outlet: HTMLElement): void {
     let leaving: EventTarget | null = null;

@@ -26,7 +26,7 @@ describe('SystemService', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  it('asks for the fault types of a device type once in ten seconds, and does not remember a refusal', () => {
+  it('loads the fault types of a device type once in ten seconds, and does not cache a rejection', () => {
     const results: FaultType[][] = [];
     const load = (id?: number) => service.loadFaultType(id).subscribe((types) => results.push(types));
     const answer = (reply: object) => backend.expectOne(({ url }) => url.endsWith('/findDeviceFaultTypeList')).flush(reply);
@@ -44,7 +44,7 @@ describe('SystemService', () => {
     expect(results).toEqual([[], faultTypes, faultTypes, [], faultTypes]);
   });
 
-  it('finds all check points, though the backend gives few at a time', () => {
+  it('loads all check points, even if the backend limits the page size', () => {
     const found: number[][] = [];
     service.findCheckPointList({ deviceType: 3 }).subscribe((points) => found.push(points.map(({ id }) => id)));
     for (const ids of [[1, 2], [3, 4], [5]]) {
@@ -67,7 +67,7 @@ describe('SystemService', () => {
     expect(request.body).toMatchObject({ pageUrl: url, pageType, projectId: '', clientType: 2 });
   });
 
-  it.each(['/modify-user?phone=13800001001', '/binding/wechat-id'])('tells nothing private of a view of %s', (url) => {
+  it.each(['/modify-user?phone=13800001001', '/binding/wechat-id'])('removes private data from the page view of %s', (url) => {
     service.savePageView(new NavigationEnd(1, url, url)).subscribe();
     const { request } = backend.expectOne(({ url: address }) => address.endsWith('/pageView/savePageView'));
     expect(request.body).toMatchObject({ pageUrl: url.match(/^\/[\w-]+/)![0] });

@@ -9,7 +9,7 @@ import { BackendService } from './request/backend.service';
 import { list, page, picked, reply } from './request/readers';
 import { ListReply, ReplyEnvelope } from './request/reply-envelope';
 
-/** Codes of the IoT backend that something is decided by; all of them stand with their kinds. */
+/** The device types of the backend that are used in conditions. All types are in `kinds`. */
 export enum DeviceType {
   default = 1,
   waterGage = 2,
@@ -23,7 +23,7 @@ export enum DeviceType {
 export interface Building {
   id: number;
   buildingName: string;
-  /** Its position in degrees. */
+  /** Position in degrees. */
   lng?: number;
   lat?: number;
 }
@@ -31,9 +31,9 @@ export interface Building {
 export interface Floor {
   id: number;
   floorName: string;
-  /** What some lists call it instead. */
+  /** Some lists have this field instead of `floorName`. */
   buildingFloorName?: string;
-  /** False where there is no device of the asked kinds. */
+  /** False if there are no devices of the requested types. */
   iotStatus?: boolean;
 }
 
@@ -41,7 +41,7 @@ export interface CheckPoint {
   id: number;
   pointName: string;
   qrNo: string;
-  /** Where it is, as far as a list tells. */
+  /** The following fields are missing in some lists. */
   buildingId?: number;
   buildingName?: string;
   buildingFloorId?: number;
@@ -65,7 +65,7 @@ export interface Device {
 export interface SystemDeviceType {
   id: number;
   deviceSysName: string;
-  /** The kind of sensor that its devices take, with the limits that are usual for it, in hundredths. */
+  /** Type of the matching sensors. The following fields are their default limits, in hundredths. */
   deviceType?: number;
   minValue?: number;
   maxValue?: number;
@@ -81,7 +81,7 @@ export interface FaultType {
 }
 
 export interface PageView {
-  /** 1 Android, 2 any other. */
+  /** 1 Android, 2 other. */
   clientType: 1 | 2;
   projectId: number | '';
   userId?: number;
@@ -89,7 +89,7 @@ export interface PageView {
   pageType: number;
 }
 
-/** What the device lists are asked by; fields that filter nothing are left out. */
+/** Filters for lists of devices. Fields without a value are left out. */
 export type DeviceQuery = Partial<{
   projectId: number | '';
   pageIndex: number;
@@ -106,10 +106,10 @@ export type DeviceQuery = Partial<{
 
 const cacheTime = 10_000;
 const otherPage = 999;
-/** Their addresses hold the id of a WeChat account, or a name and a phone number, which are nobody's business. */
+/** The URLs of these screens contain personal data, which must not be sent with page views. */
 const privateScreens = /^(\/binding|\/modify-user)\b.*/;
 
-/** Buildings, floors, points, devices and their types: what many features ask of a project. */
+/** Requests for buildings, floors, check points, devices and their types. */
 @Injectable({ providedIn: 'root' })
 export class SystemService extends BackendService {
   readonly loadBuildings = this.operation(
@@ -188,7 +188,7 @@ export class SystemService extends BackendService {
     return readAllPages((pageIndex) => this.findPointPage({ pageIndex, pageSize: 1000, ...query }));
   }
 
-  /** The fault types of one device type, or of all; asked again only after ten seconds. */
+  /** Loads the fault types of one device type, or of all. The response is cached for ten seconds. */
   loadFaultType(deviceTypeId?: number): Observable<FaultType[]> {
     const cached = this.loadFaultTypeByCache(deviceTypeId);
     if (cached.length) return of(cached);
@@ -213,7 +213,7 @@ export class SystemService extends BackendService {
     });
   }
 
-  /** The feature that an address counts as. */
+  /** Returns the id of the feature to which a URL belongs. */
   private pageType(url: string): number {
     const key = getTrueUrl(url.slice(1));
     const area = this.router.config.find(({ path }) => getTrueUrl(path ?? '') === key)?.data?.['area'] as string | undefined;

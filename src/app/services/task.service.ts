@@ -74,10 +74,10 @@ export interface PublishedTaskQuery {
   periodEndTime?: string;
 }
 
-/** The backend puts a large work order together before its first byte. */
+/** Long, because the backend prepares a large work order before it sends the first byte. */
 const downloadTimeout = 300_000;
 
-/** Work orders, from their publication to their review, and the records of what was found at their check points. */
+/** Requests for work orders, and for the records of their check points. */
 @Injectable({ providedIn: 'root' })
 export class TaskService extends BackendService {
   readonly getTaskList = this.operation(
@@ -105,7 +105,7 @@ export class TaskService extends BackendService {
     record<InspectData, { taskId: number; checkPointId: number; projectId?: number }>(),
     { failed: 'throw' },
   );
-  /** A record may have waited while the user went on in another project: it names its own. */
+  /** The record contains its own project id, because the user may change the project before it is sent. */
   readonly saveCheckRecord = this.order<CheckPointRecord>('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', {
     body: rememberNulls,
     inProject: false,
@@ -182,8 +182,8 @@ export class TaskService extends BackendService {
   });
 
   /**
-   * The events of one download, the reply last; after a failure that is an empty one. Whoever looks on gets the further
-   * events of the same request. The user may have gone on to another project than that of the work order.
+   * Emits the progress of a download, then the response, which is empty after an error. All subscribers share one
+   * request. The work order may belong to another project than the current one.
    */
   downloadOfflineTask(id: number, projectId = this.state.projectId): Observable<HttpEvent<ObjectReply<OfflineTaskPackage>>> {
     const url = `${environment.baseUrl4}/task/downloadOfflineTask/${projectId}`;
@@ -197,7 +197,7 @@ export class TaskService extends BackendService {
     );
   }
 
-  /** Whether one of these fields of a work order has changed. */
+  /** Whether a work order differs from `from`. */
   hasChanged(id: number, from: Partial<Task>): Observable<boolean | Missing> {
     const isOther = (task?: Task) => !!task && Object.entries(from).some(([field, value]) => task[field as keyof Task] !== value);
     return this.getDeviceList({ id, pageIndex: 1, pageSize: 1 }).pipe(

@@ -38,17 +38,17 @@ export interface Task {
   noCheckedCount?: number;
   normalCount?: number;
   faultCount?: number;
-  /** Percentage. */
+  /** In percent. */
   faultRate?: number;
-  /** The same as a text, where the backend gives one. */
+  /** The fault rate as a text, in some responses. */
   faultNumDesc?: string;
-  /** 1: its results are reviewed. */
+  /** 1 if the results are reviewed. */
   review?: number;
-  /** 1: the signed-in user is to review it. */
+  /** 1 if the current user must review it. */
   isReview?: number;
   taskExecutorsName?: string[];
   taskReviewName?: string[];
-  /** Of one on the phone: why its last upload failed. */
+  /** Why the last upload failed, for downloaded work orders. */
   refusal?: string;
 }
 
@@ -83,21 +83,21 @@ export interface CheckItem {
   resultDescription?: string;
   deviceFaultTypeId?: number | '';
   deviceFaultType?: string;
-  /** The fault type's name, as read back from the backend. */
+  /** Name of the fault type, in responses. */
   faultType?: string;
-  /** Answered, and fine. */
+  /** Whether the item is filled in and has no fault. */
   hideTip?: boolean;
   validError?: boolean;
 }
 
-/** A device at a check point, with what was found and done there. */
+/** A device at a check point, with its check results. */
 export interface DeviceCheckRecord {
   id?: number;
   deviceName: string;
   deviceTypeId: number;
   qrNo?: string;
   num?: number;
-  /** Stored records name the device's label and number so. */
+  /** Stored records have the following two fields instead of `qrNo` and `num`. */
   deviceQrNo?: string;
   deviceCount?: number;
   checkItemTaskList?: CheckItem[];
@@ -113,16 +113,16 @@ export interface DeviceCheckRecord {
   imageUrls?: string[];
 }
 
-/** What was found at one check point: the point as it was served, and the answers. */
+/** The result of inspecting a check point. */
 export interface CheckPointRecord extends TaskCheckPoint {
   taskId: number;
   taskName: string;
   checkRecords: DeviceCheckRecord[];
-  /** Addresses of photos; a photo that could not be uploaded yet is a data address. */
+  /** URLs of photos. A photo that is not uploaded yet is a data URL. */
   imageUrls: string[];
 }
 
-/** A device as it is listed with the check points of a work order. */
+/** A device at a check point of a work order. */
 export interface TaskDevice {
   id: number;
   checkPointId: number;
@@ -136,13 +136,13 @@ export interface TaskDevice {
   memo?: string;
 }
 
-/** An item of a device type's standard, from which check items are made. */
+/** A template for the check items of a device type. */
 export interface CheckItemTemplate extends CheckItem {
   id: number;
   deviceTypeId: number;
-  /** Without one it applies to every period. */
+  /** If missing, the item applies to all periods. */
   periodType?: number | null;
-  /** 1 for the items of an inspection. */
+  /** 1 if the item belongs to inspections. */
   checkAction?: number;
 }
 
@@ -155,7 +155,7 @@ export interface TaskReview {
   periodEndTime?: string;
 }
 
-/** A work order with all that is needed to carry it out without a network. */
+/** A work order with all data that are needed offline. */
 export interface OfflineTaskPackage {
   task: Task;
   tcpList: OfflineCheckPoint[];
@@ -163,31 +163,31 @@ export interface OfflineTaskPackage {
 
 export interface OfflineCheckPoint extends TaskCheckPoint {
   checkRecords?: DeviceCheckRecord[];
-  /** It had a result before the work order was downloaded. */
+  /** Whether the check point already had a result when the work order was downloaded. */
   checked?: boolean;
-  /** Photos taken without a network, as data addresses. */
+  /** Photos taken offline, as data URLs. */
   imgLists?: string[];
   imageUrls?: string[];
-  /** Its newest record waits on the phone, under this number. */
+  /** Id of the latest record in the outbox, if it is not sent yet. */
   waitingId?: number;
 }
 
-/** What the phone notes of an inspected check point until its record is uploaded. */
+/** The result of a check point that is not uploaded yet. */
 export interface WaitingRecord {
   checkPointId: number;
   taskCheckPointStatus: CheckResult;
   photoCount?: number;
-  /** When it was sent, if no answer came: the backend may have it. */
+  /** Time of sending, if there was no response: the backend may have the record. */
   sentAt?: number;
 }
 
-/** Any other type is a department. */
+/** All other values are departments. */
 export enum OrgType {
   Company = 1,
   Person = 3,
 }
 
-/** A unit or a person of the project's organisation. */
+/** A company, department or person of the project's organisation. */
 export interface OrgUserNode {
   id: number;
   parentId: number;
@@ -195,10 +195,10 @@ export interface OrgUserNode {
   orgType: number;
   userName?: string;
   userId?: number;
-  /** Chosen. */
+  /** Whether the entry is selected. */
   deleted?: boolean;
   children?: OrgUserNode[];
 }
 
-/** Topic of a check point whose record the backend or the phone has just taken in. */
+/** Topic of the event that a check point was inspected and its record was saved. */
 export const pointInspected = 'pointInspected';

@@ -28,7 +28,7 @@ describe('ThemeService', () => {
     await settle();
   }
 
-  it('puts on a skin of its own, and takes it off', async () => {
+  it('applies and removes a built-in skin', async () => {
     await service.setActiveTheme('year1');
     expect(localStorage.getItem('theme')).toBe('year1');
     expect(service.tabsIcons[0]).toEqual({ icon: 'assets/img/theme/11/1.png', selected: 'assets/img/theme/11/11.png' });
@@ -48,7 +48,7 @@ describe('ThemeService', () => {
     [10, { tabsIcons: [], userBg: '', tabBg: '', topBg: '' }],
     [12, { userBg: pictures(12)[10], tabBg: pictures(12)[11], topBg: '', topColor: '#ffffff' }],
     [13, { topBg: pictures(13)[12] }],
-  ])('reads a skin of %i pictures from the backend', async (count, skin) => {
+  ])('loads a skin with %i images from the backend', async (count, skin) => {
     void service.setActiveTheme('spring');
     expect(announced).toEqual([false]);
     await answer('spring', count);
@@ -57,7 +57,7 @@ describe('ThemeService', () => {
     expect(announced).toEqual([false, 'spring']);
   });
 
-  it('drops a skin that arrives after another was chosen', async () => {
+  it('ignores a skin that is loaded after another one was selected', async () => {
     void service.setActiveTheme('spring');
     await service.setActiveTheme('qorv1');
     await answer('spring', 13);

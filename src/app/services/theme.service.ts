@@ -8,7 +8,7 @@ import { TabIcon, ThemeSkin, builtInSkins, noSkin } from './skins';
 
 const storageKey = 'theme';
 
-/** The active skin: one that ships with the app, or one that the backend describes. */
+/** The active skin, either built in or loaded from the backend. */
 @Injectable({ providedIn: 'root' })
 export class ThemeService extends BackendService {
   tabsIcons: TabIcon[] = [];
@@ -20,7 +20,7 @@ export class ThemeService extends BackendService {
   readonly chosen = new Map<number, string>();
   readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', {
     ...list<AppInfo, AppInfoQuery>(),
-    // Nobody need be told: the app keeps the look that it has.
+    // If the backend rejects the request, the default skin is used without a message.
     refused: (): AppInfo[] => [{}],
   });
   private readonly storage = inject(LocalStorageService);
@@ -34,7 +34,7 @@ export class ThemeService extends BackendService {
     return this.activeTheme.asObservable();
   }
 
-  /** Announces the skin once its pictures are known, so that nobody paints those of the last one. */
+  /** Applies a skin, and emits its name when its images are known, so that no screen shows the previous ones. */
   async setActiveTheme(name: string): Promise<void> {
     this.storage.set(storageKey, name);
     await this.generateTabsIcons(name);
@@ -66,7 +66,7 @@ export class ThemeService extends BackendService {
     }
   }
 
-  /** Reads a skin from the backend; one that is no longer wanted when it arrives changes nothing. */
+  /** Loads a skin from the backend, and applies it unless another one was selected while it was loading. */
   async loadThemeIcon(name: string): Promise<void> {
     const [item] = await firstValueFrom(this.getAppInfo({ infoName: name, parentId: 0 }));
     if (this.activeName !== name) return;

@@ -1,6 +1,6 @@
 import { DestroyRef, ElementRef, Injectable, inject } from '@angular/core';
 
-/** The open forms with which a user is not done, and whether he has changed anything in them. */
+/** The open forms that are not saved yet, and whether the user has changed them. */
 @Injectable({ providedIn: 'root' })
 export class UnsavedWork {
   private readonly forms = new Map<HTMLElement, () => boolean>();
@@ -25,7 +25,7 @@ export class UnsavedWork {
     return this.formsIn(screen).some((form) => this.forms.get(form)!());
   }
 
-  /** Called when the forms of a screen are saved, or given up by their user. */
+  /** Call this when the forms of a screen are saved or discarded. */
   releaseIn(screen: HTMLElement): void {
     for (const form of this.formsIn(screen)) this.release(form);
   }
@@ -36,8 +36,9 @@ export class UnsavedWork {
 }
 
 /**
- * Called in the constructor of a form's component: tags and notices then open above the form, and leaving it with changes needs
- * the user's consent. The returned function ends and resumes that, for a form that stays open after it was saved.
+ * Protects a form with unsaved work: NFC tags and notifications open above it, and leaving it with changes needs
+ * confirmation. Call it in the constructor of the form's component. The returned function turns the protection off and
+ * on again, for a form that stays open after saving.
  */
 export function holdWork(hasChanges?: () => boolean): (isWork: boolean) => void {
   const work = inject(UnsavedWork);
@@ -53,7 +54,7 @@ export function holdWork(hasChanges?: () => boolean): (isWork: boolean) => void 
   return hold;
 }
 
-/** Returns whether the user has typed or chosen anything since the call. */
+/** Returns a function that checks whether the user has changed an input since this call. */
 export function watchInput(form: HTMLElement): () => boolean {
   let isChanged = false;
   for (const name of ['input', 'ionChange']) form.addEventListener(name, () => (isChanged = true), { once: true });

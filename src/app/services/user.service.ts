@@ -5,28 +5,28 @@ import { list, page, picked, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { User } from './session/signed-in-state';
 
-/** Stands for a user without a picture, or one that can't be loaded. */
+/** Shown if a user has no picture or it can't be loaded. */
 export const defaultAvatar = 'assets/img/user/head_geren.png';
 
 export interface AppVersion {
   /** 1 Android, 2 iOS. */
   type?: number;
   versionNum?: string;
-  /** Rich text. */
+  /** HTML. */
   updateContent?: string;
 }
 
-/** The user is told by his id, or by his phone when he can't sign in. */
+/** The user is identified by `id`, or by `phone` if not logged in. */
 export interface PasswordChangeRequest {
   password: string;
-  /** What the SMS code was sent under. */
+  /** The `object` in the response to `sendCaptcha`. */
   key?: string;
   captcha: string;
   id?: number;
   phone?: string;
 }
 
-/** The user's own account, and the information that the backend's editors maintain. */
+/** Requests for the user's account, and for content that editors maintain. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends BackendService {
   readonly saveFeedback = this.order<Record<string, string>>('baseUrl1', '/feedback/saveFeedback');

@@ -10,7 +10,7 @@ import {
 } from './utilities';
 
 describe('utilities', () => {
-  it('leave out of a query what filters nothing', () => {
+  it('remove empty filters from a query', () => {
     const query = { pageIndex: 1, status: -1, name: '', list: [], flag: false, count: 0, none: null, bad: NaN, unset: undefined };
     expect(buildParams(query)).toEqual({ pageIndex: 1, flag: false, count: 0 });
     expect(query.status).toBe(-1);
@@ -55,13 +55,13 @@ describe('utilities', () => {
     expect(getRequest(address)).toEqual(fields);
   });
 
-  it('turn a data address into binary data', async () => {
+  it('turn a data URL into binary data', async () => {
     const blob = getBlobFromBase64('data:image/jpeg;base64,/9j/');
     expect(blob.type).toBe('image/jpeg');
     expect([...new Uint8Array(await blob.arrayBuffer())]).toEqual([0xff, 0xd8, 0xff]);
   });
 
-  it('copy lists and records to the bottom', () => {
+  it('copy nested lists and objects', () => {
     const original = { list: [{ id: 1 }, null], empty: null };
     const copy = deepCopy(original);
     expect(copy).toEqual(original);

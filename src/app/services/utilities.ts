@@ -6,24 +6,24 @@ const isEmpty = (value: unknown): boolean =>
   Number.isNaN(value) ||
   (Array.isArray(value) && !value.length);
 
-/** A query without the fields that filter nothing. */
+/** Returns the query without empty fields. */
 export function buildParams<T extends object>(query: T): Partial<T> {
   return Object.fromEntries(Object.entries(query).filter(([, value]) => !isEmpty(value))) as Partial<T>;
 }
 
-/** What the backend counted or measured, which may come as a text; nothing where it told none. */
+/** Converts a value from the backend to a number. Returns undefined if it is missing or invalid. */
 export function numberOf(told: unknown): number | undefined {
   const value = told === '' || told === null ? NaN : Number(told);
   return Number.isFinite(value) ? value : undefined;
 }
 
-/** Of the numbers that are known; nothing where none is. */
+/** Returns the sum of the known numbers, or undefined if there are none. */
 export function sumOf(counts: readonly unknown[]): number | undefined {
   const known = counts.flatMap((count) => numberOf(count) ?? []);
   return known.length ? known.reduce((sum, count) => sum + count, 0) : undefined;
 }
 
-/** Missing if one of the numbers is. */
+/** Returns undefined if one of the numbers is missing. */
 export const difference = (whole?: number, part?: number): number | undefined =>
   whole == null || part == null ? undefined : whole - part;
 
@@ -45,7 +45,10 @@ export function formatDate(date: Date | null | undefined, pattern = 'YYYY-MM-DD'
   );
 }
 
-/** The first day under which the backend may have filed what was made at a time: its clock may be behind that of the phone. */
+/**
+ * Returns the day before a time. Searches for a new record start there, because the backend's clock may be behind the
+ * phone's.
+ */
 export function filedFrom(time: string): string {
   const day = new Date(time.slice(0, 10));
   day.setUTCDate(day.getUTCDate() - 1);
@@ -68,7 +71,7 @@ export function percentageStr(part: number, whole: number): string {
   return `${percentageNum(part, whole)}%`;
 }
 
-/** The query fields of an address. */
+/** Returns the query parameters of a URL. */
 export function getRequest(address: string): Record<string, string> {
   const start = address.indexOf('?');
   if (start < 0) return {};

@@ -1,13 +1,16 @@
-/** A sensor that is bound to a device. Of a gauge with two ends, fields that end in 2 belong to the system's, others to the supply's. */
+/**
+ * A sensor that is bound to a device. If a gauge measures both ends of a pipe, fields ending in 2 belong to the system
+ * end, others to the supply end.
+ */
 export interface WaterDevice {
-  /** The binding, and that of the second end. */
+  /** Id of the binding. `id2` is the binding of the second end. */
   id: number;
   id2?: number;
-  /** The device in the registry. */
+  /** Id of the device in the registry. */
   deviceId: number;
   checkPointId: number;
   deviceTypeId: number;
-  /** The kind: 2 gauge in a pipe, 13 in a tank, 14 at both ends of a pipe, 3 immersion, 8 hydrant. */
+  /** 2 gauge in a pipe, 13 gauge in a tank, 14 gauge at both ends of a pipe, 3 immersion sensor, 8 hydrant. */
   deviceType: number;
   deviceSysName?: string;
   qrNo?: string;
@@ -20,14 +23,14 @@ export interface WaterDevice {
 
   sensorNo?: string;
   sensorNo2?: string;
-  /** Values, limits and battery levels are in hundredths. */
+  /** All values, limits and battery levels are in hundredths. */
   minValue?: number;
   minValue2?: number;
   maxValue?: number;
   maxValue2?: number;
   presentValue?: number;
   presentValue2?: number;
-  /** Texts of the backend read "/" where there is nothing. */
+  /** In fields ending in `Desc`, "/" means that there is no value. */
   presentValueDesc?: string;
   presentValue2Desc?: string;
   signalIntensityDesc?: string;
@@ -39,25 +42,25 @@ export interface WaterDevice {
   electricQuantity2?: number;
   /** 1 normal, 2 leak, 3 water taken, 4 sensor fault. */
   leakMonitorStatus?: number;
-  /** The same in the backend's words, which may know more states. */
+  /** The leak status as a text of the backend, which may have more states. */
   leakMonitorStatusDesc?: string;
-  /** Of a hydrant: 2 hit, 4 sensor fault. */
+  /** For hydrants: 2 hit, 4 sensor fault. */
   strikeMonitorStatus?: number;
-  /** Of a hydrant: 2 open. */
+  /** For hydrants: 2 open. */
   openCoverStatus?: number;
-  /** The states of a hydrant in words. */
+  /** The following texts describe the state of a hydrant. */
   alarmEventDesc?: string;
   impactDamageDesc?: string;
   faultEventDesc?: string;
 }
 
-/** What one end of a device reported at one time. */
+/** The values that one end of a device reported at one time. */
 export interface WaterRecord {
   id: number;
   createTimeDesc: string;
   deviceType?: number;
   sensorNo?: string;
-  /** 0 the supply's end, above that the system's. */
+  /** 0 for the supply end, greater than 0 for the system end. */
   waterTerminalId?: number;
   presentValue?: number;
   presentValueDesc?: string;
@@ -76,11 +79,11 @@ export interface WaterRecord {
 
 export interface CurvePoint {
   timeDesc: string;
-  /** In hundredths; nothing while the sensor was silent. */
+  /** In hundredths. Missing for times without a report. */
   presentValue?: number | null;
 }
 
-/** Limits that once held. */
+/** Earlier limits of a sensor. */
 export interface RangeChange {
   createUserName?: string;
   createTime: string;

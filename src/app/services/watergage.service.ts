@@ -16,7 +16,7 @@ import { CurvePoint, RangeChange, WaterDevice, WaterRecord } from './water-devic
 
 /** An event of a water gauge, an immersion sensor or a hydrant. */
 export interface WaterAlarmEvent extends AlarmEvent {
-  /** The record of the sensor. */
+  /** Id of the `WaterDevice`. */
   waterId: number;
   deviceType: number;
   presentValueDesc?: string;
@@ -29,7 +29,7 @@ export interface WaterAlarmEvent extends AlarmEvent {
   faultEventTypeDesc?: string;
   sensorNo?: string;
   sensorNoDesc?: string;
-  /** Of a gauge with two ends: 0 the supply's, above that the system's. */
+  /** For gauges at both ends of a pipe: 0 for the supply end, greater than 0 for the system end. */
   waterTerminalId?: number;
   buildingNameDesc?: string;
   buildingFloorNameDesc?: string;
@@ -37,17 +37,17 @@ export interface WaterAlarmEvent extends AlarmEvent {
   pointLocationDesc?: string;
 }
 
-/** Kinds of devices, as one number or as a list. */
+/** Device types, as one number or as a list. */
 interface Kinds {
   deviceType?: number;
   deviceTypes?: readonly number[];
 }
 
-/** Water gauges, immersion sensors and hydrants: one service of the backend keeps them all. */
+/** Requests for water gauges, immersion sensors and hydrants. */
 @Injectable({ providedIn: 'root' })
 export class WatergageService extends BackendService {
   readonly getDeviceList = this.operation('baseUrl6', '/water/device/findWaterDeviceList/{projectId}', page<WaterDevice>());
-  /** How many devices of some kinds there are in each state. */
+  /** Numbers of devices, by state. */
   readonly getCount = this.operation(
     'baseUrl6',
     '/water/device/findWaterDeviceSummaryReport/{projectId}',
@@ -59,7 +59,7 @@ export class WatergageService extends BackendService {
     body: (ids) => ({ ids }),
     inProject: false,
   });
-  /** The limits that a binding has had, newest first. */
+  /** Loads the current and earlier limits of a sensor, newest first. */
   readonly loadEditList = this.operation(
     'baseUrl6',
     '/water/device/findWaterDeviceEditList/{projectId}',
@@ -76,7 +76,7 @@ export class WatergageService extends BackendService {
     '/water/record/findWaterDeviceRecordCurveChart/{projectId}',
     list<CurvePoint>(),
   );
-  /** The floors of a building that have water gauges. */
+  /** Loads the floors of a building that have water gauges. */
   readonly loadFloors = this.operation(
     'baseUrl3',
     '/check/point/findBuildingFloorBoundIot/{projectId}',
@@ -90,14 +90,14 @@ export class WatergageService extends BackendService {
     '/water/record/findWaterDeviceEventList/{projectId}',
     page<WaterAlarmEvent, EventQuery>(),
   );
-  /** The events of a period by what they tell. */
+  /** Numbers of events in a period, by event type. */
   readonly loadEventCount = this.operation(
     'baseUrl6',
     '/water/record/findWaterDeviceEventSummaryReport/{projectId}',
     figures<Record<string, number>, EventPeriod & Kinds & { deviceId?: number }>(),
     { body: (query) => ({ ...(!query.deviceType && { deviceTypes: waterGauge.deviceTypes }), ...query }) },
   );
-  /** The handled events of a period by what they turned out to be, in groups by what they told. */
+  /** Numbers of handled events in a period, by event type and cause. */
   readonly loadEventFaultCount = this.operation(
     'baseUrl6',
     '/water/event/handle/findWaterEventFaultTypeColumnChart/{projectId}',

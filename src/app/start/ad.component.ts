@@ -5,10 +5,10 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 @Component({ selector: 'app-ad', templateUrl: 'ad.component.html', styleUrl: 'ad.component.scss' })
 export class AdComponent implements ViewDidEnter, OnDestroy {
   @Input() img = '';
-  /** Seconds left. */
+  /** Remaining seconds. */
   time = 4;
   private timer?: ReturnType<typeof setInterval>;
-  // Its own overlay: by now another one may lie on top.
+  // Needed to close this overlay even if another one is open above it.
   private readonly overlay = inject(IonModalToken);
 
   ionViewDidEnter(): void {

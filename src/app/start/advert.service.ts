@@ -5,7 +5,7 @@ import { quotedPieces } from '@app/services/app-info';
 import { OverlayService } from '@app/services/overlay.service';
 import { UserService } from '@app/services/user.service';
 
-/** The picture that covers the start. Without one, or without an answer, the app simply starts. */
+/** Shows an advert when the app starts, if there is one. */
 @Injectable({ providedIn: 'root' })
 export class AdvertService {
   private readonly userService = inject(UserService);
@@ -33,7 +33,7 @@ export class AdvertService {
   }
 }
 
-/** Fetches a picture, so that it is there when it shall be shown. */
+/** Loads an image in advance, so that it appears at once. */
 async function load(address: string): Promise<void> {
   const picture = new Image();
   picture.src = address;

@@ -3,7 +3,7 @@ import { EventsService } from '@app/services/events.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { AgreementService, reading } from './agreement.service';
 
-it('asks for consent at the start, again when a sign-out closes the question or the agreement was read, until it is given', async () => {
+it('opens the dialog again after a logout and after reading the agreement, until the user accepts', async () => {
   const modal = vi.fn().mockResolvedValueOnce(undefined).mockResolvedValue(reading);
   TestBed.configureTestingModule({ providers: [{ provide: OverlayService, useValue: { modal } }] });
   const events = TestBed.inject(EventsService);

@@ -5,21 +5,21 @@ import { EventsService } from '@app/services/events.service';
 import { OverlayService } from '@app/services/overlay.service';
 
 export const agreeKey = 'agree';
-/** The answer of a user who goes to the agreement's page. */
+/** The result of the dialog if the user opens the full agreement. */
 export const reading = 'reading';
 
-/** Asks for consent to the user agreement until it is given. */
+/** Asks the user to accept the user agreement. */
 @Injectable({ providedIn: 'root' })
 export class AgreementService {
   private readonly storage = inject(LocalStorageService);
   private readonly eventsService = inject(EventsService);
   private readonly overlays = inject(OverlayService);
 
-  /** Resolves once consent is given. The user may leave the question to read the agreement's own page first. */
+  /** Resolves when the user has accepted. The user can open the full agreement before. */
   async needAgreement(): Promise<void> {
     while (!this.storage.get(agreeKey)) {
       const isRead = firstValueFrom(this.eventsService.getActiveValue('needAgree'));
-      // The end of a session closes the question too: then it opens again at once.
+      // Logging out also closes the dialog. Then it opens again at once.
       if ((await this.showAgreement()) === reading) await isRead;
     }
   }

@@ -11,14 +11,14 @@ import { ScreenStack } from '@app/services/screen-stack';
 import { UnsavedWork } from '@app/services/unsaved-work';
 
 const exitWindow = 2000;
-/** Asked before the UI kit, which closes menus and overlays at 99 and 100. */
+/** Higher than the priorities 99 and 100 of Ionic's handlers, which close menus and overlays. */
 const beforeOverlays = 101;
 const beforeScreens = 1;
 
-/** The phone's back button, where it does not simply lead back. */
+/** Handles the phone's back button on the login screen, and while dialogs or forms with changes are open. */
 @Injectable({ providedIn: 'root' })
 export class BackButtonService {
-  /** Pressed once on the sign-in screen: pressed again, it ends the app. */
+  /** Whether the back button was just pressed on the login screen. Pressing it again closes the app. */
   backPressed = false;
   private readonly platform = inject(Platform);
   private readonly phone = inject(PhoneService);
@@ -32,7 +32,7 @@ export class BackButtonService {
 
   watch(): void {
     const { backButton } = this.platform;
-    // What a tap outside does not close, the back button does not close either, nor does it reach the screen below.
+    // If a tap outside does not close the top dialog, the back button does nothing.
     backButton.subscribeWithPriority(beforeOverlays, (next) => {
       if (this.covers.shown.at(-1)?.backdropDismiss !== false) next();
     });
@@ -40,11 +40,14 @@ export class BackButtonService {
       if (/^\/login\b/.test(this.router.url)) this.leave();
       else next();
     });
-    // A browser changes the URL first. The app stays on its screen while a dialog is open there, as on a phone.
+    // In a browser, the URL has already changed. If the callback returns true, the app stays on the screen.
     onBrowserBack(() => this.covers.goBack() || this.asksFirst());
   }
 
-  /** Whether the URL to which a browser has gone back would close changes: their user is asked, and goes back if he agrees. */
+  /**
+   * Whether the browser has gone back past a form with changes. Then the user is asked, and the form closes after
+   * confirmation.
+   */
   private asksFirst(): boolean {
     const closing = this.screens.closedBy(this.location.path());
     const changed = closing.findLast(({ element }) => this.work.isChangedIn(element));

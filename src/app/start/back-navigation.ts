@@ -6,8 +6,8 @@ import { LeaveQuestion } from '@app/services/leave-question';
 import { ScreenStack } from '@app/services/screen-stack';
 
 /**
- * All ways back within the app. The URL of the screen below replaces that of the screen that closes: otherwise a browser's back
- * button would lead into the closed screen again, for example a form that was handed in.
+ * When the app goes back, the URL of the closed screen is replaced in the browser's history. Otherwise, the browser's
+ * back button would open the closed screen again, for example a submitted form.
  */
 @Injectable()
 export class BackNavigation extends NavController {
@@ -15,10 +15,10 @@ export class BackNavigation extends NavController {
   private readonly screens = inject(ScreenStack);
   private readonly question = inject(LeaveQuestion);
 
-  /** The URL of the screen below is in the browser's history twice then: one press goes back past both. */
+  /** The URL of the screen below is then twice in the history. This skips the second one when the user goes back. */
   readonly passing = this.routes.events.pipe(filter((event) => this.isRepeated(event))).subscribe(() => history.back());
 
-  /** Goes back to the URL of a screen, or to unsaved work that lies above that screen. */
+  /** Goes back to the screen with this URL. If there are unsaved changes in between, it goes back only one screen. */
   override async navigateBack(...[url, options]: Parameters<NavController['navigateBack']>): Promise<boolean> {
     const wanted = Array.isArray(url) ? this.routes.createUrlTree(url) : url;
     const found = this.screens.wayBackTo(String(wanted));
@@ -26,7 +26,7 @@ export class BackNavigation extends NavController {
     return (await this.mayLeave()) && super.navigateBack(found, { replaceUrl: true, ...options });
   }
 
-  /** Goes back in the browser's history: with no screen below, that may lead out of the app. */
+  /** Goes back in the browser's history. This may leave the app if there is no screen below. */
   override back(): void {
     void this.mayLeave().then((mayLeave) => mayLeave && super.back());
   }

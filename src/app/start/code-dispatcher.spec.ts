@@ -14,7 +14,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve));
 describe('CodeDispatcher', () => {
   const loading = { dismiss: vi.fn() };
   const screen = {
-    tell: vi.fn(),
+    alertAndWait: vi.fn(),
     confirm: vi.fn(),
     toast: vi.fn(),
     back: vi.fn(),
@@ -71,7 +71,7 @@ describe('CodeDispatcher', () => {
     'does not recognise %s',
     async (code) => {
       await dispatch(code);
-      expect(screen.tell).toHaveBeenCalledWith({ message: '不可辨识的码' });
+      expect(screen.alertAndWait).toHaveBeenCalledWith({ message: '不可辨识的码' });
     },
   );
 
@@ -87,12 +87,12 @@ describe('CodeDispatcher', () => {
   ])('with a label %s', async (_name, reply, outcome) => {
     await dispatch(address, ['/qrcode/', reply]);
     expect(navigation.navigateForward.mock.calls).toEqual(typeof outcome === 'string' ? [] : [outcome]);
-    expect(screen.tell.mock.calls).toEqual(typeof outcome === 'string' ? [[{ message: outcome }]] : []);
-    // A tag that is held to the phone by chance must not close a half-filled form.
+    expect(screen.alertAndWait.mock.calls).toEqual(typeof outcome === 'string' ? [[{ message: outcome }]] : []);
+    // An NFC tag that is held to the phone by accident must not close a form.
     expect(screen.back).not.toHaveBeenCalled();
   });
 
-  it('opens the copied check point of a tag when there is no network', async () => {
+  it('opens the check point of a tag from the copies on the phone if there is no network', async () => {
     const done = TestBed.inject(CodeDispatcher).start(address);
     await settle();
     backend.expectOne(({ url }) => url.includes('/qrcode/AA01')).error(new ProgressEvent('error'));
@@ -104,16 +104,16 @@ describe('CodeDispatcher', () => {
   it.each([
     [['device_manage_register'], true],
     [['task_manage_edit'], false],
-  ])('registers a new label by the rights in the current project: %j', async (object, allowed) => {
+  ])('registers a new label only with permission in the current project: %j', async (object, allowed) => {
     const lookup = { status: 200, obj: { type: 1 }, object: point };
     await dispatch(address, ['/qrcode/', lookup], ['/findByOrgUserProjectPermission', { status: 200, object }]);
     expect(navigation.navigateForward.mock.calls).toEqual(allowed ? [registration] : []);
-    expect(screen.tell.mock.calls).toEqual(allowed ? [] : [[{ message: '暂无登记权限，请联系管理员' }]]);
+    expect(screen.alertAndWait.mock.calls).toEqual(allowed ? [] : [[{ message: '暂无登记权限，请联系管理员' }]]);
   });
 
   const signIn = 'http://pc.example/loginUpQrCodeLoginInfo?uuid=a%20b&access_token=theirs&json=1';
 
-  it('signs no PC in that the user does not allow', async () => {
+  it('does not log in on a PC without consent', async () => {
     screen.confirm.mockResolvedValue(false);
     await dispatch(signIn);
   });
@@ -121,7 +121,7 @@ describe('CodeDispatcher', () => {
   it.each([
     [200, '登录成功', [['/tabs/tab1']]],
     [500, '没有查询到相关信息', []],
-  ])('signs a PC in once the user allows it: status %i', async (status, message, opened) => {
+  ])('logs in on a PC with consent: status %i', async (status, message, opened) => {
     screen.confirm.mockResolvedValue(true);
     const [{ request }] = await dispatch(signIn, ['/loginUpQrCodeLoginInfo/', { status }]);
     expect(request.body).toEqual({ uuid: 'a b' });

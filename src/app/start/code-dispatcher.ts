@@ -13,7 +13,10 @@ import { UnsavedWork } from '@app/services/unsaved-work';
 
 const pointAddresses = [/.\/qrv\/mt\/mtMaterialLoc\/.{3}\/([^?#]+)/, /.\/qrcode\/([^?#]+)/];
 
-/** Does what a code from outside asks for. Nobody aimed a camera at it: it must not take the user's screen or account unasked. */
+/**
+ * Handles codes from NFC tags and links. The user may have opened them by accident, so they must not close a form or
+ * use the account without consent.
+ */
 @Injectable({ providedIn: 'root' })
 export class CodeDispatcher implements CodeReader {
   private readonly commonService = inject(CommonService);
@@ -50,7 +53,8 @@ export class CodeDispatcher implements CodeReader {
 
   async openPoint(path: string, queryParams: object): Promise<void> {
     await this.covers.clear();
-    // Without an address of its own, a browser's back button would pass the work that lies below.
+    // If there is unsaved work below, the screen needs its own URL, because the browser's back button would otherwise
+    // skip that work.
     const skipLocationChange = !this.work.exists;
     const isOpened = await this.navigation.navigateForward(path, { queryParams, skipLocationChange });
     // The router ignores navigation to the current URL.
@@ -62,16 +66,19 @@ export class CodeDispatcher implements CodeReader {
   }
 
   refuse(reason: Refusal): Promise<void> {
-    return this.basePageService.tell({ message: refusals[reason] });
+    return this.basePageService.alertAndWait({ message: refusals[reason] });
   }
 
-  /** Whoever has gone on to the next label wants nothing of the last one: a newer code ends what waits for this answer. */
+  /** Ignores the response if another code was read while it was loading. */
   private unlessNewer<T>(answer: ObservableInput<T>): Promise<T> {
     return firstValueFrom(from(answer).pipe(takeUntil(this.newer)));
   }
 }
 
-/** The code in a check point's address. One without a letter or digit would only lead elsewhere on the backend. */
+/**
+ * Returns the code in the URL of a check point. It must contain a letter or digit; otherwise, it could change the path
+ * of the request.
+ */
 function pointCode(text: string): string | undefined {
   const code = pointAddresses
     .map((address) => address.exec(text)?.[1])

@@ -9,7 +9,7 @@ import { IncomingCodesService } from './incoming-codes.service';
 
 const address = 'http://site.example/qrcode/ABC123?x=1';
 
-/** The dispatcher is loaded when the first code comes. */
+/** Waits until the dispatcher is loaded, which happens with the first code. */
 const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 describe('IncomingCodesService', () => {
@@ -40,7 +40,7 @@ describe('IncomingCodesService', () => {
     ['a project that reads tags', '5', '1', 2],
     ['a project that does not', '5', '0', 0],
     ['no project', '', '1', 0],
-  ])('takes the code that started the app and the next ones in %s', async (_name, projectId, isNfcCheck, taken) => {
+  ])('handles the code that started the app and later ones in %s', async (_name, projectId, isNfcCheck, taken) => {
     enterProject(projectId, isNfcCheck);
     await TestBed.inject(IncomingCodesService).getIetent();
     intents.newAddresses.next('');
@@ -49,7 +49,7 @@ describe('IncomingCodesService', () => {
     expect(dispatcher.start.mock.calls).toEqual(Array(taken).fill([address]));
   });
 
-  it('takes a tag that stays at the phone once', async () => {
+  it('handles a tag once while it is held to the phone', async () => {
     enterProject('5', '1');
     await TestBed.inject(IncomingCodesService).getIetent();
     await settle();
@@ -61,7 +61,7 @@ describe('IncomingCodesService', () => {
     expect(dispatcher.start.mock.calls).toEqual([[address], [`${address}2`], [address]]);
   });
 
-  it('takes another tag while it still looks one up, but not the same one again', async () => {
+  it('handles another tag while the first one is still loading, but not the same tag again', async () => {
     enterProject('5', '1');
     const incoming = TestBed.inject(IncomingCodesService);
     await incoming.getIetent();
@@ -77,7 +77,7 @@ describe('IncomingCodesService', () => {
     expect(dispatcher.start.mock.calls).toEqual([[address], [`${address}2`]]);
   });
 
-  it('hands codes to the list of downloaded check points while it is shown', async () => {
+  it('sends codes to the list of downloaded check points while it is shown', async () => {
     enterProject('5', '1');
     await TestBed.inject(IncomingCodesService).getIetent();
     await settle();

@@ -7,10 +7,10 @@ import { EventsService } from '@app/services/events.service';
 import { lastSegment } from '@app/services/scanned-code';
 import { SharedWork } from '@app/services/shared-work';
 
-/** A tag that is held to the phone is read again and again. What follows within so many milliseconds counts as the same reading. */
+/** A tag that is held to the phone is read repeatedly. Readings within this time in ms count as one. */
 const heldTime = 1500;
 
-/** Takes the codes that come from outside: tags held to the phone, and addresses opened in other apps. */
+/** Handles codes from NFC tags and from links that were opened in other apps. */
 @Injectable({ providedIn: 'root' })
 export class IncomingCodesService {
   private readonly intents = inject(IntentService);
@@ -24,16 +24,16 @@ export class IncomingCodesService {
   async getIetent(): Promise<void> {
     this.intents.newAddresses.subscribe((address) => this.receive(address));
     const address = await this.intents.launchAddress();
-    if (address && this.areHonoured) await this.start(address);
+    if (address && this.areEnabled) await this.start(address);
   }
 
-  private get areHonoured(): boolean {
+  private get areEnabled(): boolean {
     return !!this.commonService.projectId && this.commonService.isNfcCheck === 1;
   }
 
   private receive(address: string): void {
-    if (!address || !this.areHonoured || this.isHeld(address)) return;
-    // The list of downloaded check points picks the one whose tag is read.
+    if (!address || !this.areEnabled || this.isHeld(address)) return;
+    // The list of downloaded check points selects the one with this tag.
     if (this.router.url.includes('offline-device')) {
       this.eventsService.observer?.next({ code: lastSegment(address), resolve: () => undefined });
     } else {
@@ -41,7 +41,7 @@ export class IncomingCodesService {
     }
   }
 
-  /** The screen that its first reading has opened must not be covered by what the second one leads to. */
+  /** Whether the same tag was just read. Then it must not open another screen above the first one. */
   private isHeld(address: string): boolean {
     const now = Date.now();
     const isHeld = this.held.address === address && now < this.held.until;
@@ -50,7 +50,7 @@ export class IncomingCodesService {
   }
 
   private async start(address: string): Promise<void> {
-    // What the code opens belongs on top of the first screen, not in its place.
+    // Waits for the first screen, so that the code opens another screen above it.
     if (!this.router.navigated) await firstValueFrom(this.router.events.pipe(filter((event) => event instanceof NavigationEnd)));
     const { CodeDispatcher } = await import('./code-dispatcher');
     await this.injector.get(CodeDispatcher).start(address);

@@ -50,7 +50,7 @@ describe('TopBarService', () => {
     expect(topBar.selectedTheme).toMatchObject(classes);
   });
 
-  it('waits for a picture from the web, and stays white without it', async () => {
+  it('waits until an image from the web is loaded, and stays white if loading fails', async () => {
     await wear('http://a.example/1.png');
     images[0].onerror();
     await settle();

@@ -2,14 +2,14 @@ import { Injectable, inject } from '@angular/core';
 import { barBackground } from '@app/services/bar-background';
 import { ThemeService } from '@app/services/theme.service';
 
-/** Keeps the top bars of all screens in the look of the active skin. */
+/** Applies the active skin to the top bars of all screens. */
 @Injectable({ providedIn: 'root' })
 export class TopBarService {
   selectedTheme = { theme: true, 'light-theme-top': false, 'dark-theme-top': false };
   background = '';
   private readonly themeService = inject(ThemeService);
 
-  /** The active skin comes at once, and then each change of it. */
+  /** Applies the active skin now, and again after each change. */
   setTheme(): void {
     this.themeService.getActiveTheme().subscribe(() => void this.getUserBg());
   }
@@ -19,7 +19,7 @@ export class TopBarService {
     const { topBg, topColor } = this.themeService;
     this.setTopColor(topColor);
     const background = await barBackground(topBg);
-    // The picture of a skin that was taken off meanwhile comes too late.
+    // Ignores the image if the skin was changed while it was loading.
     if (topBg === this.themeService.topBg) this.background = background;
   }
 

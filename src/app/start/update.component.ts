@@ -13,7 +13,7 @@ import { OverlayService } from '@app/services/overlay.service';
 })
 export class UpdateComponent {
   @Input() version = '';
-  /** Rich text. */
+  /** HTML. */
   @Input() content = '';
   private readonly phone = inject(PhoneService);
   private readonly browser = inject(BrowserService);

@@ -6,7 +6,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { UserService } from '@app/services/user.service';
 import { isOlder } from '@app/services/version';
 
-/** Offers a newer version of the app, where there is one for this kind of phone. */
+/** Offers a newer version of the app, if there is one for this platform. */
 @Injectable({ providedIn: 'root' })
 export class UpdateService {
   private readonly userService = inject(UserService);

@@ -4,7 +4,7 @@ import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 
-/** Stands in for a feature that has no screen. */
+/** Placeholder for features without a screen. */
 @Component({ selector: 'app-blank', templateUrl: 'blank.page.html', standalone: false })
 export class BlankPage {
   readonly title = inject(ActivatedRoute).snapshot.paramMap.get('title') ?? '';

@@ -4,12 +4,12 @@ import { CccfService } from '@app/services/cccf.service';
 
 const pullTime = 800;
 
-/** Shows what the last certification label named. The texts are the label service's: they are shown as they came. */
+/** Base of the screens for the last certification label. The texts come from an external service and are shown unchanged. */
 @Directive()
 export abstract class LabelProducts {
   protected readonly cccfService = inject(CccfService);
 
-  /** There is nothing newer to load. */
+  /** Only ends the gesture: there is nothing to reload. */
   doRefresh({ target }: GestureEvent): void {
     setTimeout(() => target.complete(), pullTime);
   }

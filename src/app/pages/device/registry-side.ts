@@ -2,23 +2,23 @@ import { CheckPointAndDeviceReport } from '@app/services/device';
 
 type Count = keyof CheckPointAndDeviceReport;
 
-/** The registry holds devices and check points: what a screen calls them, and the fields of a report that count them. */
+/** What differs between devices and check points: the noun in texts, and the fields of the report. */
 export interface RegistrySide {
-  word: string;
+  noun: string;
   total: Count;
   normal: Count;
   exception: Count;
 }
 
 export const deviceSide: RegistrySide = {
-  word: '设备',
+  noun: '设备',
   total: 'deviceTotalNum',
   normal: 'deviceNormalNum',
   exception: 'deviceExceptionNum',
 };
 
 export const pointSide: RegistrySide = {
-  word: '巡查点',
+  noun: '巡查点',
   total: 'pointTotalNum',
   normal: 'pointNormalNum',
   exception: 'pointExceptionNum',

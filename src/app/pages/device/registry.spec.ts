@@ -34,7 +34,7 @@ it.each([
   ['', ''],
 ])('the model of "%s" is "%s"', (name, model) => expect(manipulationData(name)).toBe(model));
 
-it('searches by another field only once something is written there', () => {
+it('searches another field only after the user has entered a text for it', () => {
   const load = vi.fn((_query: object) => NEVER);
   const byName = { name: '设备名称', eve: 'deviceName', field: 'deviceName' };
   const byCode = { name: '设备ID', eve: 'qrNo', field: 'qrNo' };

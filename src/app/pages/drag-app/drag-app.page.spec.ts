@@ -48,7 +48,7 @@ describe('DragAppPage', () => {
 
   const modules = (appHomeModule?: string) => ({ status: 200, object: { homeData: [], appHomeModule } });
 
-  it('saves what was added and taken out, once', async () => {
+  it('saves added and removed modules only once', async () => {
     const { tap, tiles, save, saves } = open(modules('13,26,6'));
     expect(tiles()).toEqual(['设备管理', '电气火灾']);
     tap('添加火警主机');
@@ -62,14 +62,14 @@ describe('DragAppPage', () => {
     await vi.waitFor(() => expect(back).toHaveBeenCalledOnce());
   });
 
-  it('keeps the last module', () => {
+  it('does not remove the last module', () => {
     const { tap, tiles } = open(modules('14'));
     tap('删除维保记录', 1);
     expect(tiles()).toEqual(['维保记录']);
     expect(basePageService.toast).toHaveBeenCalledWith({ message: '最少保留1个应用' });
   });
 
-  it('never writes over a list that it could not read, but starts an empty one', () => {
+  it('does not overwrite a list that could not be loaded, but an empty one', () => {
     const refused = open({ status: 500 });
     refused.save();
     expect(refused.saves()).toEqual([]);

@@ -6,18 +6,18 @@ import { HomeService } from '@app/services/home.service';
 import { isMissing } from '@app/services/request/readers';
 import { holdWork } from '@app/services/unsaved-work';
 
-/** Chooses the modules whose figures the home page shows. */
+/** Form to select and arrange the modules on the home page. */
 @Component({ selector: 'app-drag-app', templateUrl: 'drag-app.page.html', styleUrl: 'drag-app.page.scss', standalone: false })
 export class DragAppPage implements OnInit, OnDestroy {
   readonly commonModules = [14, 16, 29, 13, 15, 1, 21].filter(isOffered);
   readonly solutions = [4, 10, 11, 9, 8, 28, 20, 31, 6].filter(isOffered);
-  /** Nothing until it is loaded: a list that could not be read must not be written over. */
+  /** Undefined until loaded, so that a list that could not be loaded is not overwritten. */
   modules?: number[];
   chosen: ReadonlySet<number> = new Set();
   failed = false;
   top = 0;
   @ViewChild(DragComponent) drag?: DragComponent;
-  /** The modules as they were loaded. */
+  /** The modules as they were loaded, to detect changes. */
   private stored = String(this.modules);
   private readonly homeService = inject(HomeService);
   private readonly rows = inject(EventsService).subscribe<number>('currentRow', (rows) => (this.top = dragHeight(rows)));

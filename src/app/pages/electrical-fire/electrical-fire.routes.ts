@@ -3,7 +3,7 @@ import { screens } from '@app/screen';
 
 export const electricalFireRoutes = screens('electrical-fire', {
   'electric-event-hand': () => import('./event-hand/event-hand.module').then((m) => m.EventHandPageModule),
-  // Without a device they say that it is gone.
+  // These routes have no device id, so the screens only show that the device no longer exists.
   'electric-device-details': screenOf('electricalFire', 'detail'),
   'edit-device-detail': screenOf('electricalFire', 'editing'),
 });

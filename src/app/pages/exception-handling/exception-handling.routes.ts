@@ -4,7 +4,7 @@ import { screens } from '@app/screen';
 const eventHandling = () => import('./event-handling/event-handling.module').then((m) => m.EventHandlingPageModule);
 
 export const exceptionHandlingRoutes = screens(undefined, {
-  // One screen for the events of all kinds: it knows by its address which kind it handles.
+  // All kinds of events share one screen, which determines the kind from its route.
   ...Object.fromEntries(
     deviceKinds.flatMap(({ handling }) => (handling && !handling.hasOwnScreen ? [[handling.page, eventHandling]] : [])),
   ),

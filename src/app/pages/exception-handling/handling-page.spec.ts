@@ -7,9 +7,9 @@ import { BasePageService } from '@app/services/base-page.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { ExceptionHandlingPage } from './exception-handling/exception-handling.page';
 
-it('finds out by the records of all events whether a handling has arrived, and reads events that no list has handed over', async () => {
+it("checks the records of all events after a lost reply, and loads the events if they don't come from a list", async () => {
   const record = { deviceFaultTypeId: 3, description: '误报', createUserName: 'inspector' };
-  // The first event was handled in the same words before.
+  // Event 1 already has a record with the same text.
   const handled = new Set([1]);
   const findRecords = ({ eventId }: HandlingQuery) => of({ rows: handled.has(eventId) ? [record] : [], total: 1 });
   const save = vi.fn((_handling: object) => of({}));

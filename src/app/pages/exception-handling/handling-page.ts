@@ -13,11 +13,11 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 
 const idIn = (event: AlarmEvent, field: string) => (event as unknown as Record<string, number>)[field];
 
-/** Records what events of one kind turned out to be, and goes back to their list. */
+/** Base of the forms to handle one or several events of the same kind. */
 @Directive()
 export abstract class HandlingPage {
   abstract readonly kind: HandlingKind | undefined;
-  /** The event, where it is handled alone. */
+  /** The event, if only one is handled. */
   device?: AlarmEvent;
   protected readonly basePageService = inject(BasePageService);
   protected readonly route = inject(ActivatedRoute).snapshot;
@@ -25,7 +25,7 @@ export abstract class HandlingPage {
   @ViewChild(ExceptionHandlingComponent) protected readonly form?: ExceptionHandlingComponent;
   private readonly user = inject(SignedInState).user;
 
-  /** What is to be handled; nothing as long as it is not known for sure. */
+  /** Resolves to the events to handle, or to [] if they could not be loaded. */
   protected abstract findEvents(): Promise<AlarmEvent[]>;
 
   async validException(): Promise<void> {
@@ -35,7 +35,7 @@ export abstract class HandlingPage {
     await this.form?.submit(
       { message: '正在提交，请稍等', done: '提交成功', shownBy: [kind.lists] },
       (result) => kind.save(this.submissionOf(kind, events, result)),
-      (result) => this.haveRecords(kind, events, result),
+      (result) => this.areAllStored(kind, events, result),
     );
   }
 
@@ -43,15 +43,15 @@ export abstract class HandlingPage {
     return Number(this.route.paramMap.get(name)) || 0;
   }
 
-  /** All handlings of an event, the newest first. */
+  /** Resolves to the handling records of an event, newest first. */
   protected async findRecords(eventId: number, device: { deviceId: number; ownId: number }): Promise<HandlingRecord[]> {
     const { recordsOf, findRecords } = this.kind!;
     const query = { ...recordsOf(device), eventId, orderCols: ['createTime'], orderDesc: true };
     return rowsOf(await firstValueFrom(findRecords(query)));
   }
 
-  /** Some of the events may have been handled in the same words before, so all of them need such a record. */
-  private async haveRecords(kind: HandlingKind, events: AlarmEvent[], sent: HandlingFormResult): Promise<boolean | Missing> {
+  /** Whether the submitted text is stored for every event. Checking one is not enough: it may have had the same text before. */
+  private async areAllStored(kind: HandlingKind, events: AlarmEvent[], sent: HandlingFormResult): Promise<boolean | Missing> {
     const found = events.map((event) => this.findRecords(event.id, { deviceId: event.deviceId, ownId: idIn(event, kind.ownId) }));
     const handlings = await Promise.all(found);
     return handlings.find(isMissing) ?? handlings.every((records) => records.some((record) => this.isRecordOf(sent, record)));

@@ -8,7 +8,7 @@ import { FaultService } from '@app/services/fault.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { PageReply, Paging } from '@app/services/request/readers';
 
-/** How the rows are listed. */
+/** The value by which rows are listed. */
 export enum PickerType {
   PointName = 1,
   PointId = 2,
@@ -18,13 +18,13 @@ export enum PickerType {
 type Row = Partial<FaultPoint> & Partial<FaultDevice> & { id: number };
 type Query = PointFilter & DeviceFilter;
 
-/** Without data the user chose nothing, or what stands for all. */
+/** `data` is undefined if the user cancelled or selected the entry for all. */
 export interface PickerChoice {
   type?: 'cancel' | 'all';
   data?: Row;
 }
 
-/** One check point, or one device, of as many as there are. */
+/** Modal to select one check point or device. */
 @Component({
   selector: 'app-select-page',
   templateUrl: 'fault-point-picker.component.html',
@@ -36,11 +36,11 @@ export class FaultPointPickerComponent extends PagedListPage<Row, Query> {
   @Input() title = '请选择';
   @Input() header = '';
   @Input() textName: 'pointName' | 'qrNo' = 'pointName';
-  /** What narrows the choice. */
+  /** Filters of the list. */
   @Input() params: Query = {};
-  /** The text of an entry that stands for all. */
+  /** Text of the entry for all; '' if there is no such entry. */
   @Input() all = '';
-  /** The text that was chosen before. */
+  /** Text of the current selection. */
   @Input() chosen = '';
   override readonly pageSize = 50;
   private readonly faultService = inject(FaultService);
@@ -55,15 +55,15 @@ export class FaultPointPickerComponent extends PagedListPage<Row, Query> {
   }
 
   checkedInfo(data: Row): void {
-    this.answer({ data });
+    this.closeWith({ data });
   }
 
   checkedAll(): void {
-    this.answer({ type: 'all' });
+    this.closeWith({ type: 'all' });
   }
 
   close(): void {
-    this.answer({ type: 'cancel' });
+    this.closeWith({ type: 'cancel' });
   }
 
   protected fetch(query: Query & Paging): Observable<PageReply<Row>> {
@@ -76,7 +76,7 @@ export class FaultPointPickerComponent extends PagedListPage<Row, Query> {
     return this.query ? { ...this.params, [this.textName]: this.query } : this.params;
   }
 
-  private answer(choice: PickerChoice): void {
+  private closeWith(choice: PickerChoice): void {
     void this.overlays.close(choice);
   }
 }

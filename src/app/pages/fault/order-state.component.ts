@@ -8,7 +8,7 @@ const states: Partial<Record<FaultOrderStatus, { text: string; look: string }>> 
   [FaultOrderStatus.Done]: { text: '已完成', look: 'normal' },
 };
 
-/** The state of a repair work order. */
+/** Label with the state of a repair work order. */
 @Component({
   selector: 'app-order-state',
   template: '{{ state().text }}',

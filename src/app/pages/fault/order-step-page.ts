@@ -8,10 +8,10 @@ import type { RecordForm } from '@app/services/kept/record-form';
 import { OverlayService } from '@app/services/overlay.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
-/** The value of the query parameter `type` when the list of work orders opened the form for the selected ones. */
+/** 1 if the list of work orders opened the form for several selected ones. */
 const fromList = 1;
 
-/** A form that carries one or several repair work orders a step further. */
+/** Base of the forms that move one or several repair work orders to their next state. */
 @Directive()
 export abstract class OrderStepPage<T extends object> implements OnInit {
   abstract readonly form: RecordForm<T>;
@@ -31,12 +31,12 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
     this.basePageService.back();
   }
 
-  /** Sends the step, after which the work orders have the state `next`. */
-  protected take(next: FaultOrderStatus, done?: string): Promise<void> {
+  /** Submits the form. If the reply is lost, the work orders are checked for the state `next`. */
+  protected submitStep(next: FaultOrderStatus, done?: string): Promise<void> {
     return this.form.submit({
       message: '',
       shownBy: this.shownBy,
-      // The reply says which of several work orders a colleague has carried on meanwhile.
+      // For several work orders, the reply lists those that a colleague has already changed.
       done: ({ msg }) => (this.ids.length > 1 && msg) || done,
       arrived: () => this.faultService.haveReached(next, this.ids),
     });

@@ -6,6 +6,6 @@ import { ReviewResultComponent } from './operation/review-result.component';
 
 const parts = [ComponentsModule, FormModule, UiModule];
 
-/** What the forms that carry a repair work order on are made of. */
+/** Shared by the forms that move repair work orders to their next state. */
 @NgModule({ declarations: [ReviewResultComponent], imports: parts, exports: [...parts, ReviewResultComponent] })
 export class OrderStepModule {}

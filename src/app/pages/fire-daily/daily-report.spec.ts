@@ -1,4 +1,4 @@
-import { DailyForm, combine, emptyForm, isEmpty, mergeArr, underTitles } from './daily-report';
+import { DailyForm, combine, emptyForm, isEmpty, mergeArr, withCurrentTitles } from './daily-report';
 
 const titles = [
   { id: 1, titleName: '工作' },
@@ -15,27 +15,33 @@ const textsOf = ({ people, itemLists }: DailyForm) => [people.personnel, ...item
 describe('A daily report', () => {
   it.each([
     ['only the user wrote', ['', '', ''], ['张伟', '巡查', ''], ['', '', ''], ['张伟', '巡查', '']],
-    ['others wrote elsewhere', ['', '', ''], ['张伟', '', ''], ['', '放水', '无'], ['张伟', '放水', '无']],
+    ['others changed other fields', ['', '', ''], ['张伟', '', ''], ['', '放水', '无'], ['张伟', '放水', '无']],
     ['both wrote the same text', ['', '', ''], ['', '我写的', ''], ['', '他写的', ''], ['', '他写的\n我写的', '']],
-    ['the user went on from a stored text', ['', '放水', ''], ['', '放水，正常', ''], ['', '放水', ''], ['', '放水，正常', '']],
-    ['the user took a text away', ['', '放水', '无'], ['', '', '无'], ['', '放水', '无'], ['', '', '无']],
+    ['the user extended a stored text', ['', '放水', ''], ['', '放水，正常', ''], ['', '放水', ''], ['', '放水，正常', '']],
+    ['the user removed a text', ['', '放水', '无'], ['', '', '无'], ['', '放水', '无'], ['', '', '无']],
     ['others shortened a text', ['', '放水，正常', ''], ['张伟', '放水，正常', ''], ['', '放水', ''], ['张伟', '放水', '']],
-    ['the lost answer was to this very report', ['', '', ''], ['张伟', '巡查', ''], ['张伟', '巡查', ''], ['张伟', '巡查', '']],
     [
-      'a wording is corrected after a lost answer',
+      'the report was stored although the reply was lost',
+      ['', '', ''],
+      ['张伟', '巡查', ''],
+      ['张伟', '巡查', ''],
+      ['张伟', '巡查', ''],
+    ],
+    [
+      'the user corrects the report after a lost reply',
       ['', '', ''],
       ['', '检查2号泵', '无'],
       ['', '检查1号泵', '放水'],
       ['', '检查2号泵', '放水\n无'],
       ['', '检查1号泵', ''],
     ],
-  ])('keeps every word when %s', (_, before, mine, theirs, expected, sent?: string[]) => {
+  ])('merges the texts if %s', (_, before, mine, theirs, expected, sent?: string[]) => {
     const formOf = ([name, ...texts]: string[]) => form(name, ...texts);
     const written = { day: '', before: formOf(before), form: formOf(mine), sent: sent && formOf(sent) };
     expect(textsOf(combine(written, formOf(theirs)))).toEqual(expected);
   });
 
-  it('gathers the texts of a title, and follows the titles that the project has by now', () => {
+  it('joins texts with the same title, and uses the current titles of the project', () => {
     const stored = [
       { reportFromTitleId: 2, titleName: '故障', content: 'A' },
       { reportFromTitleId: 3, titleName: '已停用', content: 'C' },
@@ -43,10 +49,10 @@ describe('A daily report', () => {
     ];
     const read = { ...emptyForm(), itemLists: mergeArr(stored) };
     expect(textsOf(read)).toEqual(['', 'A\nB', 'C']);
-    expect(textsOf(underTitles(read, titles))).toEqual(['', '', 'A\nB']);
-    expect(textsOf(underTitles(read, []))).toEqual(['', 'A\nB', 'C']);
+    expect(textsOf(withCurrentTitles(read, titles))).toEqual(['', '', 'A\nB']);
+    expect(textsOf(withCurrentTitles(read, []))).toEqual(['', 'A\nB', 'C']);
   });
 
-  it('is empty only where there was something to write', () =>
+  it('is empty only if there are titles but no texts', () =>
     expect([emptyForm(titles), form('张伟'), form('', '无'), emptyForm()].map(isEmpty)).toEqual([true, false, false, false]));
 });

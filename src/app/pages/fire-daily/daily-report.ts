@@ -1,4 +1,4 @@
-/** The people of a day, in the order of the form. The names of the fields are the backend's own. */
+/** The staff named in a report, in the order of the form. The field names are defined by the backend. */
 export const people = [
   { field: 'personnel', label: '维保人员' },
   { field: 'company', label: '维保班长' },
@@ -9,7 +9,7 @@ export const people = [
 
 export type People = Record<(typeof people)[number]['field'], string>;
 
-/** Something that a project's reports tell of. */
+/** A heading in the reports of a project. */
 export interface ReportTitle {
   id: number;
   titleName: string;
@@ -21,7 +21,7 @@ export interface ReportText {
   content: string;
 }
 
-/** A day's report as it is written. */
+/** The report as edited in the form. */
 export interface DailyForm {
   people: People;
   itemLists: ReportText[];
@@ -35,7 +35,7 @@ export const emptyForm = (titles: readonly ReportTitle[] = []): DailyForm => ({
 export const isEmpty = ({ people: names, itemLists }: DailyForm): boolean =>
   itemLists.length > 0 && !Object.values(names).some(Boolean) && !itemLists.some(({ content }) => content);
 
-/** One text for each title: the backend may keep several, which then follow each other. */
+/** Joins texts that have the same title, because the backend may store several. */
 export function mergeArr(texts: readonly ReportText[]): ReportText[] {
   const merged = new Map<number, ReportText>();
   for (const text of texts) {
@@ -45,8 +45,8 @@ export function mergeArr(texts: readonly ReportText[]): ReportText[] {
   return [...merged.values()];
 }
 
-/** A stored report under the titles that the project has by now; without any it stays as it is. */
-export function underTitles({ people: names, itemLists }: DailyForm, titles: readonly ReportTitle[]): DailyForm {
+/** Returns the report with one text for each current title, or unchanged if there are no titles. */
+export function withCurrentTitles({ people: names, itemLists }: DailyForm, titles: readonly ReportTitle[]): DailyForm {
   const blank = emptyForm(titles).itemLists;
   const written = blank.map(
     (item) =>
@@ -55,34 +55,34 @@ export function underTitles({ people: names, itemLists }: DailyForm, titles: rea
   return { people: { ...names }, itemLists: (titles.length ? written : itemLists).map((item) => ({ ...item })) };
 }
 
-/** What a user writes, into a report as he found it. */
-export interface WrittenReport {
+/** A draft, with the stored report on which it is based. */
+export interface ReportDraft {
   /** "YYYY-MM-DD" */
   day: string;
   before: DailyForm;
   form: DailyForm;
-  /** As it was sent, when no answer came. */
+  /** The report as it was last sent, if the reply is not known. */
   sent?: DailyForm;
 }
 
-export const isChanged = ({ before, form }: WrittenReport): boolean => JSON.stringify(before) !== JSON.stringify(form);
+export const isChanged = ({ before, form }: ReportDraft): boolean => JSON.stringify(before) !== JSON.stringify(form);
 
-/** What two people made of one text: where both changed it, both texts are kept. */
-function bothOf(theirs: string, mine: string, before: string, sent: string): string {
+/** Merges two versions of a text. If both differ from the stored text, both are kept. */
+function mergeTexts(theirs: string, mine: string, before: string, sent: string): string {
   if (theirs === before || theirs === sent) return mine;
   if (mine === before || theirs.includes(mine)) return theirs;
   return mine.includes(theirs) ? mine : `${theirs}\n${mine}`;
 }
 
-/** What a user wrote, put into what others have stored meanwhile. */
-export function combine({ before, form: mine, sent = before }: WrittenReport, theirs: DailyForm): DailyForm {
+/** Applies the user's changes to a report that others may have changed in the meantime. */
+export function combine({ before, form: mine, sent = before }: ReportDraft, theirs: DailyForm): DailyForm {
   const textIn = ({ itemLists }: DailyForm, id: number) =>
     itemLists.find(({ reportFromTitleId }) => reportFromTitleId === id)?.content ?? '';
   const isNew = ({ reportFromTitleId: id }: ReportText) =>
     ![...mine.itemLists, ...before.itemLists].some(({ reportFromTitleId }) => reportFromTitleId === id);
   const names = { ...mine.people };
   for (const { field } of people) {
-    names[field] = bothOf(theirs.people[field], mine.people[field], before.people[field], sent.people[field]);
+    names[field] = mergeTexts(theirs.people[field], mine.people[field], before.people[field], sent.people[field]);
   }
   return {
     people: names,
@@ -90,11 +90,11 @@ export function combine({ before, form: mine, sent = before }: WrittenReport, th
       const textOf = (form: DailyForm) => textIn(form, item.reportFromTitleId);
       return {
         ...item,
-        content: isNew(item) ? item.content : bothOf(textOf(theirs), textOf(mine), textOf(before), textOf(sent)),
+        content: isNew(item) ? item.content : mergeTexts(textOf(theirs), textOf(mine), textOf(before), textOf(sent)),
       };
     }),
   };
 }
 
-/** The backend reads texts as parts of an address. */
+/** Escapes characters that the backend would interpret as parts of a URL. */
 export const ReplaceMmethod = (text: string): string => text.replaceAll('%', '%25').replaceAll('&', '%26');

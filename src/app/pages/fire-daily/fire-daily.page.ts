@@ -2,7 +2,7 @@ import { Component, OnInit, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { BasePageService } from '@app/services/base-page.service';
-import { BegunWork } from '@app/services/kept/begun-work';
+import { FormDraft } from '@app/services/kept/form-draft';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
 import { isMissing } from '@app/services/request/readers';
@@ -11,28 +11,26 @@ import { formatDate } from '@app/services/utilities';
 import {
   DailyForm,
   ReplaceMmethod,
+  ReportDraft,
   ReportTitle,
-  WrittenReport,
   combine,
   emptyForm,
   isChanged,
   isEmpty,
   mergeArr,
   people,
-  underTitles,
+  withCurrentTitles,
 } from './daily-report';
 import { ReportFormService, allRows } from './report-form.service';
 
-/** A day's report as the backend has it. */
+/** The report of a day as loaded from the backend. */
 interface Found {
   isStored: boolean;
   form: DailyForm;
   titles: ReportTitle[];
 }
 
-/**
- * What the maintenance staff did on a day. It is written at the end of a shift, also by several, and no word of theirs gets lost.
- */
+/** Daily report of the maintenance staff. Several people may write it at the same time, and their texts are merged. */
 @Component({
   selector: 'app-fire-daily',
   templateUrl: 'fire-daily.page.html',
@@ -40,37 +38,37 @@ interface Found {
   standalone: false,
 })
 export class FireDailyPage implements OnInit {
-  /** The day on which the screen was opened, or the last report was sent. */
+  /** Today's date, updated when a report is sent. */
   todayTime = formatDate(new Date());
   /** "YYYY-MM-DD" */
   showDates = this.todayTime;
-  /** Absent while nothing is known of the day. */
+  /** Undefined while loading. */
   ruleForm?: DailyForm;
   isLost = false;
-  /** A stored report is shown, which can be edited. */
+  /** Whether today's stored report is shown, which can be edited. */
   isEdit = false;
   isDisabled = true;
   readonly people = people;
   readonly sending = new OneAtATime();
 
-  /** What the user writes about today. */
-  private written?: WrittenReport;
+  /** The user's draft for today. */
+  private draft?: ReportDraft;
   private titles: ReportTitle[] = [];
   private weather = '/';
   private readonly service = inject(ReportFormService);
   private readonly basePageService = inject(BasePageService);
   private readonly orders = inject(Orders);
-  private readonly work = new BegunWork('dailyReport', {
-    read: () => (this.written && isChanged(this.written) ? this.written : undefined),
-    take: (written) => (this.written = written),
+  private readonly work = new FormDraft('dailyReport', {
+    read: () => (this.draft && isChanged(this.draft) ? this.draft : undefined),
+    take: (draft) => (this.draft = draft),
   });
 
   async ngOnInit(): Promise<void> {
     this.service.wetherData().subscribe((weather) => (this.weather = weather));
     await this.work.resume();
-    const { day = this.todayTime } = this.written ?? {};
+    const { day = this.todayTime } = this.draft ?? {};
     await this.loadData();
-    this.tellOfNewDay(day);
+    this.showNewDay(day);
   }
 
   async seacrhData(day: string): Promise<void> {
@@ -86,19 +84,19 @@ export class FireDailyPage implements OnInit {
 
   editItems(): void {
     if (!this.ruleForm) return;
-    this.edit(underTitles(this.ruleForm, this.titles));
+    this.edit(withCurrentTitles(this.ruleForm, this.titles));
   }
 
   subItems(): Promise<void> {
     return this.sending.run(async () => {
-      const { written } = this;
-      if (!written) return;
-      if (isEmpty(written.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
-      const order = { content: written.form, isRepeatable: true };
-      if (!(await this.orders.send(() => this.send(written), order))) return;
+      const { draft } = this;
+      if (!draft) return;
+      if (isEmpty(draft.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
+      const order = { content: draft.form, isRepeatable: true };
+      if (!(await this.orders.send(() => this.send(draft), order))) return;
       this.todayTime = this.showDates = formatDate(new Date());
-      this.tellOfNewDay(written.day);
-      this.written = undefined;
+      this.showNewDay(draft.day);
+      this.draft = undefined;
       this.isDisabled = true;
       await this.loadData();
     });
@@ -108,19 +106,19 @@ export class FireDailyPage implements OnInit {
     const day = this.showDates;
     const found = await this.basePageService.whileLoading(this.find(day), { message: 'Please wait...' });
     if (day !== this.showDates) return;
-    const written = day === this.todayTime ? this.written : undefined;
-    this.isLost = !found && !written && !this.ruleForm;
+    const draft = day === this.todayTime ? this.draft : undefined;
+    this.isLost = !found && !draft && !this.ruleForm;
     if (found) this.titles = found.titles;
-    if (written) {
-      const theirs = found ? underTitles(found.form, found.titles) : written.before;
-      this.edit(theirs, combine(written, theirs), written.sent);
+    if (draft) {
+      const theirs = found ? withCurrentTitles(found.form, found.titles) : draft.before;
+      this.edit(theirs, combine(draft, theirs), draft.sent);
     } else if (found) {
       this.show(found);
     }
   }
 
-  /** The backend files a report under the day on which it arrives. */
-  private tellOfNewDay(day: string): void {
+  /** Shows a message if the day has changed since `day`, because the backend files the report under the new day. */
+  private showNewDay(day: string): void {
     if (day !== this.todayTime) void this.basePageService.alert({ message: `${day}已过，内容已填入今日日报。` });
   }
 
@@ -133,13 +131,13 @@ export class FireDailyPage implements OnInit {
   }
 
   private edit(before: DailyForm, form = structuredClone(before), sent?: DailyForm): void {
-    this.written = { day: this.todayTime, before, form, sent };
+    this.draft = { day: this.todayTime, before, form, sent };
     this.ruleForm = form;
     this.isEdit = false;
     this.isDisabled = false;
   }
 
-  /** The report of a day, or of the backend's own today; nothing when the backend does not say. */
+  /** Loads the report of a day, by default of the backend's current day. Resolves to undefined after an error. */
   private async find(createTime?: string): Promise<Found | undefined> {
     const stored = await firstValueFrom(this.service.formItemData({ createTime }));
     if (isMissing(stored)) return undefined;
@@ -154,12 +152,12 @@ export class FireDailyPage implements OnInit {
     return isMissing(page) ? undefined : { isStored: false, form: emptyForm(page.rows), titles: page.rows };
   }
 
-  /** Others may have written meanwhile: their words stay too. Past midnight it is the new day's report that they stand in. */
-  private async send(written: WrittenReport): Promise<ReplyEnvelope> {
+  /** Merges the draft with the newest stored report, which others may have changed, and sends it. */
+  private async send(draft: ReportDraft): Promise<ReplyEnvelope> {
     const found = await this.find();
     if (!found) return {};
-    const form = combine(written, underTitles(found.form, found.titles));
-    written.sent = form;
+    const form = combine(draft, withCurrentTitles(found.form, found.titles));
+    draft.sent = form;
     const reportFromRecordList = form.itemLists.map((item) => ({ ...item, content: ReplaceMmethod(item.content) }));
     return firstValueFrom(this.service.addFormData({ ...form.people, weather: this.weather, reportFromRecordList }));
   }

@@ -8,14 +8,13 @@ import { rememberNulls } from '@app/services/request/reply-envelope';
 import { environment } from '../../../environments/environment';
 import { People, ReportText, ReportTitle } from './daily-report';
 
-/** What the backend has of a day. */
 export interface StoredReport {
   reportFrom?: Partial<People>;
   reportFromRecordList?: ReportText[];
   reportFromTitleList?: ReportTitle[];
 }
 
-/** A report as it is sent. It is filed under the day on which it arrives. */
+/** A report to be saved. The backend files it under the current day. */
 export interface ReportForm extends People {
   weather: string;
   reportFromRecordList: ReportText[];
@@ -25,10 +24,10 @@ interface Weather {
   data?: { weather?: { content?: { today?: { temp?: string; condition?: string } } } };
 }
 
-/** The daily reports of the maintenance staff. */
+/** Requests for the daily reports of the maintenance staff. */
 @Injectable({ providedIn: 'root' })
 export class ReportFormService extends BackendService {
-  /** The days that have a report. */
+  /** Emits the days that have a report. */
   readonly FilledTimeData = this.operation(
     'baseUrl7',
     '/from/findReportFromDate/{projectId}',
@@ -43,10 +42,10 @@ export class ReportFormService extends BackendService {
   readonly addFormData = this.order<ReportForm>('baseUrl7', '/from/saveReportFrom/{projectId}', {
     body: rememberNulls,
   });
-  /** Around all that speaks to our own backend: the weather service gets neither token nor project. */
+  /** Bypasses the interceptors, so that the weather service does not receive the access token. */
   private readonly plain = new HttpClient(inject(HttpBackend));
 
-  /** Today's temperature and sky, as far as they are known. */
+  /** Emits today's temperature and weather, separated by "/". Unknown parts are empty. */
   wetherData(): Observable<string> {
     return this.plain.get<Weather>(environment.weatherUrl).pipe(
       timeout(requestTimeout),

@@ -4,7 +4,7 @@ const list = screens('fire-eye', {
   'eye-list': () => import('./device-list/eye-list.module').then((m) => m.EyeDeviceListPageModule),
 });
 
-/** Only the list counts as a view of the cameras. */
+/** No area, because page views are only counted for the list. */
 const others = screens(undefined, {
   'fireeye-event': () => import('./fireeye-event/fireeye-event.module').then((m) => m.FireeyeEventPageModule),
   'fireeye-device-detail': () =>

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { BrowserService } from '@app/platform/browser';
 import { environment } from '../../../environments/environment';
 
-/** How the wireless terminal for water pressure, level and immersion is mounted, read and looked after. */
+/** Manual for the wireless sensor of water pressure, water level and immersion. */
 @Component({
   selector: 'app-instruction-manual',
   templateUrl: 'instruction-manual.page.html',

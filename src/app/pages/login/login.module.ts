@@ -5,6 +5,6 @@ import { accessibility } from '@app/components/ui/accessibility';
 import { PasswordFieldModule } from '@app/components/ui/password-field/password-field.component';
 import { LoginPage } from './login.page';
 
-/** Part of the start of the app, so it brings only the few parts that it shows. */
+/** Imports only the components that it uses, because it is part of the initial download. */
 @NgModule({ declarations: [LoginPage], imports: [...accessibility, FormsModule, IonContent, PasswordFieldModule] })
 export class LoginPageModule {}

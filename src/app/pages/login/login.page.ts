@@ -19,9 +19,9 @@ export class LoginPage implements ViewWillEnter {
   login = { username: '', password: '' };
   signup = { telphone: '', captcha: '' };
   captchaName = '获取验证码';
-  /** Seconds until another code can be asked for, -1 when it can be now. */
+  /** Seconds until another SMS code can be requested; -1 if it is possible now. */
   counter = -1;
-  /** The password is masked. */
+  /** Whether the password is hidden, in spite of the name. */
   pwvisible = true;
   installed = false;
   readonly signingIn = new OneAtATime();
@@ -42,7 +42,7 @@ export class LoginPage implements ViewWillEnter {
     return !this.signingIn.busy && Object.values(fields).every((value) => !!value);
   }
 
-  /** Whoever stands here is signed out. What he typed before he looked elsewhere is still there. */
+  /** Ends the session, and restores the last user name. Texts that the user has already entered stay. */
   async ionViewWillEnter(): Promise<void> {
     this.login.username ||= this.storage.get('username') ?? '';
     this.signup.telphone ||= this.storage.get('signupName') ?? '';
@@ -86,7 +86,7 @@ export class LoginPage implements ViewWillEnter {
     });
   }
 
-  /** WeChat may never answer: who comes back from it without an answer can ask again, or sign in otherwise. */
+  /** Not guarded by `signingIn` until WeChat responds, because it may never do so. */
   async weChatAuth(): Promise<void> {
     try {
       const code = await this.weChat.authorise('snsapi_userinfo', `_${Date.now()}`);
@@ -126,7 +126,7 @@ export class LoginPage implements ViewWillEnter {
     const request = this.loginService.loginByWeChat(code);
     const reply = await this.basePageService.whileLoading(request, { message: 'Please wait...', duration: 1000 });
     if (reply.status === 220 && reply.msg) {
-      // The account belongs to no user yet; the message is its id.
+      // The WeChat account is not linked to a user yet; `msg` contains its id.
       await this.router.navigate(['/binding', reply.msg]);
     } else if (!isSuccess(reply) || !reply.object?.user) {
       void this.basePageService.toast({ message: reply.msg || '登录失败' });

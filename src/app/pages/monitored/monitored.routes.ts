@@ -7,8 +7,8 @@ import { screens } from '@app/screen';
 
 type Load<T> = () => Promise<Type<T>>;
 
-/** The screens that every kind has, whose devices are bound in the app. */
-const family = {
+/** The screens of every kind of device that can be bound in the app. */
+const commonScreens = {
   list: () => import('./list.page').then((m) => m.MonitoredListPage),
   information: () => import('./information.page').then((m) => m.MonitoredInformationPage),
   detail: () => import('./detail.page').then((m) => m.MonitoredDetailPage),
@@ -19,18 +19,18 @@ const family = {
   events: () => import('./events.page').then((m) => m.MonitoredEventsPage),
 };
 
-type Screen = keyof typeof family;
-const ofOneDevice: readonly Screen[] = ['detail', 'editing', 'records'];
+type Screen = keyof typeof commonScreens;
+const screensWithId: readonly Screen[] = ['detail', 'editing', 'records'];
 
-interface Member {
+interface KindScreens {
   devices: Load<MonitoredDevices>;
   events: Load<AlarmEvents>;
-  /** In place of those of the family. */
+  /** Screens that replace those of `family`. */
   own?: Partial<Record<Screen, Load<unknown>>>;
 }
 
-/** What the screens of each kind ask, and those in which it differs from its family. */
-const members: Record<MonitoredName, Member> = {
+/** The data services of each kind, and its own screens. */
+const kindScreens: Record<MonitoredName, KindScreens> = {
   waterGauge: {
     devices: () => import('@app/components/devices/water-devices').then((m) => m.WaterGauges),
     events: () => import('@app/components/devices/alarm-events/water-events').then((m) => m.GaugeEvents),
@@ -66,11 +66,11 @@ const members: Record<MonitoredName, Member> = {
   },
 };
 
-/** Loads a screen together with what it asks. */
+/** Returns a function that loads a screen together with the data service of its kind. */
 export const screenOf = (kind: MonitoredName, screen: Screen) => async (): Promise<Routes> => {
-  const { devices, events, own } = members[kind];
+  const { devices, events, own } = kindScreens[kind];
   const [component, provider] = await Promise.all([
-    (own?.[screen] ?? family[screen])(),
+    (own?.[screen] ?? commonScreens[screen])(),
     screen === 'events' ? eventsBy(events) : devicesBy(devices),
   ]);
   return [{ path: '', component, providers: [provider] }];
@@ -89,11 +89,11 @@ async function eventsBy(load: Load<AlarmEvents>) {
 function screensOf(name: MonitoredName): Routes {
   const { app, devices, events } = kinds[name];
   const addresses: Partial<Record<Screen, string>> = { ...devices.screens, events: events.screen };
-  const entries = (Object.keys(family) as Screen[]).flatMap((screen) => {
+  const entries = (Object.keys(commonScreens) as Screen[]).flatMap((screen) => {
     const address = addresses[screen]?.slice(1);
-    return address ? [[ofOneDevice.includes(screen) ? `${address}/:id` : address, screenOf(name, screen)]] : [];
+    return address ? [[screensWithId.includes(screen) ? `${address}/:id` : address, screenOf(name, screen)]] : [];
   });
   return screens(app.name, Object.fromEntries(entries));
 }
 
-export const monitoredRoutes = (Object.keys(members) as MonitoredName[]).flatMap(screensOf);
+export const monitoredRoutes = (Object.keys(kindScreens) as MonitoredName[]).flatMap(screensOf);

@@ -1,6 +1,6 @@
 import { CheckResult } from '@app/services/task';
 
-/** What the check points of a month can be filtered by. */
+/** Inspection results by which check points can be filtered. */
 export const inspectType = [
   { text: '未检', value: CheckResult.Undetected },
   { text: '故障', value: CheckResult.Fault },

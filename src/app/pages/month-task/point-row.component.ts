@@ -3,7 +3,7 @@ import { ComponentsModule } from '@app/components/ui/components.module';
 import { PictureModule } from '@app/components/ui/picture/picture.directive';
 import { MonthCheckPointRow } from '@app/services/month-statistics.service';
 
-/** A check point of a month's work order: what was found there, and whose work it is where the list holds several orders. */
+/** Row of a check point with its inspection result. If there is a `taskName`, it also shows the work order. */
 @Component({
   selector: 'app-point-row',
   template: `

@@ -8,15 +8,15 @@ import { Task } from '@app/services/task';
 
 export type DownloadRow = Task & {
   downloading?: boolean;
-  /** How the last download ended. */
+  /** Whether the last download succeeded. */
   stored?: boolean;
 };
 
-/** Lists work orders with their downloads. */
+/** Base of the lists that show the progress of downloads. */
 @Directive()
 export abstract class DownloadPage extends PagedListPage<DownloadRow, { taskName?: string }> {
   override readonly pageSize = 0;
-  /** One text for the whole screen: that of the download that told last how far it is. */
+  /** Shared by all rows: the progress of the download that has reported last. */
   percentDone = '0%';
   protected readonly tasks = inject(DownloadStore).current();
   protected readonly offlineTaskService = inject(OfflineTaskService);
@@ -28,7 +28,7 @@ export abstract class DownloadPage extends PagedListPage<DownloadRow, { taskName
     await this.follow(row, this.offlineTaskService.download(task, this.tasks));
   }
 
-  /** Shows a download in its row, until it has ended. */
+  /** Shows the progress of a download in its row. */
   protected async follow(row: DownloadRow, { events, stored }: Download): Promise<void> {
     row.downloading = true;
     events.pipe(takeUntilDestroyed(this.destroyed)).subscribe((event) => this.getEventMessage(event));
@@ -36,7 +36,7 @@ export abstract class DownloadPage extends PagedListPage<DownloadRow, { taskName
     row.downloading = false;
   }
 
-  /** Without a total length, as with a compressed reply, it tells how much has arrived. */
+  /** Shows the progress in percent, or in megabytes if the total size is unknown. */
   private getEventMessage(event: HttpEvent<unknown>): void {
     if (event.type !== HttpEventType.DownloadProgress) return;
     const { loaded, total } = event;

@@ -1,6 +1,6 @@
 import { Component, NgModule, input } from '@angular/core';
 
-/** How well a day went, in one to five stars; nothing for any other level. */
+/** Rating in one to five stars. Shows nothing for any other number. */
 @Component({
   selector: 'app-stars',
   template: `

@@ -9,13 +9,13 @@ import { Task, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { FloorMenuComponent } from './floor-menu/floor-menu.component';
 
-/** A screen for the floors of one of the user's patrols that are under way. */
+/** Base of the screens that show the floors of an active patrol. */
 @Directive()
 export abstract class TaskFloorsPage implements OnDestroy {
   tasks: Task[] = [];
   taskId?: number;
   buildings: PlanBuilding[] = [];
-  /** Something that belongs on the screen could not be had. */
+  /** Whether a request has failed. */
   isLost = false;
 
   protected readonly commonService = inject(CommonService);
@@ -24,7 +24,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
   protected readonly planService = inject(PlanService);
   protected readonly navigation = inject(NavController);
   @ViewChild(FloorMenuComponent) protected readonly menu!: FloorMenuComponent;
-  /** What a user without a patrol is told. */
+  /** Message for users without an active patrol. */
   protected abstract readonly noTasks: string;
   private loading?: Subscription;
 
@@ -32,10 +32,10 @@ export abstract class TaskFloorsPage implements OnDestroy {
     this.loading?.unsubscribe();
   }
 
-  /** Shows the buildings and floors of the task that was chosen. */
+  /** Shows the buildings and floors of the selected patrol. */
   abstract changeTask(): void;
 
-  /** Asks for everything again, and leaves what the user has chosen. */
+  /** Loads all data again, but keeps the user's selection. */
   abstract reload(): void;
 
   selectTask(): void {
@@ -59,7 +59,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
     void this.navigation.navigateForward('/scan');
   }
 
-  /** Drops whatever was still being loaded. */
+  /** Cancels the previous requests, and starts the new ones. */
   protected load(steps: Observable<unknown>): void {
     this.loading?.unsubscribe();
     this.isLost = false;
@@ -78,7 +78,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
 
   protected loadFloors(building: PlanBuilding): Observable<unknown> {
     return this.planService.loadFloorCount({ buildingId: building.buildingId, id: this.taskId ?? 0 }).pipe(
-      // One building that is refused does not keep the others away.
+      // An error for one building must not stop the others from loading.
       catchError((failure: unknown) => (isMissing(failure) ? of(failure) : throwError(() => failure))),
       tap((floors) => {
         building.floors = floors;
@@ -89,7 +89,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
     );
   }
 
-  /** Without a choice the picker stays open. */
+  /** Returns false if nothing is selected, which keeps the dialog open. */
   private confirmTask(id?: number): boolean {
     if (id && id !== this.taskId) {
       this.taskId = id;

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { SignedInState } from '@app/services/session/signed-in-state';
 
-/** What is new, once for each guide; its last picture leads into the app. */
+/** Guide to new features, shown once after an update. The last picture opens the app. */
 @Component({ selector: 'app-slider', templateUrl: 'slider.page.html', styleUrl: 'slider.page.scss', standalone: false })
 export class SliderPage implements OnInit {
   imgSrcs: string[] = [];

@@ -16,7 +16,7 @@ const svg = (name: string): TabIcon => ({
   icon: `assets/svg/tabs/${name}.svg`,
   selected: `assets/svg/tabs/${name}_selected.svg`,
 });
-/** Home, messages, me, apps, and the centre button: its image for scanning and the one for NFC. */
+/** Icons for home, messages, profile, apps and the centre button, whose second picture is for NFC. */
 const defaultIcons: TabIcon[] = [
   svg('home'),
   svg('message'),
@@ -26,16 +26,16 @@ const defaultIcons: TabIcon[] = [
 ];
 const exitWindow = 2000;
 
-/** The frame of the four main screens. */
+/** Tab bar with the four main screens. */
 @Component({
   selector: 'app-tabs',
   templateUrl: 'tabs.page.html',
   styleUrl: 'tabs.page.scss',
   host: {
-    '(ionViewWillLeave)': 'tellTab($event)',
-    '(ionViewDidLeave)': 'tellTab($event)',
-    '(ionViewWillEnter)': 'tellTab($event)',
-    '(ionViewDidEnter)': 'tellTab($event)',
+    '(ionViewWillLeave)': 'forwardLifecycleEvent($event)',
+    '(ionViewDidLeave)': 'forwardLifecycleEvent($event)',
+    '(ionViewWillEnter)': 'forwardLifecycleEvent($event)',
+    '(ionViewDidEnter)': 'forwardLifecycleEvent($event)',
   },
   standalone: false,
 })
@@ -50,7 +50,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
   tabsIcons = defaultIcons;
   tabBg = '';
   badgeNum = 0;
-  /** The user was told that one more press ends the app. */
+  /** Whether the user was told that pressing the back button again closes the app. */
   backPressed = false;
 
   @ViewChild(IonTabs, { static: true }) private readonly frame!: IonTabs;
@@ -94,12 +94,14 @@ export class TabsPage implements OnInit, ViewWillEnter {
     await this.applySkin();
   }
 
-  /** A screen that opens over the tabs covers one of them, but the UI kit tells only this frame of it. */
-  protected tellTab({ type }: Event): void {
+  /**
+   * Forwards lifecycle events to the current tab: when a screen opens above the tabs, Ionic sends them only to this component.
+   */
+  protected forwardLifecycleEvent({ type }: Event): void {
     const { outlet } = this.frame;
     const tab = outlet.getLastRouteView(outlet.getActiveStackId())?.element;
     if (type.endsWith('Leave')) this.covered = tab;
-    // Another tab than the one that was left is told by its own outlet.
+    // Another tab than the covered one gets the event from its own outlet.
     if (tab && tab === this.covered) tab.dispatchEvent(new CustomEvent(type));
     if (type === 'ionViewDidEnter') this.covered = undefined;
   }
@@ -113,7 +115,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
     this.basePageService.hideStatusBar();
   }
 
-  /** An image that can't be loaded gives way to the app's own. */
+  /** Replaces an image that can't be loaded with the default icon. */
   onImgError(slot: number): void {
     this.tabsIcons = this.tabsIcons.map((pair, index) => (index === slot ? defaultIcons[index] : pair));
   }
@@ -136,7 +138,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
     if (tabBg === this.themeService.tabBg) this.tabBg = background;
   }
 
-  /** Asked last: the UI kit has closed what lay over the screens, and the sign-in screen has its own way. */
+  /** Goes back, or closes the app when pressed twice. Called only if no dialog or menu handles the back button. */
   private async androidBackButtonHandle(): Promise<void> {
     if (await this.navigation.pop()) return;
     if (this.backPressed) return this.phone.exit();

@@ -1,15 +1,15 @@
 import { Directive } from '@angular/core';
 import { InfoDetailPage } from '@app/components/ui/info-detail/info-detail-page';
 
-/** A text about the app, under the title that its editors gave it. */
+/** Base of the screens whose text and title are maintained in the backend. */
 @Directive()
 export abstract class InfoPage extends InfoDetailPage {
   protected abstract readonly typeCode: string;
-  /** Until there is one of the editors. */
-  protected abstract readonly usualTitle: string;
+  /** Title while loading, or if the backend has none. */
+  protected abstract readonly defaultTitle: string;
 
   override get title(): string {
-    return this.info?.title || this.usualTitle;
+    return this.info?.title || this.defaultTitle;
   }
 
   protected query() {

@@ -4,13 +4,13 @@ import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
 import { holdWork } from '@app/services/unsaved-work';
 import { UserService } from '@app/services/user.service';
 
-/** A form that an SMS code confirms. */
+/** Base of the forms that are confirmed by an SMS code. */
 @Directive()
 export abstract class SmsCodePage {
   telphone = '';
   captcha = '';
   captchaname = '获取验证码';
-  /** Seconds until another code can be asked for, -1 when it can be now. */
+  /** Seconds until another SMS code can be requested; -1 if it is possible now. */
   counter = -1;
   protected msgKey?: string;
   protected readonly userService = inject(UserService);

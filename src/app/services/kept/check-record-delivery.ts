@@ -5,24 +5,24 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { CheckPointRecord, CheckResult } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { Delivery } from './delivery';
-import type { Waiting } from './outbox';
+import type { WaitingItem } from './outbox';
 
-/** What was found at a check point, with the point's new state. */
-export interface HandedInRecord extends CheckPointRecord {
-  /** When it was handed in, "YYYY-MM-DD HH:mm". */
+/** The submitted result of inspecting a check point. */
+export interface SubmittedRecord extends CheckPointRecord {
+  /** Time of submission, "YYYY-MM-DD HH:mm". */
   date: string;
-  /** The point's state as it was loaded. */
+  /** The state of the check point before the inspection. */
   formerStatus: CheckResult;
 }
 
-/** The name under which a sheet is kept while it is filled in. */
+/** Name of the drafts of inspection sheets. */
 export const sheetName = 'sheet';
 
-export const recordsAt = (waiting: Waiting<HandedInRecord>[], taskId: number, checkPointId: number) =>
+export const recordsAt = (waiting: WaitingItem<SubmittedRecord>[], taskId: number, checkPointId: number) =>
   waiting.filter(({ value }) => value.taskId === taskId && value.checkPointId === checkPointId);
 
 @Injectable({ providedIn: 'root' })
-export class CheckRecordDelivery implements Delivery<HandedInRecord> {
+export class CheckRecordDelivery implements Delivery<SubmittedRecord> {
   readonly takesPhotos = true;
   readonly shownBy = ['DeviceListPage', 'TaskListPage'];
   private readonly taskService = inject(TaskService);
@@ -32,17 +32,17 @@ export class CheckRecordDelivery implements Delivery<HandedInRecord> {
     return hasWaited ? 'offlinetask' : 'checkrecord';
   }
 
-  correctedIn({ taskId, checkPointId }: HandedInRecord): (string | number)[] {
+  correctedIn({ taskId, checkPointId }: SubmittedRecord): (string | number)[] {
     return [sheetName, taskId, checkPointId];
   }
 
-  /** The backend works the new state out by itself, but for a record that comes later. */
-  send({ formerStatus, date, ...record }: HandedInRecord, hasWaited: boolean): Promise<ReplyEnvelope> {
+  /** The backend computes the new state of the check point itself, unless the record is sent later. */
+  send({ formerStatus, date, ...record }: SubmittedRecord, hasWaited: boolean): Promise<ReplyEnvelope> {
     const sent = hasWaited ? { ...record, date } : { ...record, taskCheckPointStatus: formerStatus };
     return firstValueFrom(this.taskService.saveCheckRecord(sent));
   }
 
-  async findMissing(record: HandedInRecord): Promise<HandedInRecord | undefined> {
+  async findMissing(record: SubmittedRecord): Promise<SubmittedRecord | undefined> {
     return (await this.inspectionService.hasRecord(record)) ? undefined : record;
   }
 }

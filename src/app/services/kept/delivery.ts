@@ -1,20 +1,20 @@
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
-/** How items of one kind reach the backend. */
+/** Sends items of one kind to the backend. */
 export interface Delivery<T> {
-  /** The folder of the photos in the backend's file store. */
+  /** Folder for the photos on the file server. */
   folder(hasWaited: boolean): string;
-  /** Whether a photo that the file store refuses can be sent within the item. */
+  /** Whether photos that the file server rejects can be sent inside the item. */
   readonly takesPhotos: boolean;
-  /** The screens that show the item once the backend has it, as `RefreshService` names them. */
+  /** The screens to reload after sending, by their names in `RefreshService`. */
   readonly shownBy: readonly string[];
-  /** The name and the subject of the `BegunWork` in which the item is corrected after a refusal. */
+  /** Name and subject of the draft in which the user corrects a rejected item. */
   correctedIn(value: T, id: number): (string | number)[];
-  /** Fails when there is no reply. */
+  /** Rejects if there is no response. */
   send(value: T, hasWaited: boolean): Promise<ReplyEnvelope>;
   /**
-   * Resolves to the part of the item that the backend does not have, or to undefined when it has all of it. Fails when the backend
-   * can't be asked.
+   * Resolves to the part of the item that the backend does not have, or to undefined if it has everything. Rejects if
+   * the backend is unreachable.
    */
   findMissing(value: T): Promise<T | undefined>;
 }

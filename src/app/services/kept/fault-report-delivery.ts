@@ -7,21 +7,21 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { filedFrom } from '@app/services/utilities';
 import { Delivery } from './delivery';
 
-/** The name under which a report is kept while it is written. */
+/** Name of the drafts of fault reports. */
 export const reportName = 'faultReport';
 
-/** A device as it was reported, its photos apart. */
-export type HandedInDevice = Omit<ReportedDevice, 'imageUrl'> & { images: string[] };
+/** A reported device, with its photos as a list. */
+export type SubmittedDevice = Omit<ReportedDevice, 'imageUrl'> & { images: string[] };
 
-export interface HandedInReport extends Omit<FaultReport, 'faultRepairRecordList'> {
+export interface SubmittedReport extends Omit<FaultReport, 'faultRepairRecordList'> {
   projectId: number | '';
-  /** When it was handed in, "YYYY-MM-DD HH:mm". */
+  /** Time of submission, "YYYY-MM-DD HH:mm". */
   date: string;
-  devices: HandedInDevice[];
+  devices: SubmittedDevice[];
 }
 
 @Injectable({ providedIn: 'root' })
-export class FaultReportDelivery implements Delivery<HandedInReport> {
+export class FaultReportDelivery implements Delivery<SubmittedReport> {
   readonly takesPhotos = false;
   readonly shownBy = ['faultRepairPage'];
   private readonly faultService = inject(FaultService);
@@ -30,18 +30,18 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
     return 'fault';
   }
 
-  correctedIn(_report: HandedInReport, id: number): (string | number)[] {
+  correctedIn(_report: SubmittedReport, id: number): (string | number)[] {
     return [reportName, id];
   }
 
-  async send({ devices, date: _date, ...report }: HandedInReport): Promise<ReplyEnvelope> {
+  async send({ devices, date: _date, ...report }: SubmittedReport): Promise<ReplyEnvelope> {
     const place = report.buildingId ? {} : await this.findPlace(report);
     if (isMissing(place)) return { status: 0, msg: place.why };
     const faultRepairRecordList = devices.map((device) => ({ ...toReported(device), ...place }));
     return firstValueFrom(this.faultService.saveFaultRepairRecord({ ...report, ...place, faultRepairRecordList }));
   }
 
-  async findMissing(report: HandedInReport): Promise<HandedInReport | undefined> {
+  async findMissing(report: SubmittedReport): Promise<SubmittedReport | undefined> {
     const { projectId, checkPointQrNo, date } = report;
     const missing = await this.faultService.findMissing(
       { projectId, checkPointQrNo, startDate: filedFrom(date) },
@@ -51,8 +51,8 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
     return devices.length ? { ...report, devices } : undefined;
   }
 
-  /** The phone's copy of a check point names its building and floor without their ids. */
-  private async findPlace({ checkPointQrNo: qrNo, projectId }: Pick<HandedInReport, 'checkPointQrNo' | 'projectId'>) {
+  /** Loads the ids of the building and floor, because check points that are stored offline lack them. */
+  private async findPlace({ checkPointQrNo: qrNo, projectId }: Pick<SubmittedReport, 'checkPointQrNo' | 'projectId'>) {
     try {
       const [point] = await firstValueFrom(this.faultService.findCheckQrNoList({ qrNo, projectId }));
       return { buildingId: point?.buildingId ?? '', buildingFloorId: point?.buildingFloorId ?? '' };
@@ -63,4 +63,4 @@ export class FaultReportDelivery implements Delivery<HandedInReport> {
   }
 }
 
-const toReported = ({ images, ...device }: HandedInDevice): ReportedDevice => ({ ...device, imageUrl: images.join(';') });
+const toReported = ({ images, ...device }: SubmittedDevice): ReportedDevice => ({ ...device, imageUrl: images.join(';') });

@@ -6,19 +6,19 @@ export type StoreChanges = (changes: Changes) => Promise<void>;
 
 const isPhoto = (part: unknown): part is string => typeof part === 'string' && part.startsWith('data:image/');
 
-/** Some records are to be sent as they came: a field without a value must still be there. */
+/** Stores null for missing fields, because some records must be sent with all their fields. */
 const withNull = (name: string, part: unknown) => (name ? (part ?? null) : part);
 
 let named = 0;
 
 /**
- * A value that is kept on the phone under one key, as a text. Its photos lie beside it, each written once, whatever else
- * changes: in the text stand their keys.
+ * Stores a value on the phone as JSON. Its photos are stored under their own keys, so that they are not written again
+ * with each change.
  */
 export class KeptValue<T> {
-  /** The text and the photos that the phone has of it, by their keys; undefined where that is not known. */
+  /** The stored JSON and photos, by their keys. undefined if it is not known whether storing has succeeded. */
   private stored = new Map<string, string | undefined>();
-  /** Under which key each photo lies, or would. */
+  /** The key of each photo, also of photos that are not stored yet. */
   private readonly photoKeys = new Map<string, string>();
 
   constructor(
@@ -34,7 +34,7 @@ export class KeptValue<T> {
     return forgetNulls(JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as object, true) as T;
   }
 
-  /** Sets the initial value, which is not stored: only a value that differs from it is. */
+  /** Sets the initial value. It is not stored; only values that differ from it are. */
   begin(value?: T): void {
     const text = this.partsOf(value).get(this.key);
     // The photos of the initial value are stored together with the first change.
@@ -42,14 +42,14 @@ export class KeptValue<T> {
   }
 
   /**
-   * Stores the value, or removes the stored one when there is no value. `store` may write other changes in the same transaction, for
-   * example those of a second `KeptValue`.
+   * Stores the value, or deletes the stored one if `value` is undefined. `store` can write other changes in the same
+   * transaction.
    */
   async write(value?: T, store: StoreChanges = (changes) => this.store.write(changes)): Promise<void> {
     const parts = this.partsOf(value);
     const isSame = parts.size > 0 && parts.get(this.key) === this.stored.get(this.key);
     const changes = isSame ? {} : this.changesTo(parts);
-    // Another call may come before this one is written.
+    // Set before storing, because `write` may be called again in the meantime.
     if (!isSame) this.stored = parts;
     try {
       await store(changes);
@@ -59,7 +59,7 @@ export class KeptValue<T> {
     }
   }
 
-  /** The text and the photos of a value, by their keys. */
+  /** Splits a value into its JSON and its photos, by their keys. */
   private partsOf(value?: T): Map<string, string | undefined> {
     const parts = new Map<string, string | undefined>();
     const text = JSON.stringify(value, (name, part: unknown) => {
@@ -83,15 +83,15 @@ export class KeptValue<T> {
   }
 }
 
-/** The photos within a value that have no address yet. */
+/** Returns the photos in a value that are not uploaded yet. */
 export function photosIn(value: unknown): string[] {
   const photos = new Set<string>();
   JSON.stringify(value, (_key, part: unknown) => (isPhoto(part) ? void photos.add(part) : part));
   return [...photos];
 }
 
-/** The value with an address in the place of a photo. */
-export const withAddress = <T>(value: T, photo: string, address: string): T =>
+/** Returns the value with a photo replaced by its URL. */
+export const withPhotoUrl = <T>(value: T, photo: string, address: string): T =>
   forgetNulls(
     JSON.parse(JSON.stringify(value, (name, part: unknown) => (part === photo ? address : withNull(name, part)))) as object,
     true,

@@ -10,8 +10,8 @@ import { orderTimeout } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { UnsavedWork } from '@app/services/unsaved-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { BegunWork } from './begun-work';
-import { CheckRecordDelivery, HandedInRecord } from './check-record-delivery';
+import { FormDraft } from './form-draft';
+import { CheckRecordDelivery, SubmittedRecord } from './check-record-delivery';
 import { Outbox } from './outbox';
 
 interface Report {
@@ -21,7 +21,7 @@ interface Report {
 
 const photo = 'data:image/jpeg;base64,AA';
 
-describe('what is kept on the phone', () => {
+describe('drafts and the outbox', () => {
   const stored = new Map<string, unknown>();
   let isFull = false;
   const store = {
@@ -38,7 +38,7 @@ describe('what is kept on the phone', () => {
   const network = { connected: true };
   const paused = new Subject<void>();
   let state: SignedInState;
-  /** What the backend has, and how it answers. */
+  /** The items that the backend has received, and how it responds to the next one. */
   let arrived: Report[];
   let answer: 'taken' | 'refused' | 'lost' | 'none';
   let refusesPhotos: boolean;
@@ -47,8 +47,8 @@ describe('what is kept on the phone', () => {
     Object.entries({ token: 'T', user: `{"id":${id}}`, projectId: '11' }).forEach(([key, value]) =>
       state.set(key as 'user', value),
     );
-  const submit = (value: Report, form: BegunWork<Report>, corrected?: number) =>
-    TestBed.inject(Outbox).submit('checkRecord', value as unknown as HandedInRecord, form, corrected);
+  const submit = (value: Report, form: FormDraft<Report>, corrected?: number) =>
+    TestBed.inject(Outbox).submit('checkRecord', value as unknown as SubmittedRecord, form, corrected);
   const signOut = () => (['token', 'user', 'projectId'] as const).forEach((key) => state.clear(key));
 
   const forms: { value: Report }[] = [];
@@ -59,13 +59,13 @@ describe('what is kept on the phone', () => {
     const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
     const injector = createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
     const work = injector.runInContext(
-      () => new BegunWork<Report>('report', { read: () => form.value, take: (value) => (form.value = value) }),
+      () => new FormDraft<Report>('report', { read: () => form.value, take: (value) => (form.value = value) }),
     );
     await work.resume(subject);
     return { form, work, leave: () => injector.destroy() };
   }
 
-  /** Writes, and lets it settle. */
+  /** Changes the form and waits until the draft is stored. */
   async function write(form: { value: Report }, text: string, photos = [photo]) {
     form.value = { text, photos };
     paused.next();
@@ -120,7 +120,7 @@ describe('what is kept on the phone', () => {
     vi.restoreAllMocks();
   });
 
-  it('is what was written, photos included, when the phone ends the app, for its user, project and subject alone', async () => {
+  it('restore a draft with its photos only for the same user, project and subject', async () => {
     const { form } = await open();
     await write(form, '压力不足');
     expect((await open()).form.value).toEqual({ text: '压力不足', photos: [photo] });
@@ -131,7 +131,7 @@ describe('what is kept on the phone', () => {
     expect((await open()).form.value.text).toBe('');
   });
 
-  it('stays when the session ends under it, and goes when its user leaves', async () => {
+  it('keep a draft when the session ends, and delete it when the user closes the form', async () => {
     const first = await open();
     first.form.value = { text: '压力不足', photos: [photo] };
     signOut();
@@ -143,7 +143,7 @@ describe('what is kept on the phone', () => {
     await vi.waitFor(() => expect(stored.size).toBe(0));
   });
 
-  it('is over for its user once the backend has it, though the phone can not forget it', async () => {
+  it('leave no unsaved work after submitting, even if the phone fails to delete the draft', async () => {
     const { form, work } = await open();
     await write(form, 'a');
     vi.spyOn(store, 'write').mockRejectedValueOnce(new DOMException('', 'UnknownError'));
@@ -151,7 +151,7 @@ describe('what is kept on the phone', () => {
     expect(TestBed.inject(UnsavedWork).exists).toBe(false);
   });
 
-  it('is guarded again in a form that goes on with another subject', async () => {
+  it('protect a submitted form again when it resumes with another subject', async () => {
     const { work } = await open();
     await work.end();
     expect(TestBed.inject(UnsavedWork).exists).toBe(false);
@@ -159,7 +159,7 @@ describe('what is kept on the phone', () => {
     expect(TestBed.inject(UnsavedWork).exists).toBe(true);
   });
 
-  it('goes on in a later form about the same subject, and in the earlier one when that is left', async () => {
+  it('store the content of the upper of two equal forms, and of the lower one after the upper is closed', async () => {
     const below = await open();
     await write(below.form, 'a');
     const above = await open();
@@ -172,7 +172,7 @@ describe('what is kept on the phone', () => {
     await vi.waitFor(() => expect(stored.size).toBe(0));
   });
 
-  it('is also what was written while the phone looked for earlier words', async () => {
+  it('keep changes made while the stored draft is loading', async () => {
     vi.spyOn(store, 'get').mockImplementationOnce(async () => {
       forms.at(-1)!.value = { text: '压力不足', photos: [] };
       return undefined;
@@ -182,7 +182,7 @@ describe('what is kept on the phone', () => {
     expect((await open()).form.value.text).toBe('压力不足');
   });
 
-  it('is nothing as long as the form shows what it began with, photos included', async () => {
+  it('store nothing while the form shows its initial content', async () => {
     const { form } = await open('pump', { text: 'a', photos: [photo] });
     await write(form, 'a');
     expect(stored.size).toBe(0);
@@ -190,7 +190,7 @@ describe('what is kept on the phone', () => {
     expect((await open()).form.value).toEqual({ text: 'b', photos: [photo] });
   });
 
-  it('writes each photo once', async () => {
+  it('store each photo once', async () => {
     const written = vi.spyOn(store, 'write');
     const { form } = await open();
     await write(form, 'a');
@@ -202,24 +202,24 @@ describe('what is kept on the phone', () => {
     expect([...stored.values()]).not.toContain(photo);
   });
 
-  it('is handed in once, whatever became of the answer', async () => {
+  it('send an item once, even if the response gets lost', async () => {
     const outbox = TestBed.inject(Outbox);
     const { form, work } = await open();
     await write(form, 'a');
     answer = 'lost';
     expect(await submit(form.value, work)).toBeUndefined();
     expect((await open()).form.value.text).toBe('');
-    // The backend may have it: it can't be corrected any more.
+    // The backend may have the item, so it can't be corrected any more.
     const [{ id }] = await outbox.list('checkRecord');
     const correction = await open(`${id}`);
     expect(await outbox.correct(id, correction.work)).toBeUndefined();
     correction.leave();
-    // The backend does not say what it has.
+    // The backend does not respond when asked for the item.
     await expect(outbox.sendAll()).rejects.toThrow();
     answer = 'taken';
     const all = arrived;
     arrived = [];
-    // It may still be at work on the request.
+    // The backend may still be processing the first request.
     await expect(outbox.sendAll()).rejects.toThrow();
     expect([arrived, await outbox.list('checkRecord')]).toMatchObject([[], [{ id }]]);
     arrived = all;
@@ -228,7 +228,7 @@ describe('what is kept on the phone', () => {
     expect(stored.size).toBe(0);
   });
 
-  it('is sent again when its request has expired without a trace', async () => {
+  it('send an item again if its request timed out and the backend does not have it', async () => {
     const outbox = TestBed.inject(Outbox);
     const { work } = await open();
     answer = 'none';
@@ -239,7 +239,7 @@ describe('what is kept on the phone', () => {
     expect(arrived).toEqual([{ text: 'a', photos: [] }]);
   });
 
-  it('several reports of one subject wait side by side, and go out in their order', async () => {
+  it('send several items with the same subject in their order', async () => {
     const outbox = TestBed.inject(Outbox);
     network.connected = false;
     for (const text of ['a', 'b', 'c']) {
@@ -255,7 +255,7 @@ describe('what is kept on the phone', () => {
     expect(arrived.map(({ text }) => text)).toEqual(['a', 'b', 'c']);
   });
 
-  it('is its user’s again after a refusal, or waits with the reason if he has left', async () => {
+  it('restore the draft after a rejection, or keep the item with the reason if the user has left', async () => {
     const outbox = TestBed.inject(Outbox);
     answer = 'refused';
     const first = await open();
@@ -271,7 +271,7 @@ describe('what is kept on the phone', () => {
     expect((await open()).form.value.text).toBe('');
   });
 
-  it('is not sent while its user corrects it, and then in its place', async () => {
+  it('send no item while the user corrects it, and then the correction instead', async () => {
     const outbox = TestBed.inject(Outbox);
     network.connected = false;
     const first = await open();
@@ -295,8 +295,8 @@ describe('what is kept on the phone', () => {
 
   it.each([
     ['the form is still open below another screen', false],
-    ['its user has deleted it meanwhile', true],
-  ])('goes out once its correction is handed in, though %s', async (_case, isDeleted) => {
+    ['the user has deleted the original', true],
+  ])('send a corrected item even if %s', async (_case, isDeleted) => {
     const outbox = TestBed.inject(Outbox);
     network.connected = false;
     const first = await open();
@@ -311,7 +311,7 @@ describe('what is kept on the phone', () => {
     expect(arrived).toEqual([{ text: 'b', photos: [] }]);
   });
 
-  it('is not sent as it was refused when the phone ends the app in the middle of its correction', async () => {
+  it('do not send a rejected item again if the app closes during its correction', async () => {
     const outbox = TestBed.inject(Outbox);
     answer = 'refused';
     const first = await open();
@@ -328,7 +328,7 @@ describe('what is kept on the phone', () => {
     expect(stored.size).toBe(0);
   });
 
-  it('goes out from a phone without room, and with a photo that the file store refuses', async () => {
+  it('send an item from a full phone, and with a photo that the file server rejects', async () => {
     const { form, work } = await open();
     form.value = { text: 'a', photos: [photo] };
     [isFull, refusesPhotos, answer] = [true, true, 'refused'];
@@ -338,7 +338,7 @@ describe('what is kept on the phone', () => {
     expect(arrived).toEqual([{ text: 'a', photos: [photo] }]);
   });
 
-  it('goes out once from a phone that has filled up while it waited, though the answer is lost, and makes room there', async () => {
+  it('send a stored item once if the phone is full and the response gets lost, and then delete it', async () => {
     const outbox = TestBed.inject(Outbox);
     const { work } = await open();
     network.connected = false;
@@ -350,7 +350,7 @@ describe('what is kept on the phone', () => {
     expect([arrived.length, stored.size]).toEqual([1, 0]);
   });
 
-  it('takes the place of what it corrects also on a phone without room', async () => {
+  it('replace a rejected item by its correction on a full phone', async () => {
     const outbox = TestBed.inject(Outbox);
     answer = 'refused';
     const first = await open();
@@ -367,7 +367,7 @@ describe('what is kept on the phone', () => {
     expect(arrived).toEqual([{ text: 'b', photos: [] }]);
   });
 
-  it('is handed in once from a full phone, though the first answer is lost and its user tries again', async () => {
+  it('send an item once from a full phone if the response gets lost and the user tries again', async () => {
     const { form, work } = await open();
     form.value = { text: 'a', photos: [photo] };
     [isFull, answer] = [true, 'lost'];

@@ -31,6 +31,6 @@ it.each([
     { who: { id: 3, name: 'C' } },
     { who: { id: 2 } },
   ],
-])('adds what a user changed to what others have stored meanwhile: %s', (_, before, written, stored, merged) => {
+])('adds the changes of a user to the latest stored record: %s', (_, before, written, stored, merged) => {
   expect(mergeChanges<object>(before, written, stored)).toEqual(merged);
 });

@@ -5,12 +5,12 @@ const withSortedKeys = (_name: string, value: unknown): unknown =>
 export const isEqual = (one: unknown, other: unknown): boolean =>
   one === other || JSON.stringify(one, withSortedKeys) === JSON.stringify(other, withSortedKeys);
 
-/** A stored row is the same row as long as it has the same id; texts and new rows are compared whole. */
+/** Identifies a row by its id. Texts and new rows are identified by their whole content. */
 const identityOf = (row: unknown) => String((row as { id?: unknown } | null)?.id || JSON.stringify(row));
 
 /**
- * The stored value with the changes that a user made since he read it as `before`. A list takes over what he added, changed and
- * removed; any other field that he changed replaces the stored one.
+ * Returns the stored value with the changes that the user has made since it was `before`. Lists are merged row by row;
+ * any other changed field replaces the stored one.
  */
 export function mergeChanges<T extends object>(before: T, written: T, stored: T): T {
   const merged = { ...stored };

@@ -5,41 +5,41 @@ import { EventsService } from '@app/services/events.service';
 import { StorageService } from '@app/services/offline/storage.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
-import { askUntilExpired, mayBeInProgress } from '@app/services/request/http-options';
+import { pollUntilExpired, mayBeInProgress } from '@app/services/request/http-options';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { BegunWork, begunBy } from './begun-work';
-import { HandedIn, Kind, deliveries } from './deliveries';
+import { FormDraft, draftPrefix } from './form-draft';
+import { Submitted, Kind, deliveries } from './deliveries';
 import { Delivery } from './delivery';
-import { formerQueue } from './former-queue';
-import { KeptValue, StoreChanges, photosIn, withAddress } from './kept-value';
+import { migrateFormerQueue } from './former-queue';
+import { KeptValue, StoreChanges, photosIn, withPhotoUrl } from './kept-value';
 
-/** Milliseconds until the items that are still waiting are tried again. */
+/** Pause in ms before unsent items are tried again. */
 const shortestPause = 15_000;
 const longestPause = 300_000;
-/** Nothing is left to send: the backend has the item, or its user has deleted it. */
+/** The result if nothing is left to send, because the backend has the item or the user has deleted it. */
 const settled: ReplyEnvelope = { status: 200 };
 
-/** The form in which an item was written. */
-type HandingIn = Pick<BegunWork<unknown>, 'isOpen' | 'end' | 'goOn' | 'pass'>;
+/** The form from which an item is submitted. */
+type SubmittingForm = Pick<FormDraft<unknown>, 'isOpen' | 'end' | 'undoEnd' | 'setObsolete'>;
 
-/** An item that a user has handed in, until it is known that the backend has it. */
-export interface Waiting<T> {
-  /** Later items have greater ids. */
+/** An item that the user has submitted, until the backend has it. */
+export interface WaitingItem<T> {
+  /** Based on the time of submission, so that sorting by id gives the order. */
   id: number;
   kind: Kind;
   value: T;
-  /** When the item was sent, as long as there is no reply: the backend may have it. */
+  /** Time of sending, if there was no response: the backend may have the item. */
   sentAt?: number;
-  /** Why the backend refused the item. */
+  /** The backend's reason for rejecting the item. */
   refusal?: string;
 }
 
 /**
- * Brings items to the backend exactly once, for example check records. An item is stored on the phone, its photos are uploaded, it
- * is sent, and it is removed from the phone when the backend has it. So it outlives a lost network, and the end of the app or of the
- * session. The `Delivery` of its kind sends it, and finds out whether it has arrived when the reply got lost.
+ * Sends items, for example check records, to the backend exactly once, even if the network fails or the app closes. An
+ * item is first stored on the phone and deleted there when the backend has it. The `Delivery` of its kind sends it. If
+ * the response gets lost, the `Delivery` checks whether the backend has the item.
  */
 @Injectable({ providedIn: 'root' })
 export class Outbox {
@@ -57,30 +57,32 @@ export class Outbox {
   private pause = shortestPause;
   private later?: ReturnType<typeof setTimeout>;
   private last = 0;
-  /** The keys of items that must not be sent any more. */
+  /** Keys of items that must not be sent any more. */
   private readonly deleted = new Set<string>();
-  /** The forms in which refused items are corrected, by the ids of the items. */
-  private readonly corrections = new Map<number, HandingIn>();
-  /** Items whose newest state the full phone could not store, by their keys. */
-  private readonly unstored = new Map<string, Waiting<unknown>>();
-  /** The ids of items that could not be stored and got no reply: their forms may send them again. */
-  private readonly attempts = new WeakMap<HandingIn, number>();
+  /** The open forms in which rejected items are corrected, by item id. */
+  private readonly corrections = new Map<number, SubmittingForm>();
+  /** Items whose latest state could not be stored because the phone is full, by their keys. */
+  private readonly unstored = new Map<string, WaitingItem<unknown>>();
+  /**
+   * Ids of items that were neither stored nor confirmed. If the form submits its content again, the item keeps its id.
+   */
+  private readonly attempts = new WeakMap<SubmittingForm, number>();
 
   /**
-   * Sends what was written in a form. Resolves to the backend's reply, or to undefined when there was none and the item waits on the
-   * phone. Fails when there was none and the phone has no room for the item. After a refusal the user can go on with the form, if he
-   * has not left it. `corrected` is the id of a refused item, which the new one replaces.
+   * Submits the content of a form. Resolves to the response, or to undefined if there was none and the item is stored
+   * for later. Rejects if there was no response and the phone has no room for the item. `corrected` is the id of a
+   * rejected item that this one replaces.
    */
   async submit<K extends Kind>(
     kind: K,
-    value: HandedIn<K>,
-    form: HandingIn,
+    value: Submitted<K>,
+    form: SubmittingForm,
     corrected?: number,
   ): Promise<ReplyEnvelope | undefined> {
-    // Items of the same millisecond get different ids, too.
+    // Items submitted in the same millisecond need different ids.
     this.last = Math.max(Date.now(), this.last + 1);
-    const item: Waiting<HandedIn<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };
-    const kept = this.keptAs<HandedIn<K>>(item.id);
+    const item: WaitingItem<Submitted<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };
+    const kept = this.keptAs<Submitted<K>>(item.id);
     if (await this.hasArrived(item.id)) {
       await form.end();
       return settled;
@@ -97,45 +99,44 @@ export class Outbox {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
       if (isSuccess(reply)) {
         await form.end();
-        // The refused item is still stored when there was no room for its correction.
+        // The phone had no room for the correction, so the rejected item is still stored.
         if (corrected && !isStored) await this.remove(corrected);
         void this.sendAll().catch(() => undefined);
       } else if (form.isOpen) {
-        // On a full phone the form is not stored, but it still shows its text.
-        if (corrected) await form.goOn().catch(() => undefined);
-        else await this.forget(kept, (changes) => form.goOn(changes)).catch(() => this.forget(kept));
+        // On a full phone, the draft is not stored, but the form still shows its content.
+        if (corrected) await form.undoEnd().catch(() => undefined);
+        else await this.forget(kept, (changes) => form.undoEnd(changes)).catch(() => this.forget(kept));
       } else if (isStored) {
-        // The item waits with the reason of the refusal. Its form may still exist below another screen.
-        form.pass(true);
+        // The user has left the form, so the rejected item waits in the outbox.
+        form.setObsolete(true);
       }
       return reply;
     } catch (failure) {
       if (!isStored) {
-        // The form still holds the text.
+        // The form still has the content and can submit it again.
         this.attempts.set(form, item.id);
         throw failure;
       }
       await form.end();
-      // From now on the item is sent even if its form still exists below another screen.
+      // The correction is complete: send the item even if its form is still open below another screen.
       this.corrections.delete(item.id);
-      this.tell();
+      this.notifyScreens();
       this.tryLater();
       return undefined;
     }
   }
 
-  /** The waiting items of a kind, without their photos, the oldest first. */
-  async list<K extends Kind>(kind: K): Promise<Waiting<HandedIn<K>>[]> {
-    return (await this.all<HandedIn<K>>()).filter((item) => item.kind === kind);
+  /** Returns the waiting items of a kind without their photos, oldest first. */
+  async list<K extends Kind>(kind: K): Promise<WaitingItem<Submitted<K>>[]> {
+    return (await this.all<Submitted<K>>()).filter((item) => item.kind === kind);
   }
 
-  /** The number of waiting items of all kinds. */
   async count(): Promise<number> {
     return (await this.all()).length;
   }
 
-  /** A waiting item with its photos. */
-  read<T>(id: number): Promise<Waiting<T> | undefined> {
+  /** Returns a waiting item with its photos. */
+  read<T>(id: number): Promise<WaitingItem<T> | undefined> {
     return this.readNewest(this.keptAs<T>(id));
   }
 
@@ -146,14 +147,14 @@ export class Outbox {
     await this.forget(kept);
     await correction?.read();
     await correction?.write();
-    this.tell();
+    this.notifyScreens();
   }
 
   /**
-   * Resolves to the value of a refused item, to be corrected in a form; while that form is open, the item is not sent. Resolves to
-   * undefined when the backend has the item by now, or may have it.
+   * Resolves to the content of a rejected item, and does not send the item while `form` is open. Resolves to undefined
+   * if the backend may have the item.
    */
-  async correct<T>(id: number, form: HandingIn): Promise<T | undefined> {
+  async correct<T>(id: number, form: SubmittingForm): Promise<T | undefined> {
     this.corrections.set(id, form);
     await this.sending.get(this.keptAs(id).key)?.catch(() => undefined);
     const item = await this.read<T>(id);
@@ -162,12 +163,15 @@ export class Outbox {
     return undefined;
   }
 
-  /** Sends all waiting items. Fails with the last failure; items that the backend refused go on waiting. */
+  /**
+   * Sends all waiting items. The promise rejects with the last network error. Items that the backend rejects stay in
+   * the outbox.
+   */
   sendAll(): Promise<void> {
     return this.runs.run(this.prefix, () => this.sendWaiting());
   }
 
-  /** Tries all items again for as long as some of them arrive. */
+  /** Sends all items, and repeats this as long as at least one of them succeeds. */
   private async sendWaiting(): Promise<void> {
     const userId = this.state.user.id;
     if (!userId) return;
@@ -182,18 +186,18 @@ export class Outbox {
         } catch (error) {
           failure = error;
         }
-        // The items of another user, who has signed in meanwhile, are sent by a call of their own.
+        // Another user has logged in, whose items are sent by a separate call.
         if (this.state.user.id !== userId) return;
       }
     } while (sent);
-    this.tell();
+    this.notifyScreens();
     this.pause = failure ? Math.min(this.pause * 2, longestPause) : shortestPause;
     if (!failure) return;
     this.tryLater();
     throw failure;
   }
 
-  /** There may be a network although the backend can't be reached: then no event tells when to try again. */
+  /** Tries again after a pause, because no event reports that the backend is reachable again. */
   private tryLater(): void {
     clearTimeout(this.later);
     this.later = setTimeout(() => void this.sendAll().catch(() => undefined), this.pause);
@@ -209,12 +213,12 @@ export class Outbox {
     });
   }
 
-  /** Sends an item, also without `kept` where the phone has no room for it. */
-  private async deliver<T>(item: Waiting<T>, hasWaited: boolean, kept?: KeptValue<Waiting<T>>): Promise<ReplyEnvelope> {
+  /** Sends an item. Without `kept`, its state is not stored, because the phone is full. */
+  private async deliver<T>(item: WaitingItem<T>, hasWaited: boolean, kept?: KeptValue<WaitingItem<T>>): Promise<ReplyEnvelope> {
     const userId = this.state.user.id;
     const { key } = this.keptAs(item.id);
     const delivery = this.deliveryOf<T>(item);
-    const note = async (news: Partial<Waiting<T>>) => {
+    const note = async (news: Partial<WaitingItem<T>>) => {
       if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('The item must not be sent any more');
       Object.assign(item, news);
       this.unstored.set(key, item);
@@ -223,7 +227,7 @@ export class Outbox {
     };
     const refused = async (reply: ReplyEnvelope) => {
       await note({ sentAt: undefined, refusal: reply.msg || '提交失败' });
-      this.tell();
+      this.notifyScreens();
       return reply;
     };
 
@@ -237,7 +241,7 @@ export class Outbox {
     for (const photo of photosIn(item.value)) {
       try {
         const address = await this.photoService.storeImage(photo, delivery.folder(hasWaited));
-        await note({ value: withAddress(item.value, photo, address) });
+        await note({ value: withPhotoUrl(item.value, photo, address) });
       } catch (failure) {
         if (!(failure instanceof RefusedPhoto)) throw failure;
         if (!delivery.takesPhotos) return refused({ status: 0, msg: failure.message });
@@ -251,20 +255,23 @@ export class Outbox {
     return isSuccess(reply) ? this.arrived(item, kept) : refused(reply);
   }
 
-  private async arrived(item: Waiting<unknown>, kept = this.keptAs(item.id)): Promise<ReplyEnvelope> {
+  private async arrived(item: WaitingItem<unknown>, kept = this.keptAs(item.id)): Promise<ReplyEnvelope> {
     await this.forget(kept);
     for (const page of this.deliveryOf(item).shownBy) this.refreshService.addPage(page);
-    this.tell();
+    this.notifyScreens();
     return settled;
   }
 
-  /** Whether the backend has an item that was sent from a full phone and got no reply. Fails when the backend can't be asked. */
+  /**
+   * Whether the backend has an item that was sent from a full phone and got no response. Rejects if the backend is
+   * unreachable.
+   */
   private async hasArrived(id: number): Promise<boolean> {
     const { key } = this.keptAs(id);
     const item = this.unstored.get(key);
     if (item?.sentAt === undefined) return false;
     const ask = async () => (await this.deliveryOf(item).findMissing(item.value)) === undefined;
-    if (!(await askUntilExpired(item.sentAt, ask))) {
+    if (!(await pollUntilExpired(item.sentAt, ask))) {
       this.unstored.delete(key);
       return false;
     }
@@ -272,27 +279,27 @@ export class Outbox {
     return true;
   }
 
-  /** Lets the screens read the waiting items again. */
-  private tell(): void {
+  /** Makes the screens reload the waiting items. */
+  private notifyScreens(): void {
     this.eventsService.publish('offlineUploaded');
   }
 
-  /** Removes an item; `store` may write other changes together with the removal. */
+  /** Deletes an item; `store` can write other changes in the same transaction. */
   private forget<T>(kept: KeptValue<T>, store?: StoreChanges): Promise<void> {
     this.deleted.add(kept.key);
     this.unstored.delete(kept.key);
     return kept.write(undefined, store);
   }
 
-  /** The begun correction of a refused item, where the app or the session ended before its user handed it in. */
-  private async findCorrection(item: Waiting<unknown>): Promise<KeptValue<unknown> | undefined> {
+  /** Finds the stored draft of a correction that the user has not submitted yet. */
+  private async findCorrection(item: WaitingItem<unknown>): Promise<KeptValue<unknown> | undefined> {
     const subject = this.deliveryOf(item).correctedIn(item.value, item.id);
-    const begun = await this.store.find(begunBy(this.state.user.id));
+    const begun = await this.store.find(draftPrefix(this.state.user.id));
     const key = [...begun.keys()].find((key) => key.endsWith(`/${subject.join('/')}`));
     return key === undefined ? undefined : new KeptValue(this.store, key);
   }
 
-  private deliveryOf<T>({ kind }: Pick<Waiting<T>, 'kind'>): Delivery<T> {
+  private deliveryOf<T>({ kind }: Pick<WaitingItem<T>, 'kind'>): Delivery<T> {
     return this.injector.get<unknown>(deliveries[kind]) as Delivery<T>;
   }
 
@@ -300,26 +307,26 @@ export class Outbox {
     return `outbox/${this.state.user.id}/`;
   }
 
-  private keptAs<T>(id: number): KeptValue<Waiting<T>> {
-    return new KeptValue<Waiting<T>>(this.store, this.prefix + id);
+  private keptAs<T>(id: number): KeptValue<WaitingItem<T>> {
+    return new KeptValue<WaitingItem<T>>(this.store, this.prefix + id);
   }
 
-  private async readNewest<T>(kept: KeptValue<Waiting<T>>): Promise<Waiting<T> | undefined> {
+  private async readNewest<T>(kept: KeptValue<WaitingItem<T>>): Promise<WaitingItem<T> | undefined> {
     const stored = await kept.read();
     return stored && this.newest(stored);
   }
 
-  private newest<T>(stored: Waiting<T>): Waiting<T> {
-    return (this.unstored.get(this.prefix + stored.id) as Waiting<T> | undefined) ?? stored;
+  private newest<T>(stored: WaitingItem<T>): WaitingItem<T> {
+    return (this.unstored.get(this.prefix + stored.id) as WaitingItem<T> | undefined) ?? stored;
   }
 
-  private async all<T>(): Promise<Waiting<T>[]> {
+  private async all<T>(): Promise<WaitingItem<T>[]> {
     const { prefix } = this;
-    const takeOver = () => formerQueue(this.storageService, this.store, prefix);
+    const takeOver = () => migrateFormerQueue(this.storageService, this.store, prefix);
     await this.takingOver
       .run(prefix, takeOver)
       .catch((error: unknown) => console.warn('Records of an earlier version could not be taken over', error));
     const texts = [...(await this.store.find<string>(prefix)).values()];
-    return texts.map((text) => this.newest(JSON.parse(text) as Waiting<T>)).sort((one, other) => one.id - other.id);
+    return texts.map((text) => this.newest(JSON.parse(text) as WaitingItem<T>)).sort((one, other) => one.id - other.id);
   }
 }

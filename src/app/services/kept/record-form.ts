@@ -7,37 +7,49 @@ import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
-import { BegunWork } from './begun-work';
+import { FormDraft } from './form-draft';
 import { isEqual, mergeChanges } from './merge-changes';
 
-/** The photo box of a form, as far as the form uses it. */
+/** The part of a form's photo component that is used here. */
 interface PhotoBox {
-  /** Resolves once a photo that was just taken is in the box. */
+  /** Resolves when a photo that was just taken has been added. */
   settled?(): Promise<void>;
   startUpload(): Promise<string[]>;
 }
 
-/** What is special about a form. `T` holds the fields that it shows and saves. */
+/** Configuration of a `RecordForm`. `T` contains the fields that the form shows and saves. */
 export interface RecordPlan<T extends object> {
-  /** The value of a record that is not stored yet, and of each field that a stored record lacks. Without it, what `fields` holds at first. */
+  /**
+   * Default values for a new record, and for fields that a stored record lacks. By default, the initial values of the
+   * form.
+   */
   empty?: T;
-  /** Reads and shows the value where the fields of the form are kept in objects of their own. */
+  /** Reads and sets the fields, if the page stores them in its own properties. */
   fields?: { read: () => T; show: (value: T) => void };
-  /** Reads the stored record, which may have more fields; emits undefined when there is none. A form that only adds records has no `read`. */
+  /**
+   * Loads the stored record, which may have more fields. Emits undefined if there is none. Omit it in forms that only
+   * add records.
+   */
   read?: () => Observable<Partial<T> | undefined | Missing>;
-  /** Why the value can't be saved, as a message for the user. */
+  /** Returns an error message if the value can't be saved. */
   findProblem?: (value: T) => string | undefined;
-  /** Sends the value: the newest stored record with the user's changes. */
+  /** Sends the value, which is the latest stored record with the user's changes. */
   save: (value: T, stored: T) => ObservableInput<ReplyEnvelope>;
-  /** The photo box, and the field that gets the URLs of its photos. */
+  /** The photo component, and the field for the URLs of its photos. */
   photos?: { box: () => PhotoBox | undefined; field: keyof T };
-  /** Recognises rows that were added here and are stored meanwhile: gives them their ids, and adds them to `before` as they were sent. */
+  /**
+   * Finds the rows of the form that were saved after it was loaded, sets their ids, and adds them to `before` as they
+   * were sent.
+   */
   recognise?: (value: T, stored: T, before: T) => void;
-  /** The record belongs to the day on which it is saved; a user who began it earlier is told so, with its name. */
+  /**
+   * Name of a record that belongs to the day of saving. A message with this name warns the user if the draft is from an
+   * earlier day.
+   */
   daily?: string;
 }
 
-interface Begun<T> {
+interface Draft<T> {
   before: T;
   value: T;
   images: PhotoImage[];
@@ -46,8 +58,8 @@ interface Begun<T> {
 }
 
 /**
- * A form about a stored record, from reading to saving. It is shown once the record is known, keeps on the phone what its user
- * changes, and saves only his changes on top of the newest record, so that no change of a colleague is undone.
+ * A form that loads a record, lets the user edit it, and saves it. Unsaved changes are stored on the phone as a draft. Saving applies
+ * only the user's changes to the latest stored record, so that it does not overwrite changes by other users.
  *
  *     readonly form = new RecordForm('repair', { empty, read: () => this.find(), save: (repair) => this.service.save(repair) });
  *
@@ -56,40 +68,39 @@ interface Begun<T> {
  *     }
  */
 export class RecordForm<T extends object> {
-  /** Photos that are not uploaded yet, or not saved. */
+  /** New photos that are not saved yet. */
   readonly images: PhotoImage[] = [];
-  /** Whether the record is known: before, there is nothing to show. */
+  /** Whether the record has been loaded. */
   isOpen = false;
-  /** Why the record could not be read. */
+  /** Why the record could not be loaded. */
   missing?: Missing;
   readonly saving = new OneAtATime();
   private own = {} as T;
   private before = {} as T;
   private subject: (string | number)[] = [];
-  /** When the value was last sent, if the reply is not known. */
+  /** Time of the last submission, if it got no response. */
   private sentAt?: number;
   private readonly orders = inject(Orders);
   private readonly basePageService = inject(BasePageService);
-  private readonly work: BegunWork<Begun<T>>;
+  private readonly work: FormDraft<Draft<T>>;
 
   constructor(
     name: string,
     private readonly plan: RecordPlan<T>,
   ) {
     if (plan.empty && !plan.fields) this.show(plan.empty);
-    this.work = new BegunWork<Begun<T>>(name, {
-      read: () => (this.isChanged ? this.begun : undefined),
-      // Earlier versions of the app have kept forms in other ways.
-      take: (begun) => begun.before && this.resume(begun),
+    this.work = new FormDraft<Draft<T>>(name, {
+      read: () => (this.isChanged ? this.draft : undefined),
+      // Drafts of earlier app versions have another format and are ignored.
+      take: (draft) => draft.before && this.resume(draft),
     });
   }
 
-  /** Whether the user has left the form, or the session has ended. */
   get isLeft(): boolean {
     return !this.work.isOpen;
   }
 
-  /** What the template shows and changes. */
+  /** The fields, for binding in the template. */
   get value(): T {
     return this.plan.fields?.read() ?? this.own;
   }
@@ -103,7 +114,7 @@ export class RecordForm<T extends object> {
     return this.isOpen && (this.images.length > 0 || !isEqual(this.before, this.value));
   }
 
-  /** Reads the record, and takes up what its user has begun to change. The subject tells the record apart from others of its kind. */
+  /** Loads the record and restores the user's draft. The subject, for example an id, identifies the record. */
   async open(...subject: (string | number)[]): Promise<void> {
     this.subject = subject;
     this.isOpen = false;
@@ -119,41 +130,39 @@ export class RecordForm<T extends object> {
     this.isOpen = true;
   }
 
-  /** Reads the record again after a failure. */
   retry(): void {
     void this.open(...this.subject);
   }
 
-  /** Called when a part of the record was saved, under which subject the rest is kept. */
+  /** Call this after saving a part of the record. The draft of the rest is stored under the new subject. */
   async savedAs(stored: T, ...subject: (string | number)[]): Promise<void> {
     this.before = deepCopy(stored);
     this.subject = subject;
     await this.work.moveTo(...subject);
   }
 
-  /** Takes back what the user has changed. */
   revert(): void {
     this.images.length = 0;
     this.value = deepCopy(this.before);
   }
 
-  /** Begins another record after the last one was saved. */
+  /** Starts a new record after the last one was saved. */
   async reset(): Promise<void> {
     this.images.length = 0;
     this.show(this.plan.empty ?? this.value);
     await this.work.resume(...this.subject);
   }
 
-  /** Saves the value and then leaves the screen, unless `leave` says otherwise. */
+  /** Saves the value, then calls `leave`, which goes back by default. */
   submit(order: Order, options: { leave?: () => void; save?: RecordPlan<T>['save'] } = {}): Promise<void> {
     const { leave = this.basePageService.wayBack(), save = this.plan.save } = options;
     return this.saving.run(async () => {
       await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
-      const written = deepCopy(this.begun);
+      const written = deepCopy(this.draft);
       const arrived = this.plan.read && (() => this.isStored(written));
-      // To save the same fields again does no harm; new rows would be there twice.
+      // Saving the same fields again does no harm, but new rows would be added twice.
       const isRepeatable = !!this.plan.read && !this.plan.recognise && !order.arrived;
       const noteSentAt = (sentAt?: number) => {
         this.sentAt = sentAt;
@@ -171,17 +180,18 @@ export class RecordForm<T extends object> {
         }))
       )
         return;
+      this.sentAt = undefined;
       await this.work.end();
       leave();
     });
   }
 
-  private get begun(): Begun<T> {
+  private get draft(): Draft<T> {
     const { before, value, images, sentAt } = this;
     return { before, value, images, day: formatDate(new Date()), sentAt };
   }
 
-  private async save(written: Begun<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
+  private async save(written: Draft<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
     const uploadProblem = await this.uploadPhotos(written);
     if (uploadProblem) return { msg: uploadProblem };
     const stored = await this.read();
@@ -191,8 +201,8 @@ export class RecordForm<T extends object> {
     return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
   }
 
-  /** Resolves to a message for the user when it failed. */
-  private async uploadPhotos({ value }: Begun<T>): Promise<string | undefined> {
+  /** Resolves to an error message if the upload failed. */
+  private async uploadPhotos({ value }: Draft<T>): Promise<string | undefined> {
     const { photos } = this.plan;
     try {
       const urls = (await photos?.box()?.startUpload()) ?? [];
@@ -203,13 +213,13 @@ export class RecordForm<T extends object> {
     }
   }
 
-  /** Whether nothing is left to change in the stored record. */
-  private async isStored(written: Begun<T>): Promise<boolean | Missing> {
+  /** Whether the stored record already contains the user's changes. */
+  private async isStored(written: Draft<T>): Promise<boolean | Missing> {
     const stored = await this.read();
     return isMissing(stored) ? stored : isEqual(this.merge(written, stored), stored);
   }
 
-  private merge({ before, value }: Pick<Begun<T>, 'before' | 'value'>, stored: T): T {
+  private merge({ before, value }: Pick<Draft<T>, 'before' | 'value'>, stored: T): T {
     this.plan.recognise?.(value, stored, before);
     return mergeChanges(before, value, stored);
   }
@@ -227,7 +237,7 @@ export class RecordForm<T extends object> {
     this.value = deepCopy(record);
   }
 
-  private resume({ before, value, images, day, sentAt }: Begun<T>): void {
+  private resume({ before, value, images, day, sentAt }: Draft<T>): void {
     this.sentAt = sentAt;
     const { daily, photos } = this.plan;
     const stored = photos ? (this.value[photos.field] as string[]) : [];

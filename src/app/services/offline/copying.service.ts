@@ -17,7 +17,7 @@ interface CopiedOrder {
   deviceList?: TaskDevice[];
 }
 
-/** Copies what inspections need onto the phone, behind the screen, for when the network fails later. */
+/** Copies the data for inspections to the phone in the background, so that they are available offline. */
 @Injectable({ providedIn: 'root' })
 export class CopyingService {
   private readonly state = inject(SignedInState);
@@ -25,10 +25,10 @@ export class CopyingService {
   private readonly faultService = inject(FaultService);
   private readonly taskService = inject(TaskService);
   private readonly storageService = inject(StorageService);
-  /** Whose data is on its way. */
+  /** The user and project whose data are being copied. */
   private running = '';
 
-  /** While the data of this user and project is still on its way, a further call changes nothing. */
+  /** Starts copying, unless the data of this user and project are already being copied. */
   getOfflineData(): void {
     const scope = this.scope;
     if (this.running === scope) return;
@@ -43,7 +43,7 @@ export class CopyingService {
   private async load(scope: string): Promise<void> {
     const results = await Promise.allSettled([this.faultTypes.refresh(), this.getDeviceItem(), this.loadExecutingTasks(scope)]);
     if (this.running === scope) this.running = '';
-    // Nobody has asked for what was refused.
+    // Rejections are ignored, because the user has not started these requests.
     const failure = results.find((result) => result.status === 'rejected' && !isMissing(result.reason));
     if (failure?.status === 'rejected') throw failure.reason;
   }
@@ -55,12 +55,12 @@ export class CopyingService {
     await this.dropGone('checkItems', items, ({ deviceTypeId }) => types.has(deviceTypeId));
   }
 
-  /** One task after the other: whatever the user asks for meanwhile finds the network and the processor free. */
+  /** Loads one work order after another, so that requests by the user stay fast. */
   private async loadExecutingTasks(scope: string): Promise<void> {
     const query = { ...allRows, taskStatusArr: [TaskStatus.Executing], taskType: patrol };
     const list = await firstValueFrom(this.taskService.getTaskList(query));
     if (scope !== this.scope) return;
-    // A backend may cap its pages: what it leaves out is not gone.
+    // If the response does not contain all rows, missing work orders may still exist.
     if (list.rows.length >= list.total) await this.dropOthers(new Set(list.rows.map(({ id }) => id)));
     const devices: TaskDevice[] = [];
     const points = new Set<number>();
@@ -74,7 +74,10 @@ export class CopyingService {
     if (scope === this.scope) await this.dropGone('devices', devices, ({ checkPointId }) => points.has(checkPointId));
   }
 
-  /** Removes copies of what is gone from the registry. `isListed` selects the copies that would be among the rows otherwise. */
+  /**
+   * Deletes copies of rows that no longer exist. `isListed` selects the copies that `rows` would contain if they
+   * existed.
+   */
   private async dropGone<S extends 'devices' | 'checkItems'>(
     store: S,
     rows: { id: number }[],
@@ -88,7 +91,7 @@ export class CopyingService {
     );
   }
 
-  /** Work orders of this project that are done or gone need no copy any more. */
+  /** Deletes copies of work orders in this project that are no longer active. */
   private async dropOthers(executing: Set<number>): Promise<void> {
     const project = this.state.projectId;
     const points = (await this.storageService.readAll('checkPoints')).filter(
@@ -109,7 +112,7 @@ export class CopyingService {
     if (!task || scope !== this.scope) return undefined;
     try {
       await this.storageService.updateAll('tasks', [task]);
-      // Before the points: the app may end at any time, and a point without them would look empty.
+      // The devices come first: if the app closes in between, a check point without devices would look empty.
       const devices = (deviceList ?? []).map((device) => ({ ...device, deviceCount: device.num, deviceId: device.id }));
       await this.storageService.updateAll('devices', devices);
       const points = (taskCheckPointList ?? []).map((point) => ({ ...point, taskId: [taskId] }));

@@ -22,7 +22,7 @@ const copies: Record<string, object[]> = {
   ],
 };
 
-/** The backend has one executing order with one check point, which has one device. */
+/** Simulates a backend with one active work order, which has one check point with one device. */
 function copy(): void {
   const work = { task: { id: 7 }, taskCheckPointList: [{ id: 1, checkPointId: 5 }], deviceList: [{ id: 12 }] };
   const provide = (service: unknown, useValue: object) => ({ provide: service, useValue });
@@ -38,13 +38,13 @@ function copy(): void {
   TestBed.inject(CopyingService).getOfflineData();
 }
 
-it('drops devices and check items that are gone from the registry, and leaves those of other places', async () => {
+it('deletes copies of devices and check items that no longer exist, and keeps those of other check points', async () => {
   copy();
   await vi.waitFor(() => expect(removeAll).toHaveBeenCalledTimes(2));
   expect(Object.fromEntries(removeAll.mock.calls)).toEqual({ checkItems: [22], devices: [13] });
 });
 
-it('copies no check point before its devices', async () => {
+it('stores the devices of a check point before the check point', async () => {
   updateAll.mockClear();
   updateAll.mockImplementation((store) => (store === 'devices' ? new Promise(() => undefined) : Promise.resolve()));
   copy();

@@ -12,7 +12,7 @@ describe('DownloadStore', () => {
   let values: Map<string, unknown>;
   let full: boolean;
 
-  /** The store as it is for a user in a project. */
+  /** Returns the store of a user in a project. */
   const storeOf = (projectId: number, id: number) => {
     const state = TestBed.inject(SignedInState);
     state.set('projectId', String(projectId));
@@ -39,7 +39,7 @@ describe('DownloadStore', () => {
     TestBed.configureTestingModule({ providers: [{ provide: KeyValueStore, useValue: store }] });
   });
 
-  it('loses nothing of what is changed at once, and puts the newest download first', async () => {
+  it('applies simultaneous changes, and lists the newest download first', async () => {
     const store = storeOf(7, 25);
     await store.add(order(1), { task: order(1), tcpList: [] });
     const changes = [
@@ -53,7 +53,7 @@ describe('DownloadStore', () => {
     expect((await seen)[2].faultCount).toBe(3);
   });
 
-  it('keeps what was inspected in a work order that is downloaded a second time', async () => {
+  it('keeps the results of a work order that is downloaded a second time', async () => {
     const store = storeOf(7, 25);
     const download = { task: order(9), tcpList: [point(1, 2), point(2), point(3)] };
     await store.add(order(9), download);
@@ -78,7 +78,7 @@ describe('DownloadStore', () => {
     expect((await store.package(9))?.tcpList[2].taskCheckPointStatus).toBe(1);
   });
 
-  it('keeps apart whose ids read the same one after the other, and leaves nothing of a removed work order', async () => {
+  it('separates users and projects with similar ids, and deletes work orders completely', async () => {
     const [mine, other] = [storeOf(7, 25), storeOf(72, 5)];
     await mine.add(order(9), { task: order(9), tcpList: [point(1)] });
     await mine.save(9, { ...point(1, 2), imgLists: ['data:1'] });
@@ -92,7 +92,7 @@ describe('DownloadStore', () => {
     expect([...values.values()]).toEqual([[], []]);
   });
 
-  it('goes on after a change that found no room', async () => {
+  it('continues after a change that failed because the phone is full', async () => {
     const store = storeOf(7, 25);
     await store.add(order(9), { task: order(9), tcpList: [point(1)] });
     full = true;

@@ -4,7 +4,7 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { DownloadedTasks } from './downloaded-tasks';
 
 /**
- * The work orders that users have downloaded, to carry them out without a network. What the app copies by itself is in the
+ * Stores the work orders that users have downloaded for offline work. Copies that the app makes automatically are in
  * `StorageService`.
  */
 @Injectable({ providedIn: 'root' })
@@ -13,7 +13,10 @@ export class DownloadStore {
   private readonly state = inject(SignedInState);
   private turn: Promise<unknown> = Promise.resolve();
 
-  /** The work orders of whoever works here now. A screen takes them once: they stay his when another user signs in. */
+  /**
+   * Returns the work orders of the current user. Call it once per screen, because another user may log in while the
+   * screen is open.
+   */
   current(): DownloadedTasks {
     const { projectId, user } = this.state;
     return new DownloadedTasks(this.values, projectId, `${projectId}/${user.id}`, (work) => this.inTurn(work));

@@ -4,26 +4,25 @@ import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, Task, WaitingRecord
 type Turns = <T>(work: () => Promise<T>) => Promise<T>;
 
 /**
- * The downloaded work orders of one user in one project, and what he found at their check points. The devices and photos of
- * each point have values of their own, and what was inspected is noted apart from the long list of points: to save one costs
- * the same in a work order of ten and of thousands.
+ * The downloaded work orders of one user in one project, with their results. Each check point is stored separately, so
+ * that saving one is equally fast in small and large work orders.
  */
 export class DownloadedTasks {
   constructor(
     private readonly values: Pick<KeyValueStore, 'get' | 'set' | 'write'>,
     readonly projectId: number | '',
-    /** That project and the user. */
+    /** Identifies the project and the user, for example "5/12". */
     readonly owner: string,
-    /** Changes read whole values and write them back: one after another, and reads in between, so that none is lost. */
+    /** Runs reads and writes one after another, so that no change gets lost. */
     private readonly inTurn: Turns,
   ) {}
 
-  /** The rows of the work orders, the newest download first. */
+  /** Returns the work orders for lists, the newest download first. */
   list(): Promise<Task[]> {
     return this.inTurn(() => this.readList());
   }
 
-  /** Stores a downloaded work order, unless it is on the phone already: what was inspected in it since would be lost. */
+  /** Stores a downloaded work order. If the phone already has it, nothing changes, so that its results are kept. */
   add(row: Task, { task, tcpList = [] }: OfflineTaskPackage): Promise<void> {
     return this.inTurn(async () => {
       const rows = await this.readList();
@@ -40,7 +39,7 @@ export class DownloadedTasks {
     });
   }
 
-  /** Gives the row of a work order new counters. */
+  /** Updates the counters of a work order in the list. */
   update(id: number, counters: Partial<Task>): Promise<void> {
     return this.inTurn(async () => {
       const rows = await this.readList();
@@ -54,12 +53,12 @@ export class DownloadedTasks {
     });
   }
 
-  /** Takes work orders off the phone, with the records that were not uploaded. */
+  /** Deletes work orders, including results that are not uploaded yet. */
   remove(ids: number[]): Promise<void> {
     return this.inTurn(() => this.removeOrders(ids));
   }
 
-  /** Takes uploaded work orders off the phone; one stays in which more was found while it was uploaded. */
+  /** Deletes uploaded work orders, except those with newer results that are not uploaded yet. */
   removeUploaded(ids: number[]): Promise<void> {
     return this.inTurn(async () => {
       const waiting = await Promise.all(ids.map((id) => this.readRecords(id)));
@@ -68,12 +67,12 @@ export class DownloadedTasks {
     });
   }
 
-  /** A work order and its check points, without their devices. */
+  /** Returns a work order with its check points, but without their devices. */
   package(id: number): Promise<OfflineTaskPackage | undefined> {
     return this.inTurn(() => this.readPackage(id));
   }
 
-  /** A check point with its devices, and with the photos that wait to be uploaded. */
+  /** Returns a check point with its devices, and with the photos that are not uploaded yet. */
   async point(taskId: number, checkPointId: number): Promise<OfflineCheckPoint | undefined> {
     const point = await this.values.get<OfflineCheckPoint>(this.pointKey(taskId, checkPointId));
     const imgLists = await this.values.get<string[]>(this.photosKey(taskId, checkPointId));
@@ -81,8 +80,8 @@ export class DownloadedTasks {
   }
 
   /**
-   * Keeps what was found at a check point until it is uploaded; tells that it can't when the work order is not here any more.
-   * Whoever has other changes to store at the same moment writes them all.
+   * Stores the result of a check point until it is uploaded. Resolves to false if the work order has been deleted.
+   * `write` can store other changes in the same transaction.
    */
   save(
     taskId: number,
@@ -97,30 +96,30 @@ export class DownloadedTasks {
       await write({
         [this.pointKey(taskId, checkPointId)]: point,
         [this.photosKey(taskId, checkPointId)]: imgLists,
-        [this.addressesKey(taskId, checkPointId)]: undefined,
+        [this.photoUrlsKey(taskId, checkPointId)]: undefined,
         [this.recordsKey(taskId)]: [...records.values()],
       });
       return true;
     });
   }
 
-  /** The addresses of a point's first photos, as far as they are uploaded. */
-  async photoAddresses(taskId: number, checkPointId: number): Promise<string[]> {
-    return (await this.values.get<string[]>(this.addressesKey(taskId, checkPointId))) ?? [];
+  /** Returns the URLs of the photos of a check point that are already uploaded. */
+  async photoUrls(taskId: number, checkPointId: number): Promise<string[]> {
+    return (await this.values.get<string[]>(this.photoUrlsKey(taskId, checkPointId))) ?? [];
   }
 
-  /** Keeps the addresses of uploaded photos, so that an upload that fails goes on with the next one. */
-  async keepPhotoAddresses(taskId: number, checkPointId: number, addresses: string[]): Promise<void> {
-    // A full phone takes no note, but must be able to send what fills it.
-    await this.values.set(this.addressesKey(taskId, checkPointId), addresses).catch(() => undefined);
+  /** Stores the URLs of uploaded photos, so that a failed upload continues with the next photo. */
+  async storePhotoUrls(taskId: number, checkPointId: number, addresses: string[]): Promise<void> {
+    // If the phone is full, the upload must continue without storing them, because it frees space.
+    await this.values.set(this.photoUrlsKey(taskId, checkPointId), addresses).catch(() => undefined);
   }
 
-  /** The check points whose records wait to be uploaded, in the order of their first save. */
+  /** Returns the results that are not uploaded yet, in the order in which they were first saved. */
   records(taskId: number): Promise<WaitingRecord[]> {
     return this.inTurn(() => this.readRecords(taskId));
   }
 
-  /** Notes when all records that wait were sent; without a time, that the backend did not take them. */
+  /** Stores when the waiting results were sent. Call it without a time if the backend has rejected them. */
   markSent(taskId: number, sentAt?: number): Promise<void> {
     return this.inTurn(async () => {
       const records = await this.readRecords(taskId);
@@ -131,7 +130,7 @@ export class DownloadedTasks {
     });
   }
 
-  /** Forgets that these records wait, with their photos, once they are uploaded. */
+  /** Deletes uploaded results from the waiting ones, together with their photos. */
   removeRecords(taskId: number, uploaded: WaitingRecord[]): Promise<void> {
     return this.inTurn(async () => {
       const stored = await this.readPackage(taskId);
@@ -141,7 +140,7 @@ export class DownloadedTasks {
         ...this.withoutPhotos(taskId, ids),
         [this.recordsKey(taskId)]: waiting.length ? waiting : undefined,
       });
-      // The results stay for as long as the work order is listed, if there is room.
+      // Keeps the results in the list of check points, if there is enough space.
       await this.values.set(this.taskKey(taskId), stored).catch(() => undefined);
     });
   }
@@ -166,7 +165,7 @@ export class DownloadedTasks {
     return `${this.recordsKey(taskId)}/${checkPointId}`;
   }
 
-  private addressesKey(taskId: number, checkPointId: number): string {
+  private photoUrlsKey(taskId: number, checkPointId: number): string {
     return `${this.photosKey(taskId, checkPointId)}/addresses`;
   }
 
@@ -176,7 +175,7 @@ export class DownloadedTasks {
 
   private async removeOrders(ids: number[]): Promise<void> {
     const packages = await Promise.all(ids.map((id) => this.withoutPackage(id)));
-    // On a full phone this makes the room for what is written then.
+    // Deleting first makes room for writing the list on a full phone.
     await this.values.write(Object.assign({}, ...packages) as Record<string, undefined>);
     const rows = await this.readList();
     await this.values.set(
@@ -200,7 +199,7 @@ export class DownloadedTasks {
     return { ...stored, tcpList };
   }
 
-  /** All that is stored of a work order, to be removed. */
+  /** Returns the changes that delete all data of a work order. */
   private async withoutPackage(taskId: number): Promise<Record<string, undefined>> {
     const stored = await this.values.get<OfflineTaskPackage>(this.taskKey(taskId));
     const points = stored?.tcpList.map(({ checkPointId }) => checkPointId) ?? [];
@@ -209,12 +208,12 @@ export class DownloadedTasks {
   }
 
   private withoutPhotos(taskId: number, points: number[]): Record<string, undefined> {
-    const keys = points.flatMap((id) => [this.photosKey(taskId, id), this.addressesKey(taskId, id)]);
+    const keys = points.flatMap((id) => [this.photosKey(taskId, id), this.photoUrlsKey(taskId, id)]);
     return Object.fromEntries(keys.map((key) => [key, undefined]));
   }
 }
 
-/** What lists show of a check point. */
+/** Returns only the fields of a check point that lists show. */
 function rowOf({ checkRecords, imgLists, imageUrls, ...row }: OfflineCheckPoint): OfflineCheckPoint {
   return row;
 }

@@ -4,7 +4,7 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { FaultType, SystemService } from '@app/services/system.service';
 
 interface StoredFaultTypes {
-  /** When they were stored, in milliseconds. */
+  /** Time of storing, in ms. */
   time: number;
   list: FaultType[];
 }
@@ -12,7 +12,7 @@ interface StoredFaultTypes {
 const faultTypeKey = 'faultType';
 const oneDay = 86_400_000;
 
-/** The fault types of all device types, kept on the phone for work without a network. */
+/** Stores the fault types of all device types for offline work. */
 @Injectable({ providedIn: 'root' })
 export class FaultTypeCache {
   private readonly store = inject(KeyValueStore);
@@ -28,7 +28,7 @@ export class FaultTypeCache {
     if (!stored || Date.now() - stored.time > oneDay) await this.refresh();
   }
 
-  /** A refusal gives no fault types: those that are stored are worth more. */
+  /** Loads the fault types. If the response is empty, the stored ones are kept. */
   async refresh(): Promise<void> {
     const list = await firstValueFrom(this.systemService.loadFaultType());
     if (list.length) await this.store.set(faultTypeKey, { time: Date.now(), list } satisfies StoredFaultTypes);

@@ -10,30 +10,30 @@ import { DownloadedTasks } from './downloaded-tasks';
 
 export interface Download {
   task: Task;
-  /** Whose phone store it goes to. */
+  /** The project and user, as in `DownloadedTasks`. */
   owner: string;
-  /** The events of its request; who starts to look on gets the further ones. */
+  /** The progress events of the request. A new subscriber only receives later ones. */
   events: Observable<HttpEvent<ObjectReply<OfflineTaskPackage>>>;
-  /** Whether the work order is on the phone, once that is settled. */
+  /** Resolves to whether the work order was stored on the phone. */
   stored: Promise<boolean>;
   running: boolean;
 }
 
-/** Downloads work orders, whatever screen is shown meanwhile. */
+/** Downloads work orders, also while the user opens other screens. */
 @Injectable({ providedIn: 'root' })
 export class OfflineTaskService {
-  /** All that were started since the app was started. */
+  /** All downloads since the app was started. */
   readonly downloadTasks: Download[] = [];
   private readonly taskService = inject(TaskService);
   private readonly refreshService = inject(RefreshService);
   private readonly basePageService = inject(BasePageService);
 
-  /** The downloads of one user in one project. */
+  /** Returns the downloads of one user in one project. */
   downloadsOf({ owner }: DownloadedTasks): Download[] {
     return this.downloadTasks.filter((download) => download.owner === owner);
   }
 
-  /** Starts a download; where the work order is on its way already, that download is given. */
+  /** Starts a download, or returns the running download of the same work order. */
   download(task: Task, tasks: DownloadedTasks): Download {
     const same = this.downloadsOf(tasks).find((other) => other.running && other.task.id === task.id);
     if (same) return same;

@@ -16,7 +16,7 @@ describe('a copy on the phone', () => {
     return { request, told, wait: (time: number) => vi.advanceTimersByTimeAsync(time) };
   }
 
-  it('stands in for a backend that keeps silent or fails', async () => {
+  it('is used if the backend does not respond or the request fails', async () => {
     const [silent, failing] = [ask('copy'), ask('copy')];
     failing.request.error('lost');
     await failing.wait(7999);
@@ -26,7 +26,7 @@ describe('a copy on the phone', () => {
     expect(silent.told).toEqual(['copy']);
   });
 
-  it('stands in for no refusal', async () => {
+  it('is not used if the backend rejects the request', async () => {
     const refused = ask('copy');
     const refusal = Missing.because('没有权限');
     refused.request.error(refusal);
@@ -34,7 +34,7 @@ describe('a copy on the phone', () => {
     expect(refused.told).toEqual([refusal]);
   });
 
-  it('that does not exist ends no waiting', async () => {
+  it('does not end the request if it does not exist', async () => {
     const [slow, failing] = [ask(), ask()];
     await slow.wait(15_000);
     slow.request.next('answer');

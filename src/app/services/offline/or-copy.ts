@@ -2,8 +2,8 @@ import { Observable, catchError, defer, filter, map, merge, of, switchMap, take,
 import { isMissing } from '@app/services/request/readers';
 
 /**
- * What the backend answers or, where it can't be reached or keeps silent for so many milliseconds, the copy on the phone. Who has
- * none waits on, and learns how the request failed. A refusal is an answer: no copy stands in for it.
+ * Emits the response to a request. If the backend is unreachable or does not respond within `patience` ms, it emits the
+ * copy on the phone instead, if there is one. If the backend rejects the request, no copy is used.
  */
 export function orCopy<T>(request: Observable<T>, readCopy: () => Promise<T | undefined>, patience = 8000): Observable<T> {
   const copy = defer(readCopy).pipe(

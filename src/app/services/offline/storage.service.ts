@@ -3,7 +3,7 @@ import { DBSchema, IDBPDatabase, IDBPObjectStore, IndexNames, StoreNames, openDB
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckItemTemplate, CheckPointRecord, Task, TaskCheckPoint, TaskDevice } from '@app/services/task';
 
-/** `taskId` lists every work order that the point was loaded for. */
+/** `taskId` contains the ids of all work orders with this check point. */
 export type StoredCheckPoint = TaskCheckPoint & { taskId: number[] };
 export type StoredDevice = TaskDevice & { deviceCount: number; deviceId: number };
 
@@ -12,7 +12,7 @@ interface Records extends DBSchema {
   checkPoints: { key: number; value: StoredCheckPoint; indexes: { qrNo: string; taskId: number; checkPointId: number } };
   devices: { key: number; value: StoredDevice; indexes: { checkPointId: number } };
   checkItems: { key: number; value: CheckItemTemplate; indexes: { deviceTypeId: number } };
-  /** Where earlier versions kept the check records that waited to be sent. */
+  /** Earlier versions stored unsent check records here. */
   prepareSubmissions: { key: number; value: CheckPointRecord; indexes: { qrNo: string; taskId: number; checkPointId: number } };
 }
 
@@ -23,7 +23,7 @@ type Database = IDBPDatabase<Records>;
 type Target<S extends Store> = IDBPObjectStore<Records, [S], S, 'readwrite'>;
 type Join<S extends Store> = (record: Copy<S>, stored: Copy<S>) => Copy<S>;
 
-/** So few that writing them is not felt on the screen. */
+/** So small that writing a batch does not block the screen. */
 const batchSize = 20;
 
 const indexes: Record<Store, string[]> = {
@@ -35,19 +35,19 @@ const indexes: Record<Store, string[]> = {
 };
 
 /**
- * The signed-in user's own database on the phone: a copy of his work orders, which the app makes by itself for when a request
- * fails. What he has downloaded is in the `DownloadStore`.
+ * Copies of the current user's work orders, which the app makes automatically for offline use. Work orders that the
+ * user has downloaded are in the `DownloadStore`.
  */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
   private readonly state = inject(SignedInState);
   private readonly zone = inject(NgZone);
-  /** By user. They stay open, as work may still go on for the one who has signed out. */
+  /** The databases by user id. They stay open, because the app may still be writing when a user logs out. */
   private readonly databases = new Map<number, Promise<Database>>();
 
   /**
-   * Writes many records, a batch at a time and without a look at the screens after each. `join` makes a record of the
-   * new one and the one that it replaces.
+   * Writes many records in batches, without triggering change detection. `join` merges a new record with the stored
+   * one.
    */
   updateAll<S extends Store>(store: S, records: Copy<S>[], join?: Join<S>): Promise<void> {
     return this.writeAll(store, records, (target, record) => put(target, record, join));
@@ -98,7 +98,8 @@ export class StorageService {
     const opened = this.databases.get(userId);
     if (opened) return opened;
     const forget = () => this.databases.delete(userId);
-    // Phones end the connection of an app that slept: the next call opens it anew. Without a version it stays as it was made.
+    // If the phone closes the connection during sleep, the next call opens it again. Without a version number, an
+    // existing database is not changed.
     const database = openDB<Records>(`task${userId}`, undefined, { upgrade: createStores, terminated: forget });
     this.databases.set(userId, database);
     database.catch(forget);

@@ -24,12 +24,12 @@ describe('TaskUploadService', () => {
   let isFull: boolean;
   let replies: ReplyEnvelope[];
   let posted: OfflineCheckPoint[][];
-  /** What the backend has, whatever it answered; nothing while it does not say. */
+  /** The records that the backend has received; undefined if it does not respond when asked for them. */
   let arrived: OfflineCheckPoint[] | undefined;
 
-  /** The reason of a refusal, if there was one. */
+  /** Returns the error message if the upload fails. */
   const upload = async () => (await TestBed.inject(TaskUploadService).uploadTask(9, tasks)).msg;
-  /** Once what was sent before can't be in progress any more. */
+  /** Uploads after all earlier requests have timed out. */
   const uploadLater = async () => {
     const outcome = upload();
     await vi.advanceTimersByTimeAsync(2 * orderTimeout);
@@ -85,7 +85,7 @@ describe('TaskUploadService', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  it('sends all records at once, with the addresses of their photos, however often it is asked', async () => {
+  it('sends all records in one request with the URLs of their photos, even if called twice', async () => {
     expect(await Promise.all([upload(), upload()])).toEqual([undefined, undefined]);
     expect(posted).toEqual([
       [
@@ -97,7 +97,7 @@ describe('TaskUploadService', () => {
     expect((await tasks.package(9))?.tcpList.map(({ taskCheckPointStatus }) => taskCheckPointStatus)).toEqual([2, 0, 1]);
   });
 
-  it('posts nothing without every photo, and keeps the records until they are taken', async () => {
+  it('sends nothing if a photo fails, and keeps the records until the backend accepts them', async () => {
     lostPhoto = 'b';
     expect(await upload()).toBe('提交失败');
     expect([photos, posted]).toEqual([['a', 'b'], []]);
@@ -111,7 +111,7 @@ describe('TaskUploadService', () => {
     expect(posted[1]).toEqual(posted[0]);
   });
 
-  it('does not send again what the backend took while its answer was lost', async () => {
+  it('does not send records again that the backend saved although the response got lost', async () => {
     vi.useFakeTimers();
     const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
@@ -126,7 +126,7 @@ describe('TaskUploadService', () => {
     expect(photos).toEqual(['a']);
   });
 
-  it('sends nothing twice from a full phone, and a photo that the file store refuses within its record', async () => {
+  it('sends nothing twice from a full phone, and sends rejected photos inside their record', async () => {
     vi.useFakeTimers();
     [isFull, refusedPhoto, replies] = [true, 'b', [unanswered]];
     expect(await upload()).toBe('提交失败');
@@ -136,7 +136,7 @@ describe('TaskUploadService', () => {
     expect(posted).toHaveLength(1);
   });
 
-  it('gives each user of a phone his own upload of the same work order', async () => {
+  it('uploads the same work order separately for each user of a phone', async () => {
     const first = upload();
     TestBed.inject(SignedInState).set('user', JSON.stringify({ id: 5 }));
     tasks = TestBed.inject(DownloadStore).current();
@@ -146,7 +146,7 @@ describe('TaskUploadService', () => {
     expect(posted.map((records) => records.map(({ checkPointId }) => checkPointId))).toEqual([[2]]);
   });
 
-  it('keeps a work order listed in which more was found while it was uploaded', async () => {
+  it('keeps a work order that got new results during its upload', async () => {
     expect(await upload()).toBeUndefined();
     await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
     await tasks.removeUploaded([9]);

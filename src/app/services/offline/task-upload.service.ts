@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
-import { askUntilExpired, bulkTimeout } from '@app/services/request/http-options';
+import { pollUntilExpired, bulkTimeout } from '@app/services/request/http-options';
 import { unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
@@ -11,13 +11,13 @@ import { TaskService } from '@app/services/task.service';
 import { DownloadStore } from './download-store';
 import { DownloadedTasks } from './downloaded-tasks';
 
-/** Told how many photos of a work order the backend has. */
+/** Called with the number of uploaded photos and the number of all photos. */
 export type Progress = (uploaded: number, all: number) => void;
 
-/** On the indicator until the first photo is uploaded. An earlier upload without a reply may have to be asked for. */
+/** Loading message until the first photo is uploaded. */
 export const uploadMessage = '上传中，请稍等...';
 
-/** Shows on an indicator how far the uploads are that it covers the screen for. */
+/** Shows the total progress of several uploads on a loading indicator. */
 export function photoProgress(indicator: HTMLIonLoadingElement): (taskId: number) => Progress {
   const counts = new Map<number, { uploaded: number; all: number }>();
   const sum = (name: 'uploaded' | 'all') => [...counts.values()].reduce((total, count) => total + count[name], 0);
@@ -31,7 +31,7 @@ const sent: ReplyEnvelope = { status: 200 };
 
 const keyOf = ({ owner }: DownloadedTasks, ...ids: number[]) => [owner, ...ids].join('/');
 
-/** Brings what was found without a network to the backend. */
+/** Uploads the results of downloaded work orders. */
 @Injectable({ providedIn: 'root' })
 export class TaskUploadService {
   private readonly store = inject(DownloadStore);
@@ -39,23 +39,22 @@ export class TaskUploadService {
   private readonly inspectionService = inject(InspectionService);
   private readonly photoService = inject(PhotoService);
   private readonly uploads = new SharedWork<ReplyEnvelope>();
-  /** When the record of each check point was sent. */
+  /** Time when the record of each check point was sent. */
   private readonly sentTimes = new Map<string, number>();
 
   /**
-   * Uploads the photos of a work order's records, then all its records at once. They stay on the phone unless everything
-   * was taken, with the reason of a refusal. Whoever asks while it goes on gets the same upload: a second would send everything
-   * twice.
+   * Uploads the photos of a work order, then all its records in one request. The records stay on the phone until the
+   * backend accepts them. A call during an upload returns the same promise, so that nothing is sent twice.
    */
   uploadTask(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
-    // Two users of one phone may have the same work order.
+    // The key contains the user, because two users of one phone may have the same work order.
     return this.uploads.run(keyOf(tasks, taskId), () => this.uploadAndNote(taskId, tasks, progress));
   }
 
   private async uploadAndNote(taskId: number, tasks: DownloadedTasks, progress?: Progress): Promise<ReplyEnvelope> {
     const reply = await this.upload(taskId, tasks, progress);
     const refusal = isSuccess(reply) ? undefined : reply.msg || '提交失败';
-    // A full phone takes no note.
+    // On a full phone, the reason can't be stored.
     await tasks.update(taskId, { refusal }).catch(() => undefined);
     return { ...reply, msg: refusal };
   }
@@ -68,13 +67,13 @@ export class TaskUploadService {
       let uploaded = 0;
       for (const { checkPointId, sentAt } of waiting) {
         const { imgLists = [], ...record } = (await tasks.point(taskId, checkPointId))!;
-        const addresses = await tasks.photoAddresses(taskId, checkPointId);
+        const addresses = await tasks.photoUrls(taskId, checkPointId);
         const hasRecord = () => this.inspectionService.hasRecord({ ...record, taskId, imageUrls: addresses });
         const lastSent = sentAt ?? this.sentTimes.get(keyOf(tasks, taskId, checkPointId));
-        if (lastSent !== undefined && (await askUntilExpired(lastSent, hasRecord, bulkTimeout(waiting.length)))) continue;
+        if (lastSent !== undefined && (await pollUntilExpired(lastSent, hasRecord, bulkTimeout(waiting.length)))) continue;
         for (const photo of imgLists.slice(addresses.length)) {
           addresses.push(await this.storeImage(photo));
-          await tasks.keepPhotoAddresses(taskId, checkPointId, addresses);
+          await tasks.storePhotoUrls(taskId, checkPointId, addresses);
           progress?.(uploaded + addresses.length, photoCount);
         }
         uploaded += imgLists.length;
@@ -89,7 +88,7 @@ export class TaskUploadService {
   }
 
   private async post(taskId: number, tasks: DownloadedTasks, records: OfflineCheckPoint[]): Promise<ReplyEnvelope> {
-    // Whoever signed in meanwhile does not send them in his name.
+    // If another user has logged in, the records must not be sent in that user's name.
     if (this.store.current().owner !== tasks.owner) return {};
     await this.markSent(taskId, tasks, records, Date.now());
     const reply = await firstValueFrom(this.taskService.saveOfflineTask(records));
@@ -98,7 +97,7 @@ export class TaskUploadService {
     return reply;
   }
 
-  /** A full phone takes no note, but must be able to send what fills it. */
+  /** Stores the time also in memory, in case the phone is full. */
   private async markSent(taskId: number, tasks: DownloadedTasks, records: OfflineCheckPoint[], sentAt?: number): Promise<void> {
     for (const { checkPointId } of records) {
       const key = keyOf(tasks, taskId, checkPointId);
@@ -108,7 +107,7 @@ export class TaskUploadService {
     await tasks.markSent(taskId, sentAt).catch(() => undefined);
   }
 
-  /** A photo that the file store refuses stays in its record. */
+  /** If the file server rejects a photo, the photo itself is returned and sent inside the record. */
   private async storeImage(photo: string): Promise<string> {
     try {
       return await this.photoService.storeImage(photo, 'offlinetask');

@@ -18,12 +18,12 @@ describe('a photo', () => {
     ['refused', 'a reason', (request: TestRequest) => request.flush({ status: 500, msg: '图片过大' })],
     ['refused', 'HTTP status 413', (request: TestRequest) => request.flush('', { status: 413, statusText: 'Too large' })],
     ['lost', 'HTTP status 502', (request: TestRequest) => request.flush('', { status: 502, statusText: 'Bad gateway' })],
-    ['lost', 'silence', (request: TestRequest) => request.error(new ProgressEvent('error'))],
-  ])('is %s when its upload is answered with %s', async (outcome, reply, answer) => {
+    ['lost', 'no response', (request: TestRequest) => request.error(new ProgressEvent('error'))],
+  ])('is %s if the response to its upload is %s', async (outcome, reply, answer) => {
     const failure = TestBed.inject(PhotoService)
       .storeImage('data:image/jpeg;base64,/9j/', 'photo')
       .catch((error: unknown) => error);
-    // What fails is sent twice.
+    // Failed requests are sent twice.
     for (let attempt = 0; attempt < 2; attempt++) {
       TestBed.inject(HttpTestingController)
         .match(({ url }) => url.endsWith('/uploadFtpFile'))

@@ -14,50 +14,50 @@ import { drawPicture } from './picture';
 import { createWatermark } from './watermark';
 
 export enum PhotoType {
-  /** The camera opens at once. */
+  /** Opens the camera directly. */
   photo = 0,
-  /** The user chooses between the photo library and the camera. */
+  /** Lets the user choose between the photo library and the camera. */
   photoAndFile = 1,
 }
 
 export interface PhotoImage {
   name: string;
-  /** JPEG data address. */
+  /** JPEG as data URL. */
   src: string;
-  /** Where the backend keeps it, once it has it. */
+  /** URL of the photo, once it is uploaded. */
   address?: string;
 }
 
 export interface PictureOptions {
-  /** Time and place are written below the picture, unless this is false. */
+  /** Whether to write the time and place below the picture; true by default. */
   watermark?: boolean;
-  /** What the watermark tells after the project's name. */
+  /** Text after the project name in the watermark. */
   fdAddress?: string;
 }
 
 export interface UploadOptions {
   minLength?: number;
   maxLength?: number;
-  /** The folder in the backend's file store. */
+  /** Folder on the file server. */
   packageName?: string;
 }
 
 const uploadFailed = '图片上传失败';
 
 /**
- * The backend does not take this photo, however often it is sent; the message tells the user why. Any other failure of an upload
- * means that it got lost.
+ * The file server rejects this photo for the reason in the message, so sending it again is useless. Other upload errors
+ * may be temporary.
  */
 export class RefusedPhoto extends Error {}
 
-/** Stands in for the URLs of photos whose upload failed. */
+/** Returns why photos could not be uploaded, in place of their URLs. */
 export const missingPhotos = (failure: unknown): Missing =>
   Missing.because(failure instanceof RefusedPhoto ? failure.message : uploadFailed);
 
-/** What HTTP says of a file itself: bad, too large, of no known type, or not to be worked with. */
+/** HTTP status codes for a file that is invalid, too large, of an unknown type, or can't be processed. */
 const fileRefusals = [400, 413, 415, 422];
 
-/** Takes pictures, and brings them to the backend's file store. */
+/** Takes photos and uploads them to the file server. */
 @Injectable({ providedIn: 'root' })
 export class PhotoService extends BackendService {
   private readonly camera = inject(CameraService);
@@ -65,12 +65,12 @@ export class PhotoService extends BackendService {
   private readonly actionSheets = inject(ActionSheetController);
   private readonly commonService = inject(CommonService);
 
-  /** Photos are switched off in the current project. */
+  /** Whether photos are disabled in the current project. */
   get noPermission(): boolean {
     return this.commonService.noPermission;
   }
 
-  /** One picture from where the user chooses, or nothing when he chooses neither. */
+  /** Lets the user choose where the picture comes from. Resolves to undefined if the user cancels. */
   async presentActionSheet(options?: PictureOptions): Promise<PhotoImage | undefined> {
     const sheet = await this.actionSheets.create({
       buttons: [
@@ -84,7 +84,7 @@ export class PhotoService extends BackendService {
     return data && this.takePicture(data, options);
   }
 
-  /** One picture, scaled; nothing when the user changes his mind or the phone gives none. */
+  /** Resolves to a scaled picture, or to undefined if the user cancels or the camera fails. */
   async takePicture(
     source: PictureSource,
     { watermark = true, fdAddress = '' }: PictureOptions = {},
@@ -102,7 +102,7 @@ export class PhotoService extends BackendService {
     }
   }
 
-  /** What keeps the images from being uploaded, or an empty text. */
+  /** Returns an error message if there are too few or too many images, otherwise an empty string. */
   valid(images: PhotoImage[], { minLength = 1, maxLength = 4 }: UploadOptions = {}): string {
     if (this.noPermission) return '';
     if (images.length < minLength) return `至少上传${minLength}张图片`;
@@ -110,7 +110,7 @@ export class PhotoService extends BackendService {
     return '';
   }
 
-  /** Shows what `valid` finds, and fails then. */
+  /** Shows the error message of `valid` and rejects, if there is one. */
   async check(images: PhotoImage[], options?: UploadOptions): Promise<void> {
     const message = this.valid(images, options);
     if (!message) return;
@@ -118,7 +118,10 @@ export class PhotoService extends BackendService {
     throw new Error(message);
   }
 
-  /** Gives the stored files' addresses in the order in which the backend answers; fails when one image fails. What is stored already is not sent again. */
+  /**
+   * Uploads images and resolves to their URLs, in the order of the responses. Rejects if one upload fails. Images that
+   * are already uploaded are not sent again.
+   */
   async startUpload(images: PhotoImage[], options: UploadOptions = {}): Promise<string[]> {
     if (this.noPermission) return [];
     await this.check(images, options);
@@ -132,7 +135,10 @@ export class PhotoService extends BackendService {
     return addresses;
   }
 
-  /** The address under which the backend stores an image, given as a data address. Fails for good with a `RefusedPhoto`, else for now. */
+  /**
+   * Uploads an image, given as data URL, and resolves to its new URL. Rejects with `RefusedPhoto` if trying again is
+   * useless.
+   */
   async storeImage(src: string, packageName: string): Promise<string> {
     const upload = this.uploadImg(this.buildFormData(src, packageName)).pipe(
       catchError((failure: HttpErrorResponse) => {
@@ -149,7 +155,7 @@ export class PhotoService extends BackendService {
     return this.http.post<ObjectReply<string>>(`${environment.baseUrl1}/uploadFtpFile`, form, uploadHttpOptions);
   }
 
-  /** The upload form of one image, given as a data address. */
+  /** Creates the upload form for an image, given as data URL. */
   buildFormData(src: string, packageName: string): FormData {
     const form = new FormData();
     form.append('file', this.commonService.getBlobFromBase64(src), `${packageName}.jpeg`);

@@ -2,7 +2,7 @@ import { Watermark } from './watermark';
 
 const maxHeight = 1200;
 
-/** The picture as a JPEG data address, scaled to what the backend stores, with the watermark in a black band below. */
+/** Returns the picture as JPEG data URL, scaled down for the backend, with the watermark in a black band below. */
 export async function drawPicture(source: Blob, quality: number, watermark?: Watermark): Promise<string> {
   const picture = await createImageBitmap(source);
   const canvas = document.createElement('canvas');
@@ -20,7 +20,7 @@ export async function drawPicture(source: Blob, quality: number, watermark?: Wat
     watermark?.lines.forEach(({ text, x, y }) => context.fillText(text, x, height + y));
     return canvas.toDataURL('image/jpeg', quality);
   } finally {
-    // Phones keep the pixels of both long after the last use, unless told.
+    // Frees the memory at once. Phones would keep the pixels for a long time.
     picture.close();
     canvas.width = canvas.height = 0;
   }

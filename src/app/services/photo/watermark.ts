@@ -1,6 +1,6 @@
 import { formatDate } from '@app/services/utilities';
 
-/** The time and the place under a picture, in up to three lines. */
+/** The text below a picture: the time, and the place in up to three lines. */
 export interface Watermark {
   height: number;
   lines: { text: string; x: number; y: number }[];
@@ -9,14 +9,14 @@ export interface Watermark {
 const lineWidth = 50;
 const widthOf = (text: string, index: number) => (text.charCodeAt(index) > 128 ? 2 : 1);
 
-/** Width in narrow characters. */
+/** Returns the width of a text, in which Chinese characters count twice. */
 function getTrueLength(text: string): number {
   let length = 0;
   for (let index = 0; index < text.length; index++) length += widthOf(text, index);
   return length;
 }
 
-/** Where the text's first line ends. */
+/** Returns the index at which the first line of the text ends. */
 function cutString(text: string, limit: number): number {
   let length = 0;
   for (let index = 0; index < text.length; index++) {

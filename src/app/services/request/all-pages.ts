@@ -1,7 +1,7 @@
 import { Observable, of, switchMap } from 'rxjs';
 import { PageReply, isMissing } from './readers';
 
-/** The rows of all pages, however few the backend gives at a time. */
+/** Loads all pages and emits their rows as one array. */
 export function readAllPages<T>(ask: (pageIndex: number) => Observable<PageReply<T>>): Observable<T[]> {
   const readFrom = (pageIndex: number, before: T[]): Observable<T[]> =>
     ask(pageIndex).pipe(

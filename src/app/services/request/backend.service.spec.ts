@@ -8,7 +8,7 @@ import { FireHydrantService } from '@app/services/fire-hydrant.service';
 import { isMissing } from './readers';
 import { ScanService } from '@app/services/scan.service';
 
-describe('what the backend answers', () => {
+describe('responses of the backend', () => {
   beforeEach(() => TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] }));
 
   const read = (call: Observable<unknown>, reply: object) => {
@@ -19,7 +19,7 @@ describe('what the backend answers', () => {
     return result;
   };
 
-  it('has neither values nor rows where it says null, but keeps the gaps between numbers', async () => {
+  it('contain undefined instead of null, and no empty rows, but keep null in lists of numbers', async () => {
     const told = {
       id: 1,
       pointLocation: null,
@@ -30,22 +30,22 @@ describe('what the backend answers', () => {
     expect(point).toEqual({ id: 1, devices: [{ id: 2, parts: [] }], counts: [1, undefined, 3] });
   });
 
-  it('counts the rows of all pages where the rows stand, if not beside them', async () => {
+  it('contain the total number of rows next to the rows', async () => {
     const page = TestBed.inject(ElectricalFireService).findElectricalFireDevice({ pageIndex: 1, pageSize: 1 });
     const reply = { status: 200, totalCount: 0, object: { listObj: [{ id: 1 }], totalCount: 31 } };
     expect(await read(page, reply)).toMatchObject({ rows: [{ id: 1 }], total: 31 });
   });
 
-  it('is missing, not empty, where something else stands in place of its rows', async () => {
+  it('are a failure, not an empty list, if they contain something else instead of rows', async () => {
     const records = TestBed.inject(ElectricalFireService).findElectricalFireDevice({ pageIndex: 1, pageSize: 15 });
     expect(isMissing(await read(records, { status: 200, object: { listObj: { id: 1 } } }))).toBe(true);
   });
 
-  it('is no product, and nothing more to be told, where it refuses a label', async () => {
+  it('contain no products if a label is rejected', async () => {
     expect(await read(TestBed.inject(ScanService).getCccf('12345AA67890AA'), { status: 500 })).toStrictEqual([]);
   });
 
-  it('holds an address in a call for a script, or none', async () => {
+  it('contain an address as JSONP, or none', async () => {
     const look = (object?: string) => read(TestBed.inject(FireHydrantService).getLatLng({ lat: 22.54, lng: 114.02 }), { object });
     const address = { formatted_address: '文昌街1号' };
     expect(await look(`renderReverse&&renderReverse(${JSON.stringify({ result: address })});`)).toEqual(address);

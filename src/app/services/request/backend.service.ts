@@ -10,25 +10,24 @@ import { Missing, Reader, isMissing, read, reply, unanswered } from './readers';
 import { Reasons, connectionError } from './reasons';
 import { ReplyEnvelope, forgetNulls, isRefused, nothing } from './reply-envelope';
 
-/** Asks the backend. What should name something but names nothing (no id, no query) gives an empty result without a request. */
+/** Sends a request. If the query is undefined, null or '', it emits an empty result without a request. */
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
 
 export interface OperationOptions<Q> {
   method?: 'GET' | 'POST';
-  /** The request made from the query; without it the query itself is sent. */
+  /** Creates the request body from the query. By default, the query itself is sent. */
   body?: (query: Q) => object;
-  /** Whether the body names the current project; unless told otherwise it does where the path does. */
-  inProject?: boolean;
-  /** Sent also when the query names nothing. */
-  always?: boolean;
   /**
-   * A failed request is left to the caller as an error, and a refused list or record as the `Missing` that it is, without a word to
-   * the user.
+   * Whether to add the id of the current project to the body. By default, it is added if the path contains {projectId}.
    */
+  inProject?: boolean;
+  /** Whether to send the request even if the query is empty. */
+  always?: boolean;
+  /** Emits failed requests as errors, and rejected ones as `Missing` errors, without a message to the user. */
   failed?: 'throw';
-  /** Not repeated automatically after a failure: the backend may have carried it out. */
+  /** Never repeats the request automatically, because the backend may have executed it. */
   once?: boolean;
-  /** Milliseconds without progress after which the request is given up, where the usual timeout is too short. */
+  /** Time limit without progress in ms, if the default timeout is too short. */
   timeout?: (query: Q) => number;
 }
 
@@ -37,11 +36,11 @@ interface InternalOptions<Q> extends OperationOptions<Q> {
 }
 
 const projectPlace = '{projectId}';
-/** The connection broke, or a gateway answered in place of the backend. */
-const mayHaveArrived = ({ status }: HttpErrorResponse) => [0, 502, 504].includes(status);
-const namesNothing = (query: unknown) => query === undefined || query === null || query === '';
+/** Without a connection (status 0) or after a gateway error, the backend may have executed the request. */
+const mayBeExecuted = ({ status }: HttpErrorResponse) => [0, 502, 504].includes(status);
+const isEmptyQuery = (query: unknown) => query === undefined || query === null || query === '';
 
-/** Base of the services that speak to the backend: each of their operations is one line of a table. */
+/** Base class of the services that call the backend. Each request is a property created by `operation` or `order`. */
 export abstract class BackendService {
   protected readonly http = inject(HttpClient);
   protected readonly state = inject(SignedInState);
@@ -50,7 +49,10 @@ export abstract class BackendService {
   private readonly errorHandler = inject(HttpErrorHandler);
   protected readonly handleError = this.errorHandler.createHandleError();
 
-  /** A `path` with {projectId} asks for the project that the query names, else for the current one, in path and body. */
+  /**
+   * Creates a function that sends a request. {projectId} in the path is replaced by the project id of the query or, by
+   * default, of the current project.
+   */
   protected operation<Q, R>(
     base: BaseUrl,
     path: string,
@@ -69,7 +71,7 @@ export abstract class BackendService {
 
     return (...given) => {
       const [query] = given;
-      if (given.length && namesNothing(query) && !options.always) return of(read(reader, nothing));
+      if (given.length && isEmptyQuery(query) && !options.always) return of(read(reader, nothing));
       const asked = options.body ? options.body(query as Q) : ((query ?? {}) as object);
       const request = inProject && !Array.isArray(asked) ? { projectId: this.state.projectId, ...asked } : asked;
       const { projectId = this.state.projectId } = { ...(query as object), ...request } as { projectId?: number | '' };
@@ -77,12 +79,12 @@ export abstract class BackendService {
       const timeout = options.timeout?.(query as Q) ?? (isOrder ? orderTimeout : requestTimeout);
       const context = new HttpContext().set(sentOnce, once).set(timeLimit, timeout);
       const result = this.send(url, request, options.method, context).pipe(
-        tap({ next: (envelope) => this.reasons.hear(envelope), error: () => this.reasons.hear() }),
+        tap({ next: (envelope) => this.reasons.note(envelope), error: () => this.reasons.note() }),
         map((told) => {
           const envelope = forgetNulls(told ?? {});
           const answer = read(reader, envelope);
           const isMissed = isRefused(envelope) && (answer === undefined || isMissing(answer));
-          if (isMissed && options.failed !== 'throw') this.reasons.tell(this.reasons.latest);
+          if (isMissed && options.failed !== 'throw') this.reasons.show(this.reasons.latest);
           return answer;
         }),
       );
@@ -99,8 +101,8 @@ export abstract class BackendService {
   }
 
   /**
-   * An operation that changes data: sent once, with more time than a reading. Without a reply it emits `unanswered` and shows no
-   * message, so that `Orders` can first find out whether the backend has carried it out.
+   * Creates a function that changes data: the request is sent only once and has a longer timeout. Without a response it
+   * emits `unanswered` and shows no message, so that `Orders` can first check whether the backend has executed it.
    */
   protected order<Q = object, E extends ReplyEnvelope = ReplyEnvelope>(
     base: BaseUrl,
@@ -110,10 +112,10 @@ export abstract class BackendService {
     return this.operation(base, path, reply<Q, E>(), { ...options, isOrder: true });
   }
 
-  /** What the caller of an order gets when its request failed. */
+  /** The result of an order whose request failed. */
   private replyTo(failure: HttpErrorResponse): ReplyEnvelope {
     if (this.errorHandler.askToSignIn(failure)) return {};
-    return mayHaveArrived(failure) ? unanswered : { status: failure.status, msg: connectionError };
+    return mayBeExecuted(failure) ? unanswered : { status: failure.status, msg: connectionError };
   }
 
   private send(url: string, request: object, method: OperationOptions<never>['method'], context: HttpContext) {

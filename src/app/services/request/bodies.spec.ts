@@ -20,7 +20,7 @@ const first = { pageIndex: 1, pageSize: 15 };
 const month = { startTime: '2024-05', endTime: '2024-05', dateType: 'month' } as const;
 const search = { startDate: '', endDate: '', checkerName: '', checkPointName: '', buildingIds: [], buildingFloorIds: [] };
 const open = { checkResults: [1], checkTypes: [] };
-/** Made in a project that the user has left since, with a field that came as null. */
+/** A record from a project that is no longer the current one, with an undefined field. */
 const record = { taskId: 3, checkPointId: 4, projectId: 9, checkRecords: [{ memo: undefined }] } as unknown as CheckPointRecord;
 
 it.each<[address: string, body: object, ask: Ask]>([
@@ -69,7 +69,7 @@ it.each<[address: string, body: object, ask: Ask]>([
     { ...current, ...month },
     (the) => the(DutyRecordService).loadTableData({ ...month, ...first }),
   ],
-])('%s is told %j', (address, body, ask) => {
+])('%s receives %j', (address, body, ask) => {
   TestBed.configureTestingModule({
     providers: [provideHttpClient(), provideHttpClientTesting(), { provide: PhotoService, useValue: {} }],
   });

@@ -4,18 +4,18 @@ import { EmptyError } from 'rxjs';
 import { isMissing, missingBy } from './readers';
 import { Reasons } from './reasons';
 
-/** The last to hear of what nobody caught. */
+/** Logs uncaught errors, and shows a message to the user if a request failed. */
 @Injectable()
 export class GlobalErrorHandler implements ErrorHandler {
   private readonly injector = inject(Injector);
 
   handleError(error: unknown): void {
     const cause = (error as { rejection?: unknown } | undefined)?.rejection ?? error;
-    // Somebody waited for what a session or a stay on a screen has ended.
+    // The request was cancelled because the session has ended or the user has left the screen.
     if (cause instanceof EmptyError) return;
     if (cause instanceof HttpErrorResponse || isMissing(cause)) {
       console.error(isMissing(cause) ? 'A request was refused' : `A request failed with status ${cause.status}`);
-      this.injector.get(Reasons).tell(missingBy(cause).why);
+      this.injector.get(Reasons).show(missingBy(cause).why);
     } else {
       console.error(cause);
     }

@@ -10,9 +10,9 @@ import { Reasons, connectionError } from './reasons';
 
 const url = 'http://backend.example/task?access_token=secret';
 
-describe('failures', () => {
+describe('failed requests', () => {
   const navigation = { navigateRoot: vi.fn() };
-  const reasons = { tell: vi.fn() };
+  const reasons = { show: vi.fn() };
   const log = [vi.spyOn(console, 'warn'), vi.spyOn(console, 'error')];
 
   beforeEach(() => {
@@ -39,15 +39,15 @@ describe('failures', () => {
     const result = await firstValueFrom(handleError('getTaskList', ['default'])(new HttpErrorResponse({ error, status, url })));
     expect(result).toEqual(['default']);
     expect(navigation.navigateRoot.mock.calls).toEqual(signIn ? [['/login']] : []);
-    expect(reasons.tell.mock.calls).toEqual(signIn ? [] : [[connectionError]]);
+    expect(reasons.show.mock.calls).toEqual(signIn ? [] : [[connectionError]]);
   });
 
-  it('that nobody caught reach the user when a request failed, else only the log', () => {
+  it('are shown to the user if nobody handles them; other errors are only logged', () => {
     const handler = TestBed.inject(GlobalErrorHandler);
     handler.handleError(new HttpErrorResponse({ status: 500, url }));
     handler.handleError({ rejection: Missing.because('没有权限') });
     handler.handleError(new TypeError('x is undefined'));
-    expect(reasons.tell.mock.calls).toEqual([[connectionError], ['没有权限']]);
+    expect(reasons.show.mock.calls).toEqual([[connectionError], ['没有权限']]);
     expect(log[1]).toHaveBeenCalledTimes(3);
   });
 });

@@ -8,7 +8,7 @@ import { refusesToken } from './reply-envelope';
 
 export type HandleError = <T>(operation: string, result: T) => (failure: HttpErrorResponse) => Observable<T>;
 
-/** Gives each service what ends its failed operations: a word to the user, and a default result for the caller. */
+/** Handles failed requests: shows a message to the user, and returns a default result to the caller. */
 @Injectable({ providedIn: 'root' })
 export class HttpErrorHandler {
   private readonly reasons = inject(Reasons);
@@ -17,14 +17,14 @@ export class HttpErrorHandler {
 
   createHandleError(service = ''): HandleError {
     return (operation, result) => (failure) => {
-      // No addresses in the log: they carry the access token.
+      // The URL is not logged, because it contains the access token.
       console.warn(`${service}${operation} failed with status ${failure.status}`);
-      if (!this.askToSignIn(failure)) this.reasons.tell(connectionError);
+      if (!this.askToSignIn(failure)) this.reasons.show(connectionError);
       return of(result);
     };
   }
 
-  /** Opens the sign-in screen where a request failed for want of a session, and tells whether it did. */
+  /** Opens the login screen if a request failed because there is no valid session. Returns whether it did. */
   askToSignIn({ error, status }: HttpErrorResponse): boolean {
     const isNeeded = refusesToken(error) || (status === 401 && !this.state.token);
     if (isNeeded) void this.navigation.navigateRoot('/login');

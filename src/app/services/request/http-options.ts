@@ -9,37 +9,37 @@ export const formHttpOptions = {
   }),
 };
 
-/** Without a content type, so that a multipart body states its own. */
+/** Without a content type, because the browser adds it to multipart bodies. */
 export const uploadHttpOptions = {
   headers: new HttpHeaders({ Accept: 'application/json', 'X-Requested-With': 'XMLHttpRequest' }),
 };
 
-/** Milliseconds without progress after which a request is given up. */
+/** Time limit without progress for a request, in ms. */
 export const requestTimeout = 20_000;
-/** The same for a request that changes data: the backend may need longer to save than to read. */
+/** Time limit without progress for a request that changes data, which can take the backend longer. */
 export const orderTimeout = 60_000;
 
 /** The timeout of a single request. */
 export const timeLimit = new HttpContextToken(() => requestTimeout);
 
-/** Marks a request that changes data: it is not repeated automatically, because the backend may have carried it out. */
+/** Marks a request that changes data. It is not repeated automatically, because the backend may have executed it. */
 export const sentOnce = new HttpContextToken(() => false);
 
-/** The timeout of an order that saves many records at once. */
+/** The timeout of a request that saves many records at once. */
 export const bulkTimeout = (count: number): number => orderTimeout + 1000 * count;
 
-/** Whether the backend may still be at work on an order that was sent at `sentAt` and got no reply. */
+/** Whether the backend may still be processing an order that was sent at `sentAt` and got no response. */
 export function mayBeInProgress(sentAt: number, timeout = orderTimeout): boolean {
   const age = Date.now() - sentAt;
-  // Less than nothing: the phone's clock was set back.
+  // The age is negative if the phone's clock was set back.
   return age >= 0 && age < timeout;
 }
 
-/** Milliseconds between two questions whether an order has been carried out. */
+/** Pause between two checks whether an order was executed, in ms. */
 const pause = 3000;
 
-/** Asks whether an order was carried out until it was, or can no longer be in progress. Resolves to the last answer. */
-export async function askUntilExpired<T>(sentAt: number, ask: () => Promise<T>, timeout = orderTimeout): Promise<T> {
+/** Calls `ask` until it returns true or the order can't be in progress any more. Resolves to the last result. */
+export async function pollUntilExpired<T>(sentAt: number, ask: () => Promise<T>, timeout = orderTimeout): Promise<T> {
   for (;;) {
     const isLast = !mayBeInProgress(sentAt, timeout);
     const answer = await ask();

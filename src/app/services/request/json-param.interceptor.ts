@@ -4,7 +4,7 @@ import { Observable } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { SignedInState } from '@app/services/session/signed-in-state';
 
-/** Leaves the characters alone that the backend's own clients leave alone. */
+/** Encodes queries like the other clients of the backend, which leave some special characters unencoded. */
 class QueryCodec implements HttpParameterCodec {
   encodeKey = encodeQuery;
   encodeValue = encodeQuery;
@@ -24,14 +24,16 @@ function isOwnBackend(url: string): boolean {
   return backends.some((base) => url === base || url.startsWith(`${base}/`));
 }
 
-/** Puts every request into the form that the backend reads: one parameter `json`, and the access token. */
+/**
+ * Sends the body or query of each request in the parameter `json`, as the backend expects, and adds the access token.
+ */
 @Injectable()
 export class JsonParamInterceptor implements HttpInterceptor {
   private readonly state = inject(SignedInState);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     if (request.body instanceof FormData) return next.handle(request);
-    // Other hosts have no business with the token.
+    // Other hosts must not get the token.
     const token = isOwnBackend(request.url) ? this.state.token : null;
     if (request.method === 'POST') {
       const params = token ? withParams(request.params).append('access_token', token) : withParams(request.params);

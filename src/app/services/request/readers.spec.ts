@@ -8,13 +8,13 @@ it.each<[Place | undefined, object]>([
   ['object', { object: [row], totalCount: 2, listObj: [] }],
   ['object.list', { object: { list: [row], totalCount: 2 }, listObj: [], totalCount: 0 }],
   ['object|listObj', { listObj: [row], totalCount: 2 }],
-])('rows are read where an operation has them, whatever else there is: %s of %j', (place, reply) => {
+])('rows are read only from the field of the operation: %s of %j', (place, reply) => {
   const envelope = { status: 200, ...reply };
   expect(read(list(place), envelope)).toEqual([row]);
   expect(read(page(place), envelope)).toMatchObject({ rows: [row], total: 2 });
 });
 
-it('a record is read where its operation has it, whatever else there is', () => {
+it('a record is read only from the field of its operation', () => {
   const envelope = { status: 200, object: row, obj: { id: 2 } };
   expect([read(record(), envelope), read(record('obj'), envelope)]).toEqual([row, { id: 2 }]);
 });
@@ -25,14 +25,14 @@ it.each([
   [{ status: 500, msg: '没有权限' }, '没有权限'],
   [{ status: 403, msg: '' }, connectionError],
   [{}, connectionError],
-])('only 200 and 220 can mean that there is nothing: %j', (reply, why) => {
+])('only status 200 and 220 can mean an empty result: %j', (reply, why) => {
   for (const reader of [list(), page(), record()]) {
     const answer = read(reader, reply);
     expect(isMissing(answer) ? answer.why : undefined).toBe(why);
   }
 });
 
-it('what is made of a missing list is missing too', () => {
+it('the result of mapping a missing list is missing, too', () => {
   const made = read(list<number>(), { status: 500, msg: '没有权限' }).map((row) => row + 1);
   expect(isMissing(made) && made.why).toBe('没有权限');
 });

@@ -1,23 +1,23 @@
 import { connectionError } from './reasons';
 import { ReplyEnvelope, isNothing, isSuccess } from './reply-envelope';
 
-/** How the replies to an operation are read: `R` is what its caller gets, `Q` what the caller asks with. */
+/** Defines how a response is converted. `R` is the result for the caller, and `Q` the type of the query. */
 export interface Reader<Q, R> {
   accepted: (reply: ReplyEnvelope) => R;
   refused: (reply: ReplyEnvelope) => R;
   failed: R;
-  /** Only carries the type of the query. */
+  /** Only declares the type of the query. */
   readonly asked?: (query: Q) => void;
 }
 
 export interface Paging {
-  /** From 1. */
+  /** Starts at 1. */
   pageIndex: number;
   /** 0 asks for all rows. */
   pageSize: number;
 }
 
-/** One page of a list, with the number of rows on all pages, and what the backend tells besides. */
+/** One page of a list, with the total number of rows on all pages and other data of the response. */
 export interface Page<T, M = unknown> {
   rows: T[];
   total: number;
@@ -25,11 +25,11 @@ export interface Page<T, M = unknown> {
 }
 
 /**
- * Takes the place of what was refused by the backend or lost by the network: neither means that there is nothing. It is also a
- * list without rows, so that whoever only wants rows need not ask why there are none, and what is made of it is missing as well.
+ * The result of a request that failed or was rejected, as opposed to an empty result. It is also an empty array, so
+ * that code that only needs the rows can use it without a check.
  */
 export class Missing extends Array<never> {
-  /** In words for the user. */
+  /** The reason, as a message for the user. */
   why = connectionError;
   isGone = false;
 
@@ -37,7 +37,7 @@ export class Missing extends Array<never> {
     return Object.assign(new Missing(), { why });
   }
 
-  /** Stands for a record that no longer exists: to read it again would not help. */
+  /** The result if a record no longer exists, so that loading it again would not help. */
   static gone(why: string): Missing {
     return Object.assign(new Missing(), { why, isGone: true });
   }
@@ -57,7 +57,7 @@ export class Missing extends Array<never> {
 
 export const isMissing = (answer: unknown): answer is Missing => answer instanceof Missing;
 
-/** What stands in place of the rows of a request that failed. */
+/** Converts an error to a `Missing`. */
 export const missingBy = (failure: unknown): Missing => (isMissing(failure) ? failure : new Missing());
 
 export type PageReply<T, M = unknown> = Page<T, M> | Missing;
@@ -67,10 +67,10 @@ const orMissing =
   (envelope: ReplyEnvelope): R | Missing =>
     isNothing(envelope) ? none() : Missing.because(envelope.msg || undefined);
 
-/** The figures of nothing: each of them is 0. */
+/** An object whose fields are all 0. */
 export const zeros = new Proxy({}, { get: () => 0 });
 
-/** Where the envelope holds what was asked for: in a field of its own, in one of its object's, or in the first of two that is there. */
+/** The field of the response that contains the data. With "|", it is the first field that exists. */
 export type Place = 'listObj' | 'object' | 'obj' | `object.${string}` | 'object|listObj';
 
 const fieldOf = (envelope: object, path: string): unknown =>
@@ -88,24 +88,24 @@ function readRows<T>(envelope: ReplyEnvelope, place: Place): T[] {
   return Array.isArray(found) ? (found as T[]) : new Missing();
 }
 
-/** Stands in for the reply to a request that got none. An order may have been carried out all the same. */
+/** The result of a request without a response. The backend may still have executed it. */
 export const unanswered: ReplyEnvelope = Object.freeze({ msg: connectionError });
 
-/** The reply as it came, for orders: the caller asks `isSuccess` and may show its `msg`. */
+/** Returns the whole response. The caller checks it with `isSuccess` and may show its `msg`. */
 export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Reader<Q, E> => ({
   accepted: (envelope) => envelope as E,
   refused: (envelope) => envelope as E,
   failed: {} as E,
 });
 
-/** All rows of a list. A screen that shows them hands them to `app-no-data`, which tells an empty list from a missing one. */
+/** Returns all rows of a list. `app-no-data` shows whether the list is empty or the request failed. */
 export const list = <T, Q = object>(place: Place = 'listObj'): Reader<Q, T[]> => ({
   accepted: (envelope) => readRows<T>(envelope, place),
   refused: orMissing<T[]>(() => []),
   failed: new Missing(),
 });
 
-/** One record; undefined, or what stands for it, when the backend has none. */
+/** Returns one record, or `none` if the backend has no record. */
 export const record = <T, Q = object>(place: Place = 'object', none?: T): Reader<Q, T | undefined | Missing> => ({
   accepted: (envelope) => at(envelope, place) as T | undefined,
   refused: orMissing(() => none),
@@ -113,8 +113,8 @@ export const record = <T, Q = object>(place: Place = 'object', none?: T): Reader
 });
 
 /**
- * Numbers that a screen shows, with "-" for each that the backend left out; nothing when none of them came. Where a screen says
- * why, they are a `record` that otherwise holds `zeros`.
+ * Returns numbers for a screen, or undefined if the request failed. To show the reason of a failure, use `record` with
+ * `zeros` instead.
  */
 export const figures = <T extends object, Q = object>(place: Place = 'object'): Reader<Q, Partial<T> | undefined> => ({
   accepted: (envelope) => (at(envelope, place) ?? {}) as Partial<T>,
@@ -122,12 +122,12 @@ export const figures = <T extends object, Q = object>(place: Place = 'object'): 
   failed: undefined,
 });
 
-/** One page of a list; all of it, where the query names none. */
+/** Returns one page of a list, or the whole list if the query does not specify a page. */
 export const page = <T, Q = object, M = unknown>(place: Place = 'listObj'): Reader<Q & Partial<Paging>, PageReply<T, M>> => ({
   accepted: (envelope) => {
     const rows = readRows<T>(envelope, place);
     if (isMissing(rows)) return rows;
-    // It stands beside the rows.
+    // The total is in the same object as the rows.
     const total = Number(fieldOf(envelope, place.startsWith('object.') ? 'object.totalCount' : 'totalCount') ?? 0);
     return { rows, total, more: envelope.object as M };
   },
@@ -135,17 +135,17 @@ export const page = <T, Q = object, M = unknown>(place: Place = 'listObj'): Read
   failed: new Missing(),
 });
 
-/** What `pick` makes of a reply, be it nothing; `otherwise` stands for one that was refused or never came. */
+/** Returns the result of `pick`, or `otherwise` if the request failed or was rejected. */
 export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (reply: E) => R, otherwise: R): Reader<Q, R> => ({
   accepted: (envelope) => pick(envelope as E),
   refused: (envelope) => (isNothing(envelope) ? pick(envelope as E) : otherwise),
   failed: otherwise,
 });
 
-/** The rows of a page that is wanted for itself, not for a list on the screen. */
+/** Returns only the rows of a page. */
 export const rowsOf = <T>(reply: PageReply<T>): T[] => (isMissing(reply) ? reply : reply.rows);
 
-/** Whether a page has a row of this kind. */
+/** Whether a page contains a row for which `isWanted` returns true. */
 export const hasRow = <T>(reply: PageReply<T>, isWanted: (row: T) => boolean): boolean | Missing =>
   isMissing(reply) ? reply : reply.rows.some(isWanted);
 

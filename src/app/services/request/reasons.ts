@@ -4,24 +4,24 @@ import { ReplyEnvelope, isRefused } from './reply-envelope';
 
 export const connectionError = '连接错误，请稍后重试';
 
-/** Milliseconds within which a screen shows what it misses. */
+/** Time in ms that a screen has to show the message itself. */
 const moment = 400;
 
-/** Why something did not come. The user is told once: by the screen, where it shows what it misses, or else by a toast. */
+/** Shows the reason of a failed request once: in a toast, unless the screen already shows it. */
 @Injectable({ providedIn: 'root' })
 export class Reasons {
   private readonly basePageService = inject(BasePageService);
   private readonly document = inject(DOCUMENT);
-  /** Of the last refusal or loss. */
+  /** The reason of the last failed request. */
   latest = connectionError;
 
-  /** Is told each answer of the backend, and without one that an answer got lost. */
-  hear(reply?: ReplyEnvelope | null): void {
+  /** Stores the reason if a request has failed. Call it without a reply if there was no response. */
+  note(reply?: ReplyEnvelope | null): void {
     if (isRefused(reply ?? {})) this.latest = reply?.msg || connectionError;
   }
 
-  /** Tells the user, unless the screen does so by itself. */
-  tell(why: string): void {
+  /** Shows a message in a toast, unless the screen already contains its text. */
+  show(why: string): void {
     const isShown = () => this.document.body.innerText?.includes(why);
     setTimeout(() => isShown() || void this.basePageService.toast({ message: why }), moment);
   }

@@ -10,10 +10,10 @@ import { ObjectReply, isSuccess, refusesToken } from './reply-envelope';
 const resendDelay = 1000;
 const noAnswer = 'No answer';
 
-/** Renews an expired access token, sends a failed request once more, and gives up one that gets no answer. */
+/** Renews expired access tokens, repeats a failed request once, and cancels requests that get no response. */
 @Injectable()
 export class RefreshTokenInterceptor implements HttpInterceptor {
-  /** The renewal under way: whoever needs one waits for it. */
+  /** The current renewal, shared by all requests that need a new token. */
   private renewal?: Observable<string>;
   private readonly state = inject(SignedInState);
   private readonly injector = inject(Injector);
@@ -24,14 +24,15 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
     return sendWithToken(request, next).pipe(
       catchError((failure: HttpErrorResponse) => {
         const token = this.handleToken(failure, request);
-        // What was refused for its token was not looked at. Whoever has waited in vain once does not wait as long again.
+        // A request with an expired token was not executed, so it can be repeated. After a timeout, the user should not
+        // wait a second time.
         const mayRepeat = isForToken(failure)
           ? !!tokenOf(request)
           : failure.statusText !== noAnswer && !request.context.get(sentOnce);
         if (!mayRepeat) return token.pipe(switchMap(() => throwError(() => failure)));
         return token.pipe(
           delay(resendDelay),
-          // Whoever signed in meanwhile does not send it in his name.
+          // If another user has logged in, the request must not be sent with that user's token.
           switchMap(() => (this.state.session === session ? this.resend(request, next) : failed('The session has ended'))),
         );
       }),
@@ -43,7 +44,7 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
     return sendWithToken(renewed, next).pipe(
       catchError((failure: HttpErrorResponse) =>
         this.handleToken(failure, renewed).pipe(
-          // What the second failure said has been dealt with here: the caller learns only that the call failed.
+          // The error body was handled here. The caller only learns that the request failed.
           switchMap(() => failed('Failed twice', failure.status)),
         ),
       ),
@@ -51,8 +52,8 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
   }
 
   /**
-   * Only the token that is in use can be renewed: a call that went out with an older one finds the new one here. Where the
-   * session has ended, the call gets no answer any more.
+   * Emits the current token. Renews it first if the request was rejected because this token has expired. Emits nothing
+   * if the session has ended.
    */
   private handleToken(failure: HttpErrorResponse, request: HttpRequest<unknown>): Observable<string | null> {
     const { token } = this.state;
@@ -86,14 +87,14 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
   }
 }
 
-/** A slow network may take as long as it likes, as long as it gets on. */
+/** The timeout starts again with each progress event, so that slow uploads can finish. */
 function send(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
   return next
     .handle(request.clone({ reportProgress: true }))
     .pipe(timeout({ each: request.context.get(timeLimit), with: () => failed(noAnswer) }));
 }
 
-/** Some services accept a request only to say that its token has expired: that is a failure as well. */
+/** Some services respond with status 200 although the token has expired. This turns such a response into an error. */
 function sendWithToken(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
   return send(request, next).pipe(
     tap((event) => {

@@ -1,4 +1,4 @@
-/** What every backend service answers with. */
+/** The format of all responses of the backend. */
 export interface ReplyEnvelope<O = unknown, L = unknown, B = unknown> {
   status?: number;
   msg?: string;
@@ -12,19 +12,19 @@ export type ObjectReply<O> = ReplyEnvelope<O>;
 export type ObjReply<B> = ReplyEnvelope<unknown, unknown, B>;
 export type ListReply<L> = ReplyEnvelope<unknown, L>;
 
-/** How the services of the backend say that there is nothing. */
+/** The response of the backend if there are no data. */
 export const nothing: ReplyEnvelope = { status: 220 };
 
 export const isSuccess = (reply: ReplyEnvelope | undefined): boolean => reply?.status === 200;
 export const isNothing = (reply: ReplyEnvelope): boolean => reply.status === nothing.status;
-/** Only what the backend itself calls nothing is nothing. */
+/** Whether the backend has rejected the request. Status 220 is no rejection. */
 export const isRefused = (reply: ReplyEnvelope): boolean => !isSuccess(reply) && !isNothing(reply);
 
-/** Whether it says, as a number or a text, that the access token is not valid any more. */
+/** Whether the response reports an invalid access token. The status may be a number or a string. */
 export const refusesToken = (body: unknown): boolean =>
   ['401', '600', '603', '606'].includes(String((body as ReplyEnvelope | null | undefined)?.status));
 
-/** A record as it came, nulls and all, for the backend that wants to be told the whole of it again. */
+/** Replaces undefined by null, because some requests must contain all fields of a record. */
 export const rememberNulls = <T extends object>(record: T): T =>
   JSON.parse(JSON.stringify(record, (_, value: unknown) => value ?? null)) as T;
 

@@ -72,7 +72,7 @@ describe('request wire', () => {
       expect(backend.expectOne(({ method }) => method === 'JSONP').request.urlWithParams).not.toContain('json=');
     });
 
-    it('gives the token to the configured backends only', () => {
+    it('sends the token only to the configured backends', () => {
       for (const url of ['https://elsewhere.example/a', `${environment.baseUrl1}.elsewhere.example/a`, '/mt/label/1']) {
         http.get(url).subscribe();
         expect(sent(url).request.urlWithParams).toBe(`${url}?json=%7B%7D`);
@@ -113,8 +113,8 @@ describe('request wire', () => {
     });
 
     it.each([
-      ['a lost answer', (request: TestRequest) => request.error(new ProgressEvent('error')), 0, 0],
-      ['an error without a word', (request: TestRequest) => request.flush(null, refusal), 1, 0],
+      ['a broken connection', (request: TestRequest) => request.error(new ProgressEvent('error')), 0, 0],
+      ['an error without a body', (request: TestRequest) => request.flush(null, refusal), 1, 0],
       ['status 600', (request: TestRequest) => request.flush({ status: 600 }, refusal), 1, 1],
       ['an empty 401', (request: TestRequest) => request.flush(null, unauthorized), 1, 1],
       ['an accepted reply with status "606"', (request: TestRequest) => request.flush({ status: '606' }), 1, 1],
@@ -130,7 +130,7 @@ describe('request wire', () => {
       expect(failed).toHaveBeenCalledTimes(1 - repeated);
     });
 
-    it('tells the caller of a second failure without its body', () => {
+    it('returns a second failure without its body', () => {
       const outcome = post();
       for (let attempt = 0; attempt < 2; attempt++) {
         sent(tasks).flush({ status: 603 }, refusal);
@@ -142,7 +142,7 @@ describe('request wire', () => {
       backend.expectNone(() => true);
     });
 
-    it('renews once for all calls that went out with the old token, whatever the clock says', () => {
+    it('renews once for all requests with the old token, even if the clock changes', () => {
       for (const number of [1, 2, 3]) post(`${tasks}${number}`);
       sent(`${tasks}1`).flush({ status: 603 }, refusal);
       vi.setSystemTime(0);
@@ -157,7 +157,7 @@ describe('request wire', () => {
       sent(renewal);
     });
 
-    it('does not renew for an address that got no token', () => {
+    it('does not renew for a URL that got no token', () => {
       http.get('/mt/label/1').subscribe({ error: () => undefined });
       sent('/mt/label/1').flush(null, { status: 404, statusText: 'Not found' });
       backend.expectNone(() => true);
@@ -178,7 +178,7 @@ describe('request wire', () => {
       ['with status 600', { status: 600 }, refusal],
       ['with an empty 401', null, unauthorized],
       ['with an empty 403', null, { status: 403, statusText: 'Forbidden' }],
-    ])('shows the sign-in screen when the renewal is answered %s', (_name, body, options) => {
+    ])('shows the login screen after a response to the renewal %s', (_name, body, options) => {
       const outcome = post();
       sent(tasks).flush({ status: 603 }, refusal);
       sent(renewal).flush(body, options);
@@ -188,7 +188,7 @@ describe('request wire', () => {
       expect(outcome).toEqual({ reply: undefined, failure: undefined });
     });
 
-    it('hands a lost renewal to the caller at once', () => {
+    it('returns a failed renewal to the caller at once', () => {
       const outcome = post();
       sent(tasks).flush({ status: 603 }, refusal);
       sent(renewal).flush(null, { status: 502, statusText: 'Bad gateway' });
@@ -212,7 +212,7 @@ describe('request wire', () => {
     it.each<[path: string, ask: () => Observable<object>]>([
       ['/login', () => TestBed.inject(LoginService).login({ loginName: 'wang', password: 'p', loginType: 1 })],
       ['/user/modifyUserSendCaptcha', () => TestBed.inject(UserService).sendCaptcha('13800000000')],
-    ])('asks once for a session or an SMS code, whatever the answer: %s', (path, ask) => {
+    ])('never repeats the request for a session or an SMS code: %s', (path, ask) => {
       state.clear('token');
       const failed = vi.fn();
       ask().subscribe(failed);
@@ -223,7 +223,7 @@ describe('request wire', () => {
     });
   });
 
-  it('gives up a call without a sign from the backend, but not a slow one', () => {
+  it('cancels a request without progress, but not a slow one', () => {
     const outcome = post();
     const { request } = sent(tasks);
     expect(request.reportProgress).toBe(true);
@@ -242,7 +242,7 @@ describe('request wire', () => {
     expect(slow.reply).toEqual({ status: 200 });
   });
 
-  it('answers nobody whose session has ended, and tells no failure the token', () => {
+  it('drops the responses of an earlier session, and removes the token from errors', () => {
     const [accepted, refused, next] = [post(), post(`${tasks}1`), post(`${tasks}2`)];
     sent(`${tasks}2`).flush({ status: 500 }, refusal);
     vi.advanceTimersByTime(1000);

@@ -4,7 +4,10 @@ import { JsonParamInterceptor } from './json-param.interceptor';
 import { RefreshTokenInterceptor } from './refresh-token.interceptor';
 import { SessionInterceptor } from './session.interceptor';
 
-/** What every request passes on its way out. The order matters: what is sent again has been encoded once. */
+/**
+ * Provides the HTTP client with its interceptors. Encoding comes before the token renewal, so that a repeated request
+ * is not encoded twice.
+ */
 export const requestWire: (Provider | EnvironmentProviders)[] = [
   provideHttpClient(withInterceptorsFromDi()),
   { provide: HTTP_INTERCEPTORS, useClass: SessionInterceptor, multi: true },

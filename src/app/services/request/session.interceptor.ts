@@ -4,8 +4,8 @@ import { Observable, catchError, filter, throwError } from 'rxjs';
 import { SignedInState } from '@app/services/session/signed-in-state';
 
 /**
- * Stands between the wire and whoever asked. What was asked in a session that has ended since is not answered any more: late
- * replies would reach into the next one. And no failure tells the address that it came from, which holds the access token.
+ * Drops responses to requests from an earlier session, so that they do not affect the current one. Removes the query
+ * from the URLs in errors, because it contains the access token.
  */
 @Injectable()
 export class SessionInterceptor implements HttpInterceptor {

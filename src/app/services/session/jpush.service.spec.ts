@@ -8,7 +8,7 @@ import { JpushService, quietHours } from './jpush.service';
 
 describe('quietHours', () => {
   it.each([
-    // window, now, quiet, next change
+    // Start, end, current time, whether it is quiet now, and when this changes.
     ['', '', '07 23:30', true, '08 08:00'],
     ['', '', '07 02:00', true, '07 08:00'],
     ['', '', '07 08:30', false, '07 23:00'],
@@ -16,7 +16,7 @@ describe('quietHours', () => {
     ['23:30', '08:00', '07 23:10', false, '07 23:30'],
     ['12:00', '14:00', '07 13:00', true, '07 14:00'],
     ['12:00', '14:00', '07 15:00', false, '08 12:00'],
-    // Ends and begins on time.
+    // Exactly at the start and at the end.
     ['23:00', '08:00', '07 23:00', true, '08 08:00'],
     ['23:00', '08:00', '07 08:00', false, '07 23:00'],
   ])('from "%s" to "%s" at %s', (fdStartTime, fdEndTime, now, quiet, change) => {
@@ -33,8 +33,8 @@ describe('JpushService', () => {
   afterEach(() => vi.useRealTimers());
 
   it.each([
-    ['leaves the quiet hours to a phone that can keep them', true, ['resume']],
-    ['is silent only as long as the app is there to end it', false, ['stop', 'resume']],
+    ['uses the quiet hours of the phone, if it supports them', true, ['resume']],
+    ['is silent only while the app is open, if the phone does not support quiet hours', false, ['stop', 'resume']],
     ['ignores the quiet hours of another user', false, ['resume'], 2],
   ])('%s', async (_, isKept, calls, userId = 1) => {
     vi.useFakeTimers({ now: new Date(2026, 4, 7, 23, 30) });

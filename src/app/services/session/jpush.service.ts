@@ -9,7 +9,7 @@ import { ScreenCovers } from '@app/services/screen-covers';
 import { ScreenStack } from '@app/services/screen-stack';
 import { UnsavedWork } from '@app/services/unsaved-work';
 
-/** The hours in which the user wants no push; the notification settings keep them. */
+/** Quiet hours without push notifications, as in the notification settings. */
 export interface DoNotDisturb {
   userId?: number;
   notDisturb: boolean;
@@ -22,11 +22,11 @@ export const doNotDisturbKey = 'notifi';
 export const usualHours: QuietHours = { start: '23:00', end: '08:00' };
 const aliasSequence = 1;
 
-/** Binds the phone to its user's push notices, outside the hours in which he wants none. */
+/** Turns on push notifications for the current user, except in the quiet hours. */
 @Injectable({ providedIn: 'root' })
 export class JpushService {
   private timer?: ReturnType<typeof setTimeout>;
-  /** The app itself keeps push silent. */
+  /** Whether the app has turned off push notifications because of the quiet hours. */
   private isQuiet = false;
   private readonly push = inject(PushService);
   private readonly phone = inject(PhoneService);
@@ -43,7 +43,7 @@ export class JpushService {
     try {
       this.push.registered.subscribe(() => void this.notiftiSet());
       this.push.opened.subscribe(() => void this.showMessages());
-      // Timers rest while the app sleeps: nobody would end a silence that it has begun itself, or begins just before.
+      // Timers do not run in the background, so nothing would turn the notifications on again.
       this.phone.paused.subscribe(() => {
         clearTimeout(this.timer);
         if (this.isQuiet) void this.setAlias();
@@ -64,7 +64,7 @@ export class JpushService {
     if (!isOpened) this.screens.enterAgain();
   }
 
-  /** Gives push notices to the signed-in user, and to nobody when there is none. */
+  /** Turns on push notifications for the current user, or turns them off if nobody is logged in. */
   async setAlias(): Promise<void> {
     if (!this.phone.isNative) return;
     const { id } = this.commonService.user;
@@ -98,8 +98,8 @@ export class JpushService {
   }
 
   /**
-   * Lets the phone keep the user's quiet hours. One that can't is silent only while the app is there to end that: push stops
-   * and resumes now, and again at the next start or end of the hours.
+   * Sets the quiet hours on the phone. If the phone does not support them, the app turns push notifications off and on
+   * itself.
    */
   async notiftiSet(): Promise<void> {
     if (!this.phone.isNative) return;
@@ -118,7 +118,10 @@ const hoursOf = ({ fdStartTime, fdEndTime }: DoNotDisturb): QuietHours => ({
   end: fdEndTime || usualHours.end,
 });
 
-/** Whether it is quiet now, and when that changes; nothing for times that can't be read, and where it never is. */
+/**
+ * Returns whether it is quiet now, and when this changes. Returns undefined if the times are invalid or there are no
+ * quiet hours.
+ */
 export function quietHours(now: Date, settings: DoNotDisturb): { now: boolean; change: Date } | undefined {
   const hours = hoursOf(settings);
   const start = timeOn(now, hours.start);

@@ -10,7 +10,7 @@ const USER_KEY = 'user';
 export interface LoginResult {
   access_token: string;
   refresh_token?: string;
-  /** Some replies carry the key with a leading blank. */
+  /** Some responses have this key with a leading space. */
   ' refresh_token'?: string;
   user: User;
   project?: Project;
@@ -19,16 +19,16 @@ export interface LoginResult {
 export interface Credentials {
   loginName: string;
   password: string;
-  /** 1: by password. */
+  /** 1 for login by password. */
   loginType: 1;
 }
 
 type SignInReply = ObjectReply<LoginResult>;
 
-/** After a failed request the caller shows the same message as the error handler, so that the user sees one toast. */
+/** After a failed request, the caller shows the same message as the error handler, so that the user sees one toast. */
 const weChatReply = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInReply>(), failed: unanswered as SignInReply });
 
-/** The sign-in calls; each is sent once. */
+/** Login requests. They are never repeated automatically. */
 @Injectable({ providedIn: 'root' })
 export class LoginService extends BackendService {
   readonly login = this.operation('baseUrl1', '/login', reply<Credentials, SignInReply>(), { once: true });

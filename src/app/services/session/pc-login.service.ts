@@ -5,14 +5,14 @@ import { CommonService } from '@app/services/common.service';
 import { withoutOwnFields } from '@app/services/scanned-code';
 import { UnsavedWork } from '@app/services/unsaved-work';
 
-/** Signs the user in on the computer whose screen shows a sign-in code. */
+/** Logs the user in on a computer that shows a login QR code. */
 @Injectable({ providedIn: 'root' })
 export class PcLoginService {
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
   private readonly work = inject(UnsavedWork);
 
-  /** Asks first: such a code may have been stuck over a label, and a link or a tag comes unasked. */
+  /** Asks for confirmation, because a QR code, tag or link may be forged. */
   async login(code: string): Promise<void> {
     if (!(await this.basePageService.confirm({ message: '是否允许在电脑上登录您的账号？' }))) return;
     const request = this.commonService.pcLogin(withoutOwnFields(this.commonService.getRequest(code)));

@@ -38,7 +38,7 @@ describe('SessionService', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  it('signs in by password: the user, the live channel, push a second later', async () => {
+  it('logs in by password: sets the user, and opens the WebSocket', async () => {
     const refreshed = vi.fn();
     TestBed.inject(EventsService).subscribe('home:refresh', refreshed);
     const remember = { key: 'username', value: 'wang' } as const;
@@ -53,7 +53,7 @@ describe('SessionService', () => {
     expect(aliasOf).toEqual([7]);
   });
 
-  it('signs in by SMS code: the project, no live channel', async () => {
+  it('logs in by SMS code: sets the project, and opens no WebSocket', async () => {
     const remember = { key: 'signupName', value: '13800000000' } as const;
     await session.signIn({ access_token: 't', user, project }, { current: 'project', liveChannel: false, remember });
     expect(commonService).toMatchObject({ projectId: 3, projectName: 'Tower', isNfcCheck: 1 });
@@ -61,7 +61,7 @@ describe('SessionService', () => {
     expect(socket.register).not.toHaveBeenCalled();
   });
 
-  it('signs out: nothing that opens a session stays, and push goes to nobody', async () => {
+  it('logs out: deletes the login data, and stops push notifications', async () => {
     const remember = { key: 'username', value: 'wang' } as const;
     await session.signIn(
       { access_token: 't', refresh_token: 'r', user, project },

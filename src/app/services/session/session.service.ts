@@ -10,15 +10,15 @@ import { LoginResult, LoginService } from './login.service';
 import { stateKeys } from './signed-in-state';
 import { SocketService } from './socket.service';
 
-export interface SignInWay {
-  /** What the reply makes current: its user, with his skin, or its project. */
+export interface SignInOptions {
+  /** The part of the response to apply: the user with the selected theme, or the project. */
   current: 'user' | 'project';
   liveChannel: boolean;
-  /** What the user typed to sign in, offered again next time. */
+  /** The login name to fill in next time. */
   remember: { key: 'username' | 'signupName'; value: string };
 }
 
-/** The one way in and the one way out: every sign-in ends here, and every sign-out. */
+/** Logs users in and out, for all login methods. */
 @Injectable({ providedIn: 'root' })
 export class SessionService {
   private readonly loginService = inject(LoginService);
@@ -31,7 +31,7 @@ export class SessionService {
   private readonly badge = inject(BadgeService);
   private readonly navigation = inject(NavController);
 
-  async signIn(result: LoginResult, { current, liveChannel, remember }: SignInWay): Promise<void> {
+  async signIn(result: LoginResult, { current, liveChannel, remember }: SignInOptions): Promise<void> {
     this.loginService.loginSetStorage(result);
     this.storage.set('needExTip', 'true');
     this.storage.remove('isExperience');
@@ -50,13 +50,13 @@ export class SessionService {
     await this.navigation.navigateRoot('/login');
   }
 
-  /** The next user finds nothing of this one, and until he comes the phone gets no push either. */
+  /** Deletes the user's data from the phone, and stops push notifications. */
   forget(): void {
     stateKeys.forEach((key) => this.commonService.clearData(key));
     void this.jpushService.setAlias();
   }
 
-  /** In place of the sign-in screen, which would sign the user out if he went back to it. */
+  /** Replaces the login screen in the history, because going back to it would log the user out. */
   private async goHomePage(): Promise<void> {
     await this.navigation.navigateRoot('/', { replaceUrl: true });
     this.eventsService.publish('home:refresh');

@@ -20,7 +20,7 @@ export interface Project {
 export const stateKeys = ['token', 'refresh_token', 'projectId', 'user', 'projectName', 'isNfcCheck', 'noPhoto'] as const;
 export type StateKey = (typeof stateKeys)[number];
 
-/** The signed-in state as texts, in memory for the run and stored for the next one. */
+/** The login data as strings, in memory and in the local storage. */
 @Injectable({ providedIn: 'root' })
 export class SignedInState {
   private readonly storage = inject(LocalStorageService);
@@ -28,7 +28,7 @@ export class SignedInState {
   private parsed: { text: string; user: User } | undefined;
   private ended = 0;
 
-  /** Tells the sessions of one run apart; nothing while nobody is signed in. */
+  /** Number of the current session since the app started; undefined if nobody is logged in. */
   get session(): number | undefined {
     return this.token ? this.ended : undefined;
   }

@@ -58,7 +58,7 @@ describe('SocketService', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  it('registers a second after it was asked to, and beats once if nothing comes', () => {
+  it('registers after a second, and sends one heartbeat if no message arrives', () => {
     const [connection] = connections;
     connection.open();
     expect(connection.sent).toEqual([]);
@@ -72,7 +72,7 @@ describe('SocketService', () => {
     expect(connection.sent).toHaveLength(2);
   });
 
-  it('beats fifty seconds after the last message', () => {
+  it('sends a heartbeat fifty seconds after the last message', () => {
     const [connection] = connections;
     connection.open();
     for (const pause of [10_000, 20_000]) {
@@ -85,7 +85,7 @@ describe('SocketService', () => {
     expect(connection.sent).toHaveLength(2);
   });
 
-  it('signs out only when the user has read that he was signed out elsewhere', () => {
+  it('logs out only when the user has confirmed the message about a login elsewhere', () => {
     connections[0].open();
     connections[0].say('2400');
     expect(alert).not.toHaveBeenCalled();
@@ -96,7 +96,7 @@ describe('SocketService', () => {
     expect(signOut).toHaveBeenCalledOnce();
   });
 
-  it('opens a lost connection again after four seconds, and registers on it', () => {
+  it('reopens a lost connection after four seconds, and registers again', () => {
     connections[0].open();
     connections[0].close();
     connections[0].close();
@@ -109,7 +109,7 @@ describe('SocketService', () => {
     expect(connections[1].sent).toEqual([text]);
   });
 
-  it('opens no second connection beside one that a new sign-in is opening', () => {
+  it('opens no second connection if a new login has already opened one', () => {
     connections[0].open();
     connections[0].close();
     vi.advanceTimersByTime(3500);
@@ -118,7 +118,7 @@ describe('SocketService', () => {
     expect(connections).toHaveLength(2);
   });
 
-  it('stays silent once the user has signed out', () => {
+  it('sends nothing after a logout', () => {
     const [connection] = connections;
     service.webSocketClose();
     connection.open();

@@ -9,14 +9,14 @@ const reopenAfter = 4000;
 const registerAfter = 1000;
 const signedOutElsewhere = '240';
 
-/** The live channel of the signed-in user, over which the backend tells him when he was signed out elsewhere. */
+/** The WebSocket of the logged-in user, on which the backend reports that the user was logged out elsewhere. */
 @Injectable({ providedIn: 'root' })
 export class SocketService {
   readonly wsUrl = environment.baseUrl7100;
-  /** The user was signed out elsewhere, and has read it. */
+  /** Emits when the user has confirmed the message about being logged out elsewhere. */
   readonly signedOut = new Subject<void>();
   private socket?: WebSocket;
-  /** The registration text; it is the heartbeat too. */
+  /** The registration text, which is also sent as heartbeat. */
   private socketName = '';
   private lockReconnect = false;
   private beat?: ReturnType<typeof setTimeout>;
@@ -26,7 +26,7 @@ export class SocketService {
 
   private readonly heartCheck = {
     start: () => {
-      // Outside the zone: a waiting beat is no reason to check the screens.
+      // Outside the zone, the timer does not trigger change detection.
       this.zone.runOutsideAngular(() => (this.beat = setTimeout(() => this.webSocketSend(this.socketName), beatAfter)));
     },
     reset: () => {
@@ -35,7 +35,6 @@ export class SocketService {
     },
   };
 
-  /** Opens the channel and registers the user on it. */
   register(user: { loginName?: string; socketId?: string }): void {
     const text = `reg_LOGIN_${user.loginName}_APP_${user.socketId}`;
     this.setSocketName(text);
@@ -77,14 +76,14 @@ export class SocketService {
     };
     socket.onopen = whileCurrent(() => this.heartCheck.reset());
     socket.onmessage = whileCurrent(({ data }) => {
-      if (data === signedOutElsewhere) void this.tellSignedOut();
+      if (data === signedOutElsewhere) void this.showSignedOut();
       this.heartCheck.reset();
     });
     socket.onclose = whileCurrent(() => this.reconnect());
     socket.onerror = whileCurrent(() => this.reconnect());
   }
 
-  /** Opens a lost channel again a little later, unless it was closed on purpose. */
+  /** Reopens a lost connection after a pause, unless it was closed on purpose. */
   private reconnect(): void {
     if (this.lockReconnect) return;
     this.lockReconnect = true;
@@ -98,7 +97,7 @@ export class SocketService {
     }, reopenAfter);
   }
 
-  private tellSignedOut(): Promise<void> {
+  private showSignedOut(): Promise<void> {
     return this.basePageService.alert({
       header: '',
       message: '您已被登出，请重新登录',

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { defer } from 'rxjs';
 import { AcoustoOpticsService } from '@app/services/acousto-optics.service';
-import { askOnce } from '@app/services/request/ask-once';
+import { shareRequest } from '@app/services/request/share-request';
 import { buildParams } from '@app/services/utilities';
 import { PlaceChoice, PlaceFilter } from './device-filter';
 
@@ -16,7 +16,7 @@ export class AlarmFilter extends PlaceFilter {
     { name: '巡查点', choices: [this.point, this.pointId] },
   ];
   private readonly service = inject(AcoustoOpticsService);
-  private readonly askPoints = askOnce(
+  private readonly askPoints = shareRequest(
     () => this.service.allPointsData(),
     () => undefined,
   );

@@ -4,8 +4,8 @@ import { ViewWillLeave } from '@ionic/angular';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
-import { BegunWork } from '@app/services/kept/begun-work';
-import { HandedInRecord, recordsAt, sheetName } from '@app/services/kept/check-record-delivery';
+import { FormDraft } from '@app/services/kept/form-draft';
+import { SubmittedRecord, recordsAt, sheetName } from '@app/services/kept/check-record-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage } from '@app/services/photo/photo.service';
@@ -46,7 +46,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
   /** The cards of the devices, followed by the one of the photos. */
   @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
-  protected readonly work = new BegunWork(sheetName, {
+  protected readonly work = new FormDraft(sheetName, {
     read: () => ({ devices: this.sheet.devices, images: this.images }),
     take: ({ devices, images }) => {
       this.sheet.restore(devices);
@@ -109,7 +109,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     const isFirst = !this.checkPoint && !!checkPoint;
     const refused = isFirst ? await this.findRefused() : undefined;
     // It may be on its way once more, which takes its time.
-    const record = refused && (await this.outbox.correct<HandedInRecord>(refused, this.work));
+    const record = refused && (await this.outbox.correct<SubmittedRecord>(refused, this.work));
     if (refused && !record) return this.back();
     this.none = [];
     this.checkPoint = checkPoint;
@@ -130,7 +130,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   protected async handIn(): Promise<string | undefined> {
     const now = new Date();
     const createTime = this.commonService.formatDate(now, 'YYYY-MM-DD HH:mm:ss');
-    const record: HandedInRecord = {
+    const record: SubmittedRecord = {
       ...this.checkPoint!,
       projectId: this.checkPoint!.projectId ?? this.projectId,
       taskId: this.taskId,

@@ -5,7 +5,7 @@ import { wholeNumber } from './whole-number';
 const least = 1;
 const most = 999;
 
-/** How many devices of a kind there are: stepped up and down, or typed. */
+/** Number input for the count of devices, with buttons to increase and decrease it. */
 @Component({
   selector: 'app-count-stepper',
   templateUrl: 'count-stepper.component.html',
@@ -26,7 +26,7 @@ export class CountStepperComponent {
     else void this.basePageService.toast({ message: `数量最大值为${most}` });
   }
 
-  /** An empty field counts as none until the user leaves it. */
+  /** An empty field counts as 0 until it loses the focus. */
   type(text: string): void {
     this.num.set(wholeNumber(text, most));
   }

@@ -16,7 +16,7 @@ import { CheckPoint, Device, SystemDeviceType, SystemService } from '@app/servic
 import { buildParams } from '@app/services/utilities';
 import { AlarmForm, AlarmValues } from '../alarm-form/alarm-form';
 
-/** Where the alarm hangs, as far as it has been chosen. */
+/** Building and floor of the alarm, as far as they are selected. */
 interface Place {
   buildingId?: number;
   buildingName?: string;
@@ -31,7 +31,7 @@ interface AlarmBinding {
   alarm: AlarmValues;
 }
 
-/** Binds an alarm to a device, and links others to it. */
+/** Form that binds an alarm to a device, and links the devices that trigger it. */
 @Component({
   selector: 'app-acousto-add',
   templateUrl: 'acousto-add.page.html',
@@ -149,7 +149,7 @@ export class AcoustoAddPage implements OnInit, ViewWillEnter {
     });
   }
 
-  /** The device of another check point does not belong to this one. */
+  /** Selects a check point, and clears the device, which belongs to the previous one. */
   private setPoint(point?: CheckPoint): void {
     this.checkPoint = point;
     this.device = undefined;

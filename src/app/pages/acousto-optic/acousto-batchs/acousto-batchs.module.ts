@@ -14,7 +14,7 @@ import { TickedAlarmsPage } from '../alarm/ticked-alarms-page';
 export class AcoustoBatchsPage extends TickedAlarmsPage {
   readonly title = '声光报警';
 
-  /** Also ticks the alarms of pages that are not loaded yet: one of them may sound. */
+  /** Also selects the alarms on pages that are not loaded yet, because they may sound, too. */
   override toggleAll(): void {
     if (this.selection.hasAll(this.list)) return this.selection.clear();
     this.selection.add(this.list);
@@ -31,7 +31,7 @@ export class AcoustoBatchsPage extends TickedAlarmsPage {
     const { rows, ids } = this.selection;
     if (!rows.length) return void this.basePageService.toast({ message: '请先选择所需消音项!' });
     void this.saving.run(async () => {
-      // They may have begun or ended to sound since they were ticked.
+      // The alarms may have started or stopped since they were selected, so the backend is asked.
       if (!(await this.areSilent(rows))) return this.ask('确定操作当前所选项!', () => this.silence({ ids }, rows));
       void this.basePageService.toast({ message: '所选项已全部为消音状态!' });
       await this.readAnew();

@@ -10,7 +10,7 @@ import { CommonService } from '@app/services/common.service';
 import { Page, Paging } from '@app/services/request/readers';
 import { AlarmView, LinkedView, alarmView, isSounding, linkedView, stateFilter } from '../alarm/alarm-view';
 
-/** One alarm, and the devices that make it sound. */
+/** Details of an acousto-optic alarm, with the devices that trigger it. */
 @Component({
   selector: 'app-acousto-details',
   templateUrl: 'acousto-details.page.html',

@@ -27,13 +27,13 @@ describe('AcoustoDevicePage', () => {
     { reply: undefined, afterwards: [alarm(1, 1)], told: '操作成功!' },
     { reply: { status: 200 }, afterwards: [undefined], told: '操作失败!' },
     { reply: undefined, afterwards: [new Missing()], told: '操作失败!' },
-  ])('says "$told" of a siren after $reply, when then $afterwards is read', async ({ reply, afterwards, told }) => {
+  ])('shows "$told" if the reply is $reply and the alarm is $afterwards afterwards', async ({ reply, afterwards, told }) => {
     vi.useFakeTimers();
     const { page, toast, found } = open(() => (reply ? of(reply) : throwError(() => new Error('lost'))));
     await page.pages.reload();
     const [siren] = page.list;
     found.mockImplementation(({ pageSize }) => {
-      // A list that it has left says nothing.
+      // The filtered list does not contain the alarm any more.
       if (pageSize === page.pageSize) return of({ rows: [], total: 0 });
       const siren = afterwards.length > 1 ? afterwards.shift() : afterwards[0];
       return of(siren instanceof Missing ? siren : { rows: siren ? [siren] : [], total: 1 });
@@ -45,7 +45,7 @@ describe('AcoustoDevicePage', () => {
     expect(toast.mock.calls.map(([{ message }]) => message)).toEqual([told]);
   });
 
-  it('says when an alarm that went on after its order is silent at last', async () => {
+  it('shows a second message when an alarm stops long after the request', async () => {
     vi.useFakeTimers();
     const { page, toast, found } = open(() => of({ status: 200 }));
     await page.pages.reload();
@@ -58,7 +58,7 @@ describe('AcoustoDevicePage', () => {
     expect(page.isSounding(page.list[0])).toBe(false);
   });
 
-  it('does not silence the alarm that moves up under the second of two quick taps', async () => {
+  it('ignores the second of two quick taps if another alarm has moved up', async () => {
     vi.useFakeTimers();
     const silence = vi.fn(() => of({ status: 200 }));
     const { page, found } = open(silence);

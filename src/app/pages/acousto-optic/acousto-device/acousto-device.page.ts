@@ -15,10 +15,10 @@ import { AlarmListPage } from '../alarm/alarm-list-page';
 import { AlarmView } from '../alarm/alarm-view';
 
 const all = '全部';
-/** The second of two quick taps comes within this time, in milliseconds. */
+/** The longest time between two quick taps, in ms. */
 const quickTap = 500;
 
-/** A number above the list, and the chips that a tap on it chooses: what is heard, and whether the alarm is there. */
+/** Counters above the list. Tapping a counter selects the filters `sound` and `state`. */
 const topTabs = [
   { title: '总设备', key: 'deviceTotal', sound: all, state: all },
   { title: '报警启动数', key: 'failDevice', sound: '报警', state: all },
@@ -31,7 +31,7 @@ const screens: Record<string, string | undefined> = {
   edit: '/acousto-edit-list',
 };
 
-/** All acousto-optic alarms as they are just now. One that sounds can be silenced. */
+/** Live list of the acousto-optic alarms. Sounding alarms can be silenced. */
 @Component({
   selector: 'app-acousto-device',
   templateUrl: 'acousto-device.page.html',
@@ -47,7 +47,7 @@ export class AcoustoDevicePage extends AlarmListPage {
   mayEdit = false;
   readonly filter = new AlarmFilter();
   readonly isOneEvent = false;
-  /** Alarms that have been asked to be silent, and have not answered yet. */
+  /** Ids of the alarms that are being silenced. */
   readonly silencing = new Set<number>();
 
   private readonly sound = new ChipGroup({
@@ -67,7 +67,7 @@ export class AcoustoDevicePage extends AlarmListPage {
 
   constructor() {
     super();
-    // A message that names no device tells of one that is offline.
+    // Messages that name no device are about alarms that are offline.
     if (!inject(ActivatedRoute).snapshot.queryParamMap.has('messStr')) return;
     this.state.set([topTabs[2].state]);
   }
@@ -87,7 +87,7 @@ export class AcoustoDevicePage extends AlarmListPage {
     this.loadAround();
   }
 
-  /** Of an ID that is searched for and one that is chosen, the newer holds. */
+  /** Clears the selected check point ID, so that only the search text applies. */
   override search(event: Event): void {
     this.filter.pointId.set();
     super.search(event);
@@ -109,7 +109,7 @@ export class AcoustoDevicePage extends AlarmListPage {
     group.choose(chip);
   }
 
-  /** What is chosen waits for "确定". */
+  /** The filters apply only when the user taps "确定". */
   filterChanged(): void {
     return;
   }
@@ -143,17 +143,17 @@ export class AcoustoDevicePage extends AlarmListPage {
     this.silencing.add(id);
     await this.silence({ id }, [alarm]);
     this.silencing.delete(id);
-    if (this.list[place]?.id !== id) this.spare(this.list[place]);
+    if (this.list[place]?.id !== id) this.ignoreQuickTap(this.list[place]);
   }
 
-  /** Where an alarm has left the list, the next stands under the user's finger: a second quick tap is not meant for it. */
-  private spare(next?: AlarmView): void {
+  /** Ignores taps on the alarm that has just moved up under the user's finger: a second quick tap is not meant for it. */
+  private ignoreQuickTap(next?: AlarmView): void {
     if (!next || this.silencing.has(next.id)) return;
     this.silencing.add(next.id);
     setTimeout(() => this.silencing.delete(next.id), quickTap);
   }
 
-  /** The counts and the user's rights, which do not follow the filters. */
+  /** Loads the counts and the permission, which do not depend on the filters. */
   loadAround(): void {
     void this.loadSummary();
     this.commonService.holds(this.kind.editPermission).subscribe((may) => (this.mayEdit = may));

@@ -9,7 +9,7 @@ import { isMissing } from '@app/services/request/readers';
 import { ScanType } from '@app/services/scanned-code';
 import { AlarmForm, AlarmValues, valuesOf } from '../alarm-form/alarm-form';
 
-/** Changes an alarm and its links; its place is only shown. */
+/** Form to edit an alarm and its linked devices. The location is read-only. */
 @Component({
   selector: 'app-acousto-editt',
   templateUrl: 'acousto-editt.page.html',

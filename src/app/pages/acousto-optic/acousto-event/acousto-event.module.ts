@@ -12,7 +12,7 @@ import { screenPage } from '@app/screen';
   standalone: false,
 })
 export class AcoustoEventPage extends AcoustoEventList {
-  /** Of an ID that is searched for and one that is chosen, the newer holds. */
+  /** Clears the selected check point ID, so that only the search text applies. */
   override search(event: Event): void {
     (this.filter as AlarmFilter).pointId.set();
     super.search(event);

@@ -10,10 +10,10 @@ import { AcoustoOpticsService, LinkableDevice, LinkableQuery, LinkedDevice } fro
 import { OverlayService } from '@app/services/overlay.service';
 import { convert, mergeTicks } from './linkage-tree';
 
-/** The kinds that can make an alarm sound, with their codes in the registry. */
+/** Kinds of devices that can trigger an alarm. */
 const checkItems = deviceKinds.flatMap(({ linkedAs, deviceTypes }) => (linkedAs ? [{ title: linkedAs, deviceTypes }] : []));
 
-/** Lets the user tick the devices that make an alarm sound, one kind after the other. */
+/** Modal to select the devices that trigger an alarm, one kind of device at a time. */
 @Component({
   selector: 'app-acousto-linkage',
   templateUrl: 'acousto-linkage.page.html',
@@ -22,7 +22,7 @@ const checkItems = deviceKinds.flatMap(({ linkedAs, deviceTypes }) => (linkedAs 
 })
 export class AcoustoLinkagePage {
   @Input({ required: true }) linkageItems: LinkedDevice[] = [];
-  /** Hears of the ticks once they hold: with another kind, and with "确定". */
+  /** Called with the selected devices when the user taps "确定" or switches to another kind of device. */
   @Input({ required: true }) changed!: (links: LinkedDevice[]) => void;
   readonly kinds = checkItems.map((kind) => ({ text: kind.title, value: kind }));
   kind?: (typeof checkItems)[number];
@@ -53,7 +53,7 @@ export class AcoustoLinkagePage {
     this.close();
   }
 
-  /** What was ticked of other kinds before stays. */
+  /** Closes the modal without applying the selection of the current kind. */
   close(): void {
     void this.overlays.close();
   }
@@ -63,7 +63,7 @@ export class AcoustoLinkagePage {
     this.changed(this.linkageItems);
   }
 
-  /** The buildings are folded at first, their floors are not. */
+  /** Shows the devices by building and floor. The buildings are collapsed at first. */
   private show(devices: LinkableDevice[]): void {
     const buildings = convert(devices);
     this.tree.chosen.set(new Map(this.linkageItems.map((device) => [device.id, device])));

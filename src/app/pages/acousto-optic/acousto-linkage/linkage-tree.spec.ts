@@ -6,7 +6,7 @@ const device = (id: number, buildingName: string, buildingFloorName: string, dev
   ...{ id, buildingName, buildingFloorName, deviceName },
 });
 
-describe('The devices that can be linked', () => {
+describe('linkage tree', () => {
   const devices = [
     device(1, 'A', '1F'),
     device(2, 'B', '1F'),
@@ -24,15 +24,20 @@ describe('The devices that can be linked', () => {
     return mergeTicks(linked, tree.nodes(), tree.chosen()).map(({ id }) => id);
   }
 
-  it('stand by building and floor, each where its first device does', () => {
+  it('groups devices by building and floor, in the order of their first device', () => {
     const tree = new TickTree<LinkedDevice>(true);
     tree.show(convert(devices));
     expect(tree.rows().map(({ node }) => node.name)).toEqual(['A', '1F', 'd1', 'd4', '2F', 'd3', 'B', '1F', 'd2', '']);
   });
 
   it.each([
-    { does: 'puts new ones first, the last at the top', linked: [devices[0], elsewhere], taps: [4, 3], result: [3, 4, 1, 99] },
-    { does: 'takes away only what was unticked', linked: [devices[0], elsewhere, devices[1]], taps: [1], result: [99, 2] },
-    { does: 'leaves a device without a name as it was', linked: [devices[4]], taps: [5], result: [5] },
+    {
+      does: 'adds new devices at the top, the last one first',
+      linked: [devices[0], elsewhere],
+      taps: [4, 3],
+      result: [3, 4, 1, 99],
+    },
+    { does: 'removes only deselected devices', linked: [devices[0], elsewhere, devices[1]], taps: [1], result: [99, 2] },
+    { does: 'does not change a device without a name', linked: [devices[4]], taps: [5], result: [5] },
   ])('$does', ({ linked, taps, result }) => expect(pick(linked, ...taps)).toEqual(result));
 });

@@ -1,7 +1,7 @@
 import { TickNode } from '@app/components/ui/tick-tree/tick-tree';
 import { LinkableDevice, LinkedDevice } from '@app/services/acousto-optics.service';
 
-/** Those of one name together, in the order of their first. */
+/** Groups devices by the result of `nameOf`, in the order in which the names first appear. */
 function groupBy(devices: readonly LinkableDevice[], nameOf: (device: LinkableDevice) => string | undefined) {
   const groups = new Map<string, LinkableDevice[]>();
   for (const device of devices) {
@@ -20,7 +20,7 @@ const nodeOf = (device: LinkableDevice): TickNode<LinkedDevice> => ({
   value: device,
 });
 
-/** Buildings with their floors, and these with their devices. */
+/** Returns a tree of buildings, floors and devices. */
 export function convert(devices: readonly LinkableDevice[]): TickNode<LinkedDevice>[] {
   return groupBy(devices, ({ buildingName }) => buildingName).map(([name, inBuilding]) => ({
     name,
@@ -31,11 +31,11 @@ export function convert(devices: readonly LinkableDevice[]): TickNode<LinkedDevi
   }));
 }
 
-/** The devices of a tree in the order in which they are shown. */
+/** Returns the devices of a tree in the order in which they are shown. */
 const devicesOf = (nodes: readonly TickNode<LinkedDevice>[]): LinkedDevice[] =>
   nodes.flatMap(({ children, value }) => (children ? devicesOf(children) : value?.deviceName ? [value] : []));
 
-/** What is linked once the ticks of a tree hold. New ones come first, the last of them at the top. */
+/** Returns the linked devices after a change of the selection. New devices come first, in reverse order. */
 export function mergeTicks(
   linked: readonly LinkedDevice[],
   nodes: readonly TickNode<LinkedDevice>[],

@@ -9,7 +9,7 @@ export interface AlarmValues {
   links: LinkedDevice[];
 }
 
-/** What can be changed of an alarm: its sensor ID, its output, and the devices that make it sound. */
+/** Form fields of an alarm: its sensor ID, its output channel, and the devices that trigger it. */
 export class AlarmForm {
   private readonly channel = new SensorChoice('通道号', channels);
   private readonly sensor = new SensorInput('传感器ID', {}, undefined, this.channel);
@@ -33,7 +33,7 @@ export class AlarmForm {
     this.links = links;
   }
 
-  /** Why the form can't be saved as it is. `isPlaced` tells whether all else has been chosen. */
+  /** Returns a message if the form can't be saved. `isPlaced`: whether the location and the device of the alarm are selected. */
   findProblem(isPlaced = true, withoutSensor = incomplete): string | undefined {
     const { sensorId, channel } = this.entered;
     if (!sensorId) return withoutSensor;
@@ -42,14 +42,14 @@ export class AlarmForm {
     return this.links.length ? undefined : '请添加关联设备';
   }
 
-  /** Keeps the linked devices. */
+  /** Clears all fields except the linked devices. */
   reset(): void {
     this.sensor.typedNo = '';
     this.channel.value = undefined;
   }
 }
 
-/** The values of an alarm that is stored. */
+/** Converts a stored alarm to form values. */
 export function valuesOf(alarm: { sensorId?: string; channel?: number } | undefined, links: LinkedDevice[]): AlarmValues {
   const { value } = new AlarmForm();
   const [sensor] = value.sensors;

@@ -12,7 +12,7 @@ import { AlarmForm } from './alarm-form';
 
 addIcons({ informationCircleOutline, trashOutline });
 
-/** The devices that make an alarm sound, in its form. */
+/** Form section with the devices that trigger an alarm. */
 @Component({
   selector: 'app-linked-devices',
   templateUrl: 'linked-devices.component.html',
@@ -26,7 +26,7 @@ export class LinkedDevicesComponent {
   private readonly overlays = inject(OverlayService);
   private readonly basePageService = inject(BasePageService);
 
-  /** Made anew only for another list. */
+  /** Creates new rows only when the list of links changes. */
   get views(): LinkedView[] {
     if (this.shown !== this.form.links) {
       this.shown = this.form.links;

@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, exhaustMap, firstValueFrom, interval, last, map, startWith, take, takeWhile } from 'rxjs';
+import { Observable, Subscription, exhaustMap, firstValueFrom, interval, last, map, startWith, take, takeWhile } from 'rxjs';
 import { mapRows } from '@app/components/devices/monitored-devices';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
@@ -13,10 +13,13 @@ import { Paging, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmView, alarmView, isSounding } from './alarm-view';
 
-/** Whether any of several alarms sounds. Alarms whose state can't be read may sound. */
+/** Whether any of several alarms sounds: 'some' also if loading fails, 'unbound' if the alarms no longer exist. */
 type Sound = 'some' | 'none' | 'unbound';
 
-/** The acousto-optic alarms of the project as they are just now, which can be searched. */
+/** After five minutes of sound the alarms are no longer expected to stop because of the request. */
+const mostPolls = 100;
+
+/** Base of the screens with a live list of the project's acousto-optic alarms. */
 @Directive()
 export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuery> {
   override readonly pageSize: number = 4;
@@ -28,6 +31,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   protected readonly service = inject(AcoustoOpticsService);
   protected readonly basePageService = inject(BasePageService);
   private readonly destroyed = inject(DestroyRef);
+  private polling?: Subscription;
 
   override ionViewDidEnter(): void {
     super.ionViewDidEnter();
@@ -48,38 +52,39 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   }
 
   /**
-   * The backend may accept an order long before the alarms are silent: the user is told so, and again once they are. After a lost
-   * response only silence tells that the order arrived.
+   * Silences alarms. The backend may accept the request long before the alarms stop, so their state is loaded repeatedly, and the
+   * user gets a message when they are silent.
    */
   protected async silence(order: { id: number } | { ids: number[] }, alarms: AlarmView[]): Promise<void> {
     const lost: ReplyEnvelope = {};
     const reply = await firstValueFrom(this.service.silencingData({ ...order, sountAction: 1 })).catch(() => lost);
     const isAccepted = isSuccess(reply);
     const isRefused = !isAccepted && reply.status !== undefined;
-    const sound = isRefused ? undefined : await firstValueFrom(this.listen(alarms, 1000).pipe(take(4), last()));
-    if (sound === 'none') this.tellSilence();
+    const sound = isRefused ? undefined : await firstValueFrom(this.pollSound(alarms, 1000).pipe(take(4), last()));
+    if (sound === 'none') this.showSilenced();
     else if (sound === 'some' && isAccepted) {
       void this.basePageService.toast({ message: '消音指令已下发，报警声尚未停止', duration: 2000 });
-      const end = this.listen(alarms, 3000).pipe(last(), takeUntilDestroyed(this.destroyed));
-      end.subscribe((sound) => {
-        if (sound === 'none') this.tellSilence();
+      const end = this.pollSound(alarms, 3000).pipe(take(mostPolls), last(), takeUntilDestroyed(this.destroyed));
+      this.polling?.unsubscribe();
+      this.polling = end.subscribe((sound) => {
+        if (sound === 'none') this.showSilenced();
         void this.readAnew();
       });
     } else void this.basePageService.toast({ message: (isRefused && reply.msg) || '操作失败!' });
     await this.readAnew();
   }
 
-  /** Asks the backend, whatever the list shows. */
+  /** Whether the backend reports all of the alarms as silent. */
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
     return (await firstValueFrom(this.readSound(alarms))) === 'none';
   }
 
-  private tellSilence(): void {
+  private showSilenced(): void {
     void this.basePageService.toast({ message: '操作成功!' });
   }
 
-  /** Reads the sound of the alarms again and again until they are silent. */
-  private listen(alarms: AlarmView[], pause: number): Observable<Sound> {
+  /** Loads the state of the alarms repeatedly until none of them sounds. */
+  private pollSound(alarms: AlarmView[], pause: number): Observable<Sound> {
     return interval(pause).pipe(
       startWith(0),
       exhaustMap(() => this.readSound(alarms)),

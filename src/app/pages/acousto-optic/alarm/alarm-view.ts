@@ -40,7 +40,7 @@ const states: Record<number, StateText | undefined> = {
 
 export const stateFilter = ({ row }: LinkedView): StateText => states[Number(row.iotStatus)] ?? unknown;
 
-/** A device that makes an alarm sound, as lists show it: by its check point. */
+/** Returns the list row of a device that triggers an alarm. Its heading shows the ID of the check point. */
 export function linkedView(device: LinkedDevice): LinkedView {
   return {
     id: device.id,
@@ -59,7 +59,7 @@ export function linkedView(device: LinkedDevice): LinkedView {
   };
 }
 
-/** The same in a form: with all its IDs by their names, and its state among them. */
+/** Returns the row of a device in the form of an alarm, with all IDs and the state of the device. */
 export function linkedFormView(device: LinkedDevice): LinkedView {
   const view = linkedView(device);
   const state = states[device.iotStatus === 1 ? 1 : 2]!;

@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
-/** Tells whether an alarm sounds. Where it can be silenced, a tap asks for that; the switch goes off once the alarm is silent. */
+/** Switch that shows whether an alarm sounds. A tap emits `silenced`; the switch turns off only when the alarm is silent. */
 @Component({
   selector: 'app-siren',
   template: `

@@ -5,11 +5,11 @@ import { Page } from '@app/services/request/readers';
 import { AlarmListPage } from './alarm-list-page';
 import { AlarmView } from './alarm-view';
 
-/** Does something with any number of alarms at once. What is ticked stays so while the user looks for more. */
+/** Base of the screens that change several alarms at once. Searches do not clear the selection. */
 @Directive()
 export abstract class TickedAlarmsPage extends AlarmListPage {
   abstract readonly title: string;
-  /** Of the button that does it. */
+  /** Colour of the button that confirms the action. */
   readonly color?: 'danger';
   readonly selection = new Selection<AlarmView>();
   readonly saving = new OneAtATime();
@@ -20,7 +20,7 @@ export abstract class TickedAlarmsPage extends AlarmListPage {
     this.selection.toggleAll(this.list);
   }
 
-  /** An alarm may have begun or ended to sound since it was ticked. */
+  /** Updates the selected alarms, which may have started or stopped. */
   protected override taken({ rows }: Page<AlarmView>): void {
     this.selection.renew(rows);
   }

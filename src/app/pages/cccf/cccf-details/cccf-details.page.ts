@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { LabelProducts } from '../label-products';
 import { manipulationData, rowsOf } from './product-rows';
 
-/** One product that a certification label names. */
+/** Details of one product on a certification label. */
 @Component({
   selector: 'app-cccf-details',
   templateUrl: 'cccf-details.page.html',

@@ -8,7 +8,7 @@ const entities: [entity: string, sign: string][] = [
   ['&gt;', '>'],
 ];
 
-/** The model, in plain signs: it stands at the end of the product's name, which is a path. */
+/** Returns the model, which is the last part of the product name, without HTML entities. */
 export function manipulationData(productName = ''): string {
   const model = productName.slice(productName.lastIndexOf('>') + 1) || ' ';
   return productName && entities.reduce((text, [entity, sign]) => text.replaceAll(entity, sign), model);
@@ -16,7 +16,7 @@ export function manipulationData(productName = ''): string {
 
 const saleSorts = { report: '流向信息上报', dealer: '经销商信息上报' };
 
-/** What a label tells of a product, line by line. */
+/** Returns the labelled details of a product. */
 export function rowsOf(product: CccfProduct, standard: string): [label: string, value: unknown][] {
   return [
     ['标志明码', product.code],

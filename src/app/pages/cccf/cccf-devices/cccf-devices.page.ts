@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
 import { LabelProducts } from '../label-products';
 
-/** The products that one certification label stands for. */
+/** Products that share one certification label. */
 @Component({
   selector: 'app-cccf-devices',
   templateUrl: 'cccf-devices.page.html',

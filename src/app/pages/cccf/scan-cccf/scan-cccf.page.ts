@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { ScannerPage } from '@app/components/ui/scanner/scanner-page';
 import { Scanner } from '@app/platform/scanner';
 
-/** Reads the code of a certification label, and nothing else. */
+/** Scanner for certification labels. */
 @Component({
   selector: 'app-scan-cccf',
   template: `

@@ -2,13 +2,13 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
-import { arrivals } from '@app/screen';
+import { queryChanges } from '@app/screen';
 import { CheckPointListRow } from '@app/services/device';
 import { CheckPointListQuery, DeviceService } from '@app/services/device.service';
 import { isMissing } from '@app/services/request/readers';
 import { Building, Floor } from '@app/services/system.service';
 
-/** Finds the check point that is to move to a new label. */
+/** Search for the check point that gets a new label. */
 @Component({
   selector: 'app-change-device-info',
   templateUrl: 'change-device-info.page.html',
@@ -16,7 +16,7 @@ import { Building, Floor } from '@app/services/system.service';
   standalone: false,
 })
 export class ChangeDeviceInfoPage extends PagedListPage<CheckPointListRow, CheckPointListQuery> {
-  /** The new label. */
+  /** The new label, in spite of the name. */
   oldPoint: { qrNo?: string; id?: string } = {};
   searchVal = '';
   buildingId: number | '' = '';
@@ -29,10 +29,10 @@ export class ChangeDeviceInfoPage extends PagedListPage<CheckPointListRow, Check
 
   constructor() {
     super();
-    arrivals(inject(ActivatedRoute)).subscribe(({ qrNo, id }) => (this.oldPoint = qrNo ? { qrNo, id } : {}));
+    queryChanges(inject(ActivatedRoute)).subscribe(({ qrNo, id }) => (this.oldPoint = qrNo ? { qrNo, id } : {}));
   }
 
-  /** Nothing is searched before the user has written something. */
+  /** Does not load the list: it stays empty until the user searches. */
   override ngOnInit(): void {
     this.getBuild();
   }

@@ -21,7 +21,7 @@ import { RegistryTab } from './registry-tab';
 
 type Building = BuildingDetails['building'];
 
-/** The check points and devices of a building, or of the whole project. */
+/** Check points and devices of a building or of the whole project. */
 @Component({
   selector: 'app-device-details',
   templateUrl: 'device-details.page.html',
@@ -37,10 +37,10 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   private readonly params = inject(ActivatedRoute).snapshot.queryParams;
 
   readonly projectName = this.commonService.projectName;
-  /** Absent for the whole project. */
+  /** Undefined if the screen shows the whole project. */
   readonly buildingId = Number(this.params['type']) === 1 ? (this.params['id'] as string) : undefined;
   readonly title = this.buildingId ? (this.params['name'] as string) : this.projectName;
-  /** Absent until it is loaded. */
+  /** Undefined while loading. */
   report?: Partial<CheckPointAndDeviceReport>;
   building: Building = { height: 0, acreage: 0, address: '-' };
   project: Partial<ProjectStatistics> = {};
@@ -67,10 +67,10 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   readonly tabs = [this.devices, this.points] as const;
   tab: (typeof this.tabs)[number] = this.devices;
 
-  /** From one row to the next, in pixels: all are sized by the width of the screen. */
+  /** In pixels. Rows scale with the width of the screen. */
   private readonly rowHeight = (11.35 * inject(DOCUMENT).documentElement.clientWidth) / 32;
   private isLost = false;
-  /** Absent until they are loaded, as are the buildings of a project. */
+  /** Undefined while loading, like `floorSources`. */
   private deviceSystems?: FilterItem[];
   private floorSources?: FilterItem[] = this.buildingId ? [{ id: this.buildingId, buildingName: this.title }] : undefined;
   @ViewChild(IonContent) private readonly content?: IonContent;
@@ -80,12 +80,12 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   get figures(): { name: string; count: number | string; status?: RegistryStatus }[] {
-    const { word, normal, total, exception } = this.tab.source.side;
+    const { noun, normal, total, exception } = this.tab.source.side;
     const countOf = (field: keyof CheckPointAndDeviceReport) => this.report?.[field] ?? '-';
     return [
-      { name: `正常${word}`, count: countOf(normal), status: 1 },
-      { name: `总${word}`, count: countOf(total) },
-      { name: `异常${word}`, count: countOf(exception), status: 2 },
+      { name: `正常${noun}`, count: countOf(normal), status: 1 },
+      { name: `总${noun}`, count: countOf(total) },
+      { name: `异常${noun}`, count: countOf(exception), status: 2 },
     ];
   }
 
@@ -96,7 +96,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
 
   ngOnInit(): void {
     this.loadScope();
-    // Once rows come again, so does what else the network lost.
+    // After an error, the figures are loaded again as soon as a list loads.
     for (const { pages } of this.tabs) pages.settled.subscribe(() => this.isLost && !pages.trouble && this.loadScope());
     void this.points.pages.reload();
     void this.devices.pages.reload();
@@ -106,7 +106,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     this.scrollConfig = { itemHeight: this.rowHeight, content: this.content };
   }
 
-  /** Each list is found again where it was left. */
+  /** Switches to another list, and restores its scroll position. */
   async changeActive(index: number): Promise<void> {
     const scroller = await this.content?.getScrollElement();
     this.tab.scrolledTo = scroller?.scrollTop ?? 0;
@@ -141,7 +141,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
     void this.navigation.navigateForward(['/patrol-record', 0, checkPointId, 0, 0]);
   }
 
-  /** The figures of the building or the project, and what its lists can be filtered by. */
+  /** Loads the figures of the building or project, and the options of the filters. */
   private loadScope(): void {
     this.isLost = false;
     const { buildingId } = this;
@@ -203,7 +203,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 }
 
-/** The device systems, each with its types. */
+/** Returns the device systems with their device types. */
 function systemsOf(rows: DeviceSysTreeRow[]): FilterItem[] {
   const systems = rows.filter(({ parentId }) => !parentId);
   return systems.map((system) => ({ ...system, children: rows.filter(({ parentId }) => parentId === system.id) }));

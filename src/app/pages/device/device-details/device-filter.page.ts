@@ -6,7 +6,7 @@ import { isMissing } from '@app/services/request/readers';
 type IdList = 'deviceTypeIds' | 'buildingFloorIds';
 type Choice = { id: number } & Partial<Record<'deviceSysName' | 'floorName', string>>;
 
-/** Choices under one heading. Those of a building are loaded when it is first opened. */
+/** A group of filter options, for example a building with its floors. Floors are loaded when the building is first expanded. */
 export interface FilterItem {
   id: Id;
   deviceSysName?: string;
@@ -17,9 +17,9 @@ export interface FilterItem {
 
 export interface FilterGroup extends Partial<Record<IdList, number[]>> {
   name: string;
-  /** Under which name the chosen ids stand. */
+  /** Name of the field for the selected ids. */
   key: IdList;
-  /** Nothing yet while they are loaded. */
+  /** Returns undefined while the options are loading. */
   list: () => FilterItem[] | undefined;
   parentName: 'deviceSysName' | 'buildingName';
   child: 'children';
@@ -31,7 +31,7 @@ export interface FilterChoice {
   data: Partial<Record<IdList, number[]>>;
 }
 
-/** Lets the user narrow a list of the registry to types of devices, and to floors. */
+/** Modal to filter check points and devices by device type and floor. */
 @Component({
   selector: 'app-select',
   templateUrl: 'device-filter.page.html',
@@ -40,7 +40,7 @@ export interface FilterChoice {
 })
 export class DeviceFilterPage {
   @Input({ required: true }) data!: FilterGroup[];
-  /** Asks again for the choices. */
+  /** Loads the options again after an error. */
   @Input({ required: true }) load!: () => void;
   shown = 0;
   private readonly deviceService = inject(DeviceService);
@@ -73,14 +73,14 @@ export class DeviceFilterPage {
   }
 
   submit(): void {
-    this.answer({ type: 'submit', data: Object.fromEntries(this.data.map((group) => [group.key, group[group.key] ?? []])) });
+    this.closeWith({ type: 'submit', data: Object.fromEntries(this.data.map((group) => [group.key, group[group.key] ?? []])) });
   }
 
   close(): void {
-    this.answer({ type: '', data: {} });
+    this.closeWith({ type: '', data: {} });
   }
 
-  private answer(choice: FilterChoice): void {
+  private closeWith(choice: FilterChoice): void {
     void this.overlays.close(choice);
   }
 }

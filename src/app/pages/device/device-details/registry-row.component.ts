@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { RegistryRow } from '@app/services/device';
 
-/** A check point or a device in a list of thousands. */
+/** Row of a check point or device. */
 @Component({
   selector: 'app-registry-row',
   templateUrl: 'registry-row.component.html',

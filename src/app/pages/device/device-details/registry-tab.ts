@@ -11,20 +11,20 @@ interface TabSource<T, Q extends RegistryQuery> {
   side: RegistrySide;
   kinds: SearchKind[];
   load: (query: Q & Paging) => Observable<PageReply<T>>;
-  /** What each query holds. */
+  /** Parameters that all queries have in common. */
   common: Partial<Q>;
 }
 
-/** One of the two lists of the registry, with filters and a search of its own. */
+/** List of either the devices or the check points, with its own filters and search. */
 export class RegistryTab<T, Q extends RegistryQuery = RegistryQuery> {
   deviceStatus?: RegistryStatus;
   deviceTypeIds: number[] = [];
   buildingFloorIds: number[] = [];
   searchType: SearchKind;
-  /** How far down the user was when he went to the other list, in pixels. */
+  /** Scroll position in pixels when the user switched to the other list. */
   scrolledTo = 0;
   readonly pages: PagedList<T, Q>;
-  /** The text that was searched for, under the field that was chosen then: another choice searches nothing yet. */
+  /** Last search text, by the field that was searched. Selecting another field has no effect until the next search. */
   private searched: Record<string, string> = {};
 
   constructor(readonly source: TabSource<T, Q>) {

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { arrivals } from '@app/screen';
+import { queryChanges } from '@app/screen';
 
-/** What can become of a label that no check point uses yet. */
+/** Shows the options for an unused label: to register a check point, or to move an existing one to this label. */
 @Component({
   selector: 'app-device-index',
   templateUrl: 'device-index.page.html',
@@ -15,7 +15,7 @@ export class DeviceIndexPage {
   private readonly navigation = inject(NavController);
 
   constructor() {
-    arrivals(inject(ActivatedRoute)).subscribe(
+    queryChanges(inject(ActivatedRoute)).subscribe(
       ({ qrNo = '', id = '' }) => (this.params = qrNo ? { qrNo, id } : { qrNo, id: '' }),
     );
   }

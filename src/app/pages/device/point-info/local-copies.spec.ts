@@ -1,7 +1,7 @@
 import { StoredCheckPoint } from '@app/services/offline/storage.service';
 import { toPointInfo } from './local-copies';
 
-it('leaves out of a check point what its copy does not know, so that no change takes it away', () => {
+it('leaves out unknown fields of a stored check point, so that saving does not clear them', () => {
   const copy = { id: 5, checkPointId: 7, checkPointName: '配电间', floorName: '3层', taskId: [1] } as StoredCheckPoint;
   expect(Object.keys(toPointInfo(copy))).toEqual(['id', 'pointName', 'buildingFloorName']);
 });

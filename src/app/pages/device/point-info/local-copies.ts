@@ -2,8 +2,8 @@ import { CheckPointInfo, DeviceRow } from '@app/services/device';
 import { StoredCheckPoint, StoredDevice } from '@app/services/offline/storage.service';
 
 /**
- * Work orders name their check points apart, and give them an id of their own: what is saved by it would hit another point. What
- * the copy does not tell is left out, so that a change leaves it as it is.
+ * Converts a check point from a downloaded work order. Its own `id` is only valid within the order, so `checkPointId` is used.
+ * Unknown fields are left out, so that saving does not clear them.
  */
 export function toPointInfo({ checkPointId: id, checkPointName, floorName, ...row }: StoredCheckPoint): Partial<CheckPointInfo> {
   const { qrNo, projectId, buildingName, pointLocation } = row;

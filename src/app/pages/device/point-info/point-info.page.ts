@@ -3,7 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 import { RefreshablePage } from '@app/components/lists/refreshable-page';
-import { arrivals } from '@app/screen';
+import { queryChanges } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointInfo, DeviceRow } from '@app/services/device';
@@ -22,22 +22,22 @@ import { toDeviceRow, toPointInfo } from './local-copies';
 
 type TaskChoice = Pick<Task, 'id' | 'taskName'>;
 
-/** What is known of a check point. Another arrival begins a new one, so that late replies fall to the one they belong to. */
+/** Data of one check point. Each navigation creates a new object, so that late responses change only the old one. */
 class PointView {
-  /** Absent until it is loaded, as are the devices there. */
+  /** Undefined while loading, like `devList`. */
   pointData?: Partial<CheckPointInfo>;
   devList?: DeviceRow[];
-  /** Those that include it, once it is known. */
+  /** Work orders that include the check point. */
   tasks: Promise<TaskChoice[]> = Promise.resolve([]);
   loaded?: Promise<void>;
   loading = true;
-  /** Something could be had neither from the backend nor on the phone. */
+  /** Whether some data could be loaded neither from the backend nor from the phone. */
   isMissing = false;
 
   constructor(readonly id: string) {}
 }
 
-/** A registered check point with its devices, and what can be done there. */
+/** Details of a registered check point, with its devices and the available actions. */
 @Component({
   selector: 'app-point-info',
   templateUrl: 'point-info.page.html',
@@ -48,9 +48,9 @@ export class PointInfoPage extends RefreshablePage {
   protected override readonly constructorName = 'PointInfoPage';
   view = new PointView('');
   private mayRegister = false;
-  /** The screens that led here, of which the way back does not lead to any: the scanner, and the forms of a registration. */
-  readonly isScanned = this.cameFrom('/scan');
-  readonly isNew = this.cameFrom('/point-register');
+  /** Whether the scanner or the registration form opened this screen. Going back skips them. */
+  readonly isScanned = this.wasOpenedFrom('/scan');
+  readonly isNew = this.wasOpenedFrom('/point-register');
   readonly opening = new OneAtATime();
 
   private readonly deviceService = inject(DeviceService);
@@ -63,7 +63,7 @@ export class PointInfoPage extends RefreshablePage {
 
   constructor() {
     super();
-    arrivals(inject(ActivatedRoute)).subscribe(({ id = '' }) => this.show(id));
+    queryChanges(inject(ActivatedRoute)).subscribe(({ id = '' }) => this.show(id));
   }
 
   get isOtherProject(): boolean {
@@ -92,7 +92,7 @@ export class PointInfoPage extends RefreshablePage {
     });
   }
 
-  /** What was recorded there and is still on its way is shown, not recorded again. */
+  /** Opens the inspection form, or the existing record if it is still waiting to be sent. */
   async selectTask(taskId?: number): Promise<void> {
     if (!taskId) return;
     const { id } = this.view;
@@ -179,7 +179,7 @@ export class PointInfoPage extends RefreshablePage {
     });
   }
 
-  private cameFrom(path: string): boolean {
+  private wasOpenedFrom(path: string): boolean {
     const before = inject(Router).currentNavigation()?.previousNavigation?.finalUrl;
     return before?.toString().split(/[?;]/)[0] === path;
   }

@@ -7,7 +7,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { DeviceTypeChoice, DeviceTypeListPage } from './device-type-list.page';
 
 export interface CardChoice {
-  /** Without `data` there is nothing to add; `edit` says that it replaces the card that was opened. */
+  /** `data` is empty if a new card was cancelled. `edit`: whether the card replaces an existing one. */
   dismissed: { type: 'card'; data: CheckPointDevice | ''; edit: boolean };
 }
 
@@ -34,16 +34,16 @@ interface Period {
   label: string;
 }
 
-/** Makes or changes the card of one kind of device. The caller's card stays as it is until the user is done. */
+/** Modal to add or edit a device card. The original card changes only when the user confirms. */
 @Component({
   selector: 'app-add-device',
   templateUrl: 'add-device.page.html',
   standalone: false,
 })
 export class AddDevicePage {
-  /** The card to change, or an empty text for a new one. */
+  /** The card to edit, or '' for a new card. */
   @Input() data: CheckPointDevice | '' = '';
-  /** What is written on it: the caller's own, so that it is not lost with this screen. */
+  /** The draft. It belongs to the calling screen, which stores it while the user types. */
   @Input({ required: true }) device!: CheckPointDevice;
   isNaming = false;
   readonly texts: { name: 'brand' | 'model' | 'spec'; label: string; placeholder: string }[] = [
@@ -60,11 +60,11 @@ export class AddDevicePage {
   private readonly calendar = inject(RangeCalendarService);
   private readonly basePageService = inject(BasePageService);
 
-  /** A tap on the name offers the known types; left without a choice, the field takes a name of the user's own. */
+  /** Opens the list of device types. If the user selects none, he can type a name instead. */
   async chooseType(field: HTMLInputElement): Promise<void> {
     if (this.isNaming) return;
     field.blur();
-    // While it opens, the list takes the focus from the field: whoever has tapped twice would open it without end.
+    // Without `run`, a double tap would open the list several times.
     await this.choosing.run(async () => {
       const choice = await this.overlays.modal<DeviceTypeChoice>(DeviceTypeListPage);
       if (choice?.dismissed) {
@@ -85,22 +85,22 @@ export class AddDevicePage {
     this.device[end] = range.to.string;
   }
 
-  /** What is stored under the card's id then stays, and the card becomes one of its own. */
+  /** Clears all fields including the id, so that the card describes a new device. */
   reset(): void {
     const emptied = Object.fromEntries(Object.keys(this.device).map((field) => [field, '']));
     Object.assign(this.device, emptied, { num: 1 });
   }
 
   sure(): void {
-    if (this.device.deviceName.trim()) void this.overlays.close(this.answer(this.device));
+    if (this.device.deviceName.trim()) void this.overlays.close(this.toChoice(this.device));
     else this.basePageService.incomplete('请选择设备');
   }
 
   back(): void {
-    void this.overlays.cancel(this.answer(this.data));
+    void this.overlays.cancel(this.toChoice(this.data));
   }
 
-  private answer(data: CheckPointDevice | ''): CardChoice {
+  private toChoice(data: CheckPointDevice | ''): CardChoice {
     return { dismissed: { type: 'card', data, edit: !!this.data } };
   }
 }

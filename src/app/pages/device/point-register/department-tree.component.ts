@@ -1,16 +1,16 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { OrgUnit } from '@app/services/device';
 
-/** A unit with those below it. */
+/** A unit of the organisation with its subunits. */
 export interface Department extends OrgUnit {
   children?: Department[];
-  /** What lies below it is folded away. */
+  /** Whether the subunits are collapsed. */
   show?: boolean;
 }
 
 const department = 3;
 
-/** One level of an organisation, with the levels below it. Only departments can be picked. */
+/** Tree of the organisation. Only departments can be selected. */
 @Component({
   selector: 'app-department',
   templateUrl: 'department-tree.component.html',
@@ -19,7 +19,7 @@ const department = 3;
 })
 export class DepartmentTreeComponent {
   @Input() data: Department[] = [];
-  /** The marked one. */
+  /** Id of the selected department. */
   @Input() orgId?: number | '';
   @Output() readonly voted = new EventEmitter<Department>();
 

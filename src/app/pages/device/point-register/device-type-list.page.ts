@@ -9,13 +9,16 @@ import { isMissing } from '@app/services/request/readers';
 export type DeviceTypeRow = DeviceTypeGroup['child'][number];
 
 export interface DeviceTypeChoice {
-  /** Empty when none was chosen. */
+  /** Empty if the user selected none. */
   dismissed: DeviceTypeRow | '';
 }
 
 const commonNames = ['干粉灭火器（CO2）', '室内消火栓', '手报', '警铃'];
 
-/** The texts searched for most often, filled up with common ones. Of equals, whole numbers come first, then the newest. */
+/**
+ * Returns the four most frequent searches, filled up with common names. With equal counts, numbers come first, then the latest
+ * search.
+ */
 export function rankSearches(searches: string[]): string[] {
   const counts = Object.create(null) as Record<string, number>;
   for (const text of searches) counts[text] = (counts[text] ?? 0) + 1;
@@ -23,7 +26,7 @@ export function rankSearches(searches: string[]): string[] {
   return [...ranked, ...commonNames].slice(0, 4);
 }
 
-/** The kinds of devices by the first letters of their names. */
+/** Modal to select a device type, grouped by first letter. */
 @Component({
   selector: 'app-device-list',
   templateUrl: 'device-type-list.page.html',
@@ -33,14 +36,14 @@ export function rankSearches(searches: string[]): string[] {
 export class DeviceTypeListPage implements OnInit {
   readonly letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
   text = '';
-  /** Absent until they are loaded. */
+  /** Undefined while loading. */
   groups?: DeviceTypeGroup[];
   hot = commonNames;
   history: string[] = [];
   isSearching = false;
-  /** Offered until the user searches for a text of his own. */
+  /** Whether previous searches are shown, until the user enters a search text. */
   offersHistory = true;
-  /** Every search so far, newest first. */
+  /** All searches including duplicates, newest first. */
   private searches: string[] = [];
   private loading?: Subscription;
   private recalled?: Promise<void>;

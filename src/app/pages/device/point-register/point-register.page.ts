@@ -6,7 +6,7 @@ import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { BuildingPage, PlaceChoice } from '@app/components/ui/pickers/building.page';
 import { FloorPage } from '@app/components/ui/pickers/floor.page';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
-import { arrivals } from '@app/screen';
+import { queryChanges } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, DeviceCard } from '@app/services/device';
@@ -20,7 +20,7 @@ import { Stay } from '@app/services/stay';
 import { Building } from '@app/services/system.service';
 import { deepCopy } from '@app/services/utilities';
 import { AddDevicePage, CardChoice, newCard } from './add-device.page';
-import { Refusal, Registration, adoptIds, withoutNote } from './registration';
+import { Refusal, Registration, adoptIds, withoutSentAs } from './registration';
 import { DepartmentChoice, SelectDepartmentPage } from './select-department.page';
 
 interface Label {
@@ -37,7 +37,7 @@ interface Place {
   lat: number | '';
 }
 
-/** A check point with its devices, as the form shows it. */
+/** A check point with its devices, as edited in the form. */
 interface PointForm {
   id: number;
   qrNo: string;
@@ -49,7 +49,7 @@ interface PointForm {
   manageRegion: string;
   imgUrls: string[];
   card: DeviceCard[];
-  /** The device card that is open over the form: its place in the list, and what is written on it. */
+  /** The device card that the user is editing: its index in `card`, and the draft. */
   opened?: { index: number; written: CheckPointDevice };
 }
 
@@ -61,7 +61,7 @@ function formOf(point: Partial<CheckPointInfo> = {}, card: CheckPointDevice[] = 
   return { id, qrNo, pointName, orgId, orgName, place, pointLocation, manageRegion, imgUrls, card, opened: undefined };
 }
 
-/** What the user has to fill in, in the order of the form. */
+/** Required fields in the order of the form, with their error messages. */
 const required: [read: (point: PointForm) => string, message: string][] = [
   [({ pointName }) => pointName, '请输入巡查点名称'],
   [({ place }) => place.buildingName, '请选择建筑物'],
@@ -70,7 +70,7 @@ const required: [read: (point: PointForm) => string, message: string][] = [
   [({ pointLocation }) => pointLocation, '请输入具体位置'],
 ];
 
-/** Registers a check point on its label, changes one, or moves one to another label. */
+/** Form to register a check point, to edit it, or to move it to another label. */
 @Component({
   selector: 'app-point-register',
   templateUrl: 'point-register.page.html',
@@ -79,18 +79,18 @@ const required: [read: (point: PointForm) => string, message: string][] = [
   standalone: false,
 })
 export class PointRegisterPage {
-  /** "3" moves a check point to another label. */
+  /** "3" if a check point moves to another label. */
   type?: string;
-  /** The new label, and that of the check point. */
+  /** The new label and the current label, if a check point moves to another label. */
   pointLists: Label[] = [];
   toHome = false;
   isOtherProject = false;
   hideForm = false;
   private readonly editingCard = new OneAtATime();
   private params: Record<string, string | undefined> = {};
-  /** The label that the check point is to get. */
+  /** The label that the check point will have after saving. */
   private label: Label = { qrNo: '', id: 0 };
-  /** The check point in the registry; 0 before it is registered. */
+  /** 0 until the check point is registered. */
   private pointId = 0;
   private readonly deviceService = inject(DeviceService);
   private readonly commonService = inject(CommonService);
@@ -112,7 +112,7 @@ export class PointRegisterPage {
   private readonly stay = new Stay();
 
   constructor() {
-    arrivals(inject(ActivatedRoute)).subscribe((params) => void this.open(params));
+    queryChanges(inject(ActivatedRoute)).subscribe((params) => void this.open(params));
   }
 
   get data(): PointForm {
@@ -127,7 +127,7 @@ export class PointRegisterPage {
     return this.commonService.projectName;
   }
 
-  /** What the watermark of a photo tells. */
+  /** Text of the photo watermark. */
   get fdAddress(): string {
     const { place, pointLocation } = this.data;
     return [place.buildingName, this.projectName, place.buildingFloorName, pointLocation].join(' ');
@@ -142,13 +142,13 @@ export class PointRegisterPage {
     const { buildingId, buildingName } = place;
     if (kind === 'build') {
       const id = buildingId || undefined;
-      this.takeChoice(await this.overlays.modal<PlaceChoice, BuildingPage>(BuildingPage, { id }));
+      this.applyChoice(await this.overlays.modal<PlaceChoice, BuildingPage>(BuildingPage, { id }));
     } else if (kind === 'depart') {
       const data = { orgId };
-      this.takeChoice(await this.overlays.modal<DepartmentChoice, SelectDepartmentPage>(SelectDepartmentPage, { data }));
+      this.applyChoice(await this.overlays.modal<DepartmentChoice, SelectDepartmentPage>(SelectDepartmentPage, { data }));
     } else if (buildingId) {
       const data = { id: buildingId, buildingName };
-      this.takeChoice(await this.overlays.modal<PlaceChoice, FloorPage>(FloorPage, { data }));
+      this.applyChoice(await this.overlays.modal<PlaceChoice, FloorPage>(FloorPage, { data }));
     } else {
       await this.basePageService.toast({ message: '请选择建筑物' });
     }
@@ -161,7 +161,7 @@ export class PointRegisterPage {
       const inputs = { data: card ?? ('' as const), device: written };
       const hasChanges = () => JSON.stringify(written) !== JSON.stringify(card ?? newCard());
       const choice = await this.overlays.form<CardChoice, AddDevicePage>(AddDevicePage, inputs, { hasChanges });
-      // Signing out closes the card, too; its draft is kept then.
+      // Logout also closes the card; the draft is kept then.
       if (this.form.isLeft) return;
       this.data.opened = undefined;
       const { data, edit } = choice?.dismissed ?? {};
@@ -188,7 +188,7 @@ export class PointRegisterPage {
     return missing ? missing[1] : point.card.length ? undefined : '请添加设备';
   }
 
-  /** Replaces the form, so that no way back leads into it, but never unsaved work below it. */
+  /** Replaces the form with the details of the check point, so that going back does not open the form again. */
   private showPoint(): void {
     const info = this.screens.spareWork(`/point-info?id=${this.pointId}&type=2`);
     void this.navigation.navigateForward(info, { replaceUrl: true });
@@ -224,7 +224,7 @@ export class PointRegisterPage {
     );
   }
 
-  private takeChoice(choice?: PlaceChoice | DepartmentChoice): void {
+  private applyChoice(choice?: PlaceChoice | DepartmentChoice): void {
     const { type, data } = choice?.dismissed ?? {};
     if (!data) return;
     if (type === 'depart') {
@@ -251,8 +251,8 @@ export class PointRegisterPage {
     }
     const saved = { ...point, id: this.pointId, card: stored.card };
     await this.form.savedAs(saved, this.pointId);
-    // After a lost reply the devices are found by what was sent.
-    for (const row of [...card, ...this.data.card]) if (!row.id) row.sentAs = withoutNote(row);
+    // If the reply is lost, the stored devices are recognised by these values.
+    for (const row of [...card, ...this.data.card]) if (!row.id) row.sentAs = withoutSentAs(row);
     return this.registration.saveDevices(this.pointId, card, stored.card);
   }
 

@@ -52,15 +52,15 @@ describe('Registration', () => {
   it.each([
     ['of another project', label(7, { projectId: 2 }), '该二维码不属于本项目'],
     ['of another check point', label(8, { buildingId: 4 }), '该二维码已被登记'],
-    ['that nobody knows', of({ status: 0 }), '该二维码不属于本项目'],
-    ['that somebody else has just registered', label(7, { buildingId: 4 }), '该二维码已被登记'],
+    ['that is unknown', of({ status: 0 }), '该二维码不属于本项目'],
+    ['that a colleague has just registered', label(7, { buildingId: 4 }), '该二维码已被登记'],
   ])('refuses a label %s', async (_, found, message) => {
     labels.findLabel.mockReturnValue(found);
     await expect(registration.savePoint(point)).rejects.toMatchObject({ message, isLabel: true });
     expect(devices.modifyCheckPoint).not.toHaveBeenCalled();
   });
 
-  it('goes on after a lost reply once the check point is stored, and recognises it on the next attempt', async () => {
+  it('continues after a lost reply if the check point is stored, and recognises it on the next attempt', async () => {
     labels.findLabel.mockReturnValueOnce(label(7)).mockReturnValue(label(7, { buildingId: 4 }));
     devices.modifyCheckPoint.mockReturnValueOnce(of(unanswered));
     devices.findCheckPointDetails.mockReturnValue(of(point));
@@ -70,7 +70,7 @@ describe('Registration', () => {
     await expect(registration.savePoint(point)).rejects.toMatchObject({ isLabel: true });
   });
 
-  it('looks at the label only where a stored check point gets another one', async () => {
+  it('checks the label only if a stored check point gets another one', async () => {
     registration.begin('A7');
     await registration.savePoint(point);
     expect(labels.findLabel).not.toHaveBeenCalled();
@@ -78,12 +78,12 @@ describe('Registration', () => {
     await expect(registration.savePoint({ ...point, qrNo: 'A8' })).rejects.toThrow();
   });
 
-  it('refuses to take a check point off its label', async () => {
+  it('refuses a check point without a label', async () => {
     registration.begin('A7');
     await expect(registration.savePoint({ ...point, qrNo: '' })).rejects.toMatchObject({ isLabel: true });
   });
 
-  it('sends all devices, and those that were removed as deleted', async () => {
+  it('sends all devices, and marks removed ones as deleted', async () => {
     await registration.saveDevices(7, [{ ...card('', '手报'), sentAs: card('', '手报') }], [card(4, '喷头')]);
     const { saveDevices } = devices.saveDevices.mock.lastCall![0] as { saveDevices: CheckPointDevice[] };
     expect(saveDevices).toEqual([
@@ -93,7 +93,7 @@ describe('Registration', () => {
   });
 });
 
-it("gives new cards the ids of their devices after a lost reply, but not those of a colleague's", () => {
+it("sets the ids of new cards after a lost reply, but not the ids of a colleague's devices", () => {
   const sent = (one: CheckPointDevice, changes = {}) => ({ ...one, ...changes, sentAs: one });
   const cards = [card(3, '警铃'), sent(card('', '警铃')), sent(card('', '警铃'), { num: 5 }), card('', '手报')];
   const stored = [card(3, '警铃'), card(11, '警铃'), card(12, '警铃'), card(13, '手报')];

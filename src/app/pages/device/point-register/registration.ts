@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, DeviceCard, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
-import { askUntilExpired } from '@app/services/request/http-options';
+import { pollUntilExpired } from '@app/services/request/http-options';
 import { unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { ScanService, labelState } from '@app/services/scan.service';
@@ -12,11 +12,11 @@ export type RegisteredPoint = Partial<CheckPointInfo> & { id: number };
 
 const foreignLabel = '该二维码不属于本项目';
 
-/** Why a check point could not be saved. */
+/** Error with the reason why a check point could not be saved. */
 export class Refusal extends Error {
   constructor(
     message: string,
-    /** Another label would do. */
+    /** Whether the user can solve the problem by using another label. */
     readonly isLabel = false,
   ) {
     super(message);
@@ -37,9 +37,9 @@ const cardFields = [
 const isSame = (one: CheckPointDevice, other: CheckPointDevice) =>
   cardFields.every((field) => String(one[field] ?? '') === String(other[field] ?? ''));
 
-export const withoutNote = ({ sentAs: _, ...card }: DeviceCard): CheckPointDevice => card;
+export const withoutSentAs = ({ sentAs: _, ...card }: DeviceCard): CheckPointDevice => card;
 
-/** Gives new cards the ids of their devices once these are stored, and adds the cards to `before` as they were sent. */
+/** Sets the ids of new cards whose devices are stored by now, and adds these cards to `before` as they were sent. */
 export function adoptIds(cards: DeviceCard[], stored: CheckPointDevice[], before: CheckPointDevice[]): void {
   const known = new Set(cards.map(({ id }) => id));
   const left = stored.filter(({ id }) => !known.has(id));
@@ -53,12 +53,12 @@ export function adoptIds(cards: DeviceCard[], stored: CheckPointDevice[], before
   }
 }
 
-/** Saves a check point and then its devices. */
+/** Saves a check point and its devices. */
 @Injectable()
 export class Registration {
-  /** The label that the check point has in the registry; undefined before it is registered. */
+  /** The label of the check point in the backend; undefined before it is registered. */
   private registered?: string;
-  /** Sent without a reply. */
+  /** The check point as it was last sent, while the result is unknown. */
   private sentPoint?: RegisteredPoint;
   private readonly deviceService = inject(DeviceService);
   private readonly scanService = inject(ScanService);
@@ -69,14 +69,14 @@ export class Registration {
     this.sentPoint = undefined;
   }
 
-  /** Returns the id under which the check point is registered, which is that of its first label. */
+  /** Returns the id of the check point, which is the id of its first label. */
   async savePoint(point: RegisteredPoint): Promise<number> {
-    const id = await this.takeLabel(point);
+    const id = await this.findPointId(point);
     const body = { ...point, id };
     this.sentPoint = body;
     const sentAt = Date.now();
     const reply = await firstValueFrom(this.deviceService.modifyCheckPoint(body));
-    const isSaved = isSuccess(reply) || (reply === unanswered && (await askUntilExpired(sentAt, () => this.isStored(body))));
+    const isSaved = isSuccess(reply) || (reply === unanswered && (await pollUntilExpired(sentAt, () => this.isStored(body))));
     if (!isSaved) throw new Refusal(reply.msg || '保存失败，请稍后重试');
     this.registered = body.qrNo ?? '';
     this.sentPoint = undefined;
@@ -86,29 +86,32 @@ export class Registration {
   saveDevices(checkPointId: number, cards: DeviceCard[], stored: DeviceCard[]): Promise<ReplyEnvelope> {
     const isLeft = ({ id }: DeviceCard) => cards.some((card) => card.id === id);
     const removed = stored.filter((card) => !isLeft(card)).map((card) => ({ ...card, status: deletedDevice }));
-    const saveDevices = [...cards.map((card) => ({ ...card, checkPointId })), ...removed].map(withoutNote);
+    const saveDevices = [...cards.map((card) => ({ ...card, checkPointId })), ...removed].map(withoutSentAs);
     return firstValueFrom(this.deviceService.saveDevices({ saveDevices }));
   }
 
-  /** A colleague may have registered the label since it was scanned, and the user may have typed that of another check point. */
-  private async takeLabel({ id, qrNo }: RegisteredPoint): Promise<number> {
+  /**
+   * Returns the id for the check point. Throws if its label is in use, because a colleague may have registered it since the scan.
+   */
+  private async findPointId({ id, qrNo }: RegisteredPoint): Promise<number> {
     if (qrNo === this.registered) return id;
     if (!qrNo) throw new Refusal(foreignLabel, true);
     const reply = await firstValueFrom(this.scanService.findLabel(qrNo));
     switch (labelState(reply, this.commonService.projectId)) {
       case 'free':
-        // A new check point takes the place of its label's own record.
+        // A new check point gets the id of its label.
         return this.registered === undefined ? reply.object!.id : id;
       case 'registered':
-        // The reply may have been lost before the form knew the new label's id.
-        if ([id, this.sentPoint?.id].includes(reply.object!.id) && (await this.isOurs(reply.object!.id))) return reply.object!.id;
+        // The label may be in use because the previous request succeeded although its reply was lost.
+        if ([id, this.sentPoint?.id].includes(reply.object!.id) && (await this.isSamePoint(reply.object!.id)))
+          return reply.object!.id;
         throw new Refusal('该二维码已被登记', true);
       default:
         throw new Refusal(reply.msg || foreignLabel, true);
     }
   }
 
-  private async isOurs(id: number): Promise<boolean> {
+  private async isSamePoint(id: number): Promise<boolean> {
     if (this.registered !== undefined) return true;
     return !!this.sentPoint && this.isStored({ ...this.sentPoint, id });
   }

@@ -9,17 +9,17 @@ export interface DepartmentChoice {
   dismissed: { type: 'depart'; data: Department | '' };
 }
 
-/** Lets the user choose the department that looks after a check point. */
+/** Modal to select the department that is responsible for a check point. */
 @Component({
   selector: 'app-select-department',
   templateUrl: 'select-department.page.html',
   standalone: false,
 })
 export class SelectDepartmentPage implements OnInit {
-  /** The department chosen before. */
+  /** The department selected before. */
   @Input() data?: { orgId?: number | '' };
   orgId?: number | '';
-  /** Absent until they are loaded. */
+  /** Undefined while loading. */
   tree?: Department[];
   private picked: Department | '' = '';
   private readonly deviceService = inject(DeviceService);
@@ -43,14 +43,14 @@ export class SelectDepartmentPage implements OnInit {
   }
 
   cancel(): void {
-    this.answer('');
+    this.closeWith('');
   }
 
   sure(): void {
-    this.answer(this.picked);
+    this.closeWith(this.picked);
   }
 
-  private answer(data: Department | ''): void {
+  private closeWith(data: Department | ''): void {
     const choice: DepartmentChoice = { dismissed: { type: 'depart', data } };
     void this.overlays.close(choice);
   }

@@ -4,10 +4,10 @@ import { CheckPointAndDeviceReport } from '@app/services/device';
 import { numberOf } from '@app/services/utilities';
 import { deviceSide, pointSide } from '../registry-side';
 
-/** 1 counts devices, 2 check points. */
+/** 1 devices, 2 check points. */
 export type SummaryTab = 1 | 2;
 
-/** How many of a hundred: a whole number, a text with two decimals, or "-" if a count is missing. */
+/** Returns a whole number, a string with two decimals, or "-" if a count is missing. */
 export function getPercent(part: unknown, total: unknown): number | string {
   const [some, all] = [parseFloat(String(part)), parseFloat(String(total))];
   if (Number.isNaN(some) || Number.isNaN(all)) return '-';
@@ -18,20 +18,20 @@ export function getPercent(part: unknown, total: unknown): number | string {
 
 const getChartLabelName = (label: string, count?: number): string => label + (count || '');
 
-/** A ring of what is in order and what is not, around their sum. */
+/** Ring chart of the normal and the faulty devices or check points, with the total in the middle. */
 export function getCharts(tab: SummaryTab, report: Partial<CheckPointAndDeviceReport>): ChartOption {
-  const { word, ...counts } = tab === 1 ? deviceSide : pointSide;
+  const { noun, ...counts } = tab === 1 ? deviceSide : pointSide;
   const { [counts.total]: total, [counts.exception]: faulty } = report;
   const all = numberOf(total);
   const rest = all && all - (numberOf(faulty) ?? 0);
   return ringOption({
     slices: [
-      { name: `异常${word}`, value: faulty, color: '#fe5741' },
-      { name: `正常${word}`, value: report[counts.normal] ?? rest, color: '#29ab91' },
+      { name: `异常${noun}`, value: faulty, color: '#fe5741' },
+      { name: `正常${noun}`, value: report[counts.normal] ?? rest, color: '#29ab91' },
     ],
-    centre: { text: `总${word}`, value: total },
+    centre: { text: `总${noun}`, value: total },
     radius: [30, 60],
-    // Faults are in the middle above and the rest below, where long names have room.
+    // Faults are centred at the top and the rest at the bottom, where long names have room.
     startAngle: 90 + 1.8 * (Number(getPercent(faulty, total)) || 0),
     labelOf: (name, count) => `${getPercent(count, total)}%\n{dark|${getChartLabelName(name, count)}}`,
   });

@@ -5,14 +5,14 @@ import { BuildingReportRow, CheckPointAndDeviceReport } from '@app/services/devi
 import { DeviceService } from '@app/services/device.service';
 import { SummaryTab, getCharts, getPercent } from './summary-chart';
 
-/** The project's check points and devices in figures, and those of each building. */
+/** Statistics of the project's check points and devices, also for each building. */
 @Component({ selector: 'app-summary', templateUrl: 'summary.page.html', styleUrl: 'summary.page.scss', standalone: false })
 export class SummaryPage implements OnInit {
   activeIndex: SummaryTab = 1;
-  /** Absent until it is loaded, as is the chart. */
+  /** Undefined while loading, like the chart. */
   report?: Partial<CheckPointAndDeviceReport>;
   option?: ChartOption;
-  /** Absent while they are loaded. */
+  /** Undefined while loading. */
   buildData?: BuildingReportRow[];
   isLoading = false;
   readonly getPercent = getPercent;

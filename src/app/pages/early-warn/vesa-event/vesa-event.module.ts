@@ -16,7 +16,7 @@ import { LiveConnection } from '@app/services/live-connection';
 export class VesaEventPage extends LiveEventsPage {
   readonly live = new LiveConnection(() => this.readAnew());
 
-  /** Reads all again on each return. */
+  /** Reloads the events whenever the user returns to the screen. */
   override ionViewWillEnter(): void {
     if (this.takeChange()) this.doRefresh();
     else if (this.isReturn) void this.readAnew();

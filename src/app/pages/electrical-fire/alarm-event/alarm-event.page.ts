@@ -11,7 +11,7 @@ import { sinceYesterday } from '@app/services/period';
 import { isMissing } from '@app/services/request/readers';
 import { sumOf } from '@app/services/utilities';
 
-/** The events of all monitors, at first the recent ones. */
+/** Events of all electrical-fire monitors, by default since yesterday. */
 @Component({
   selector: 'app-alarm-event',
   templateUrl: '../../../components/devices/alarm-events/alarm-event-list-page.html',
@@ -21,13 +21,13 @@ export class ElectricalAlarmEventPage extends AlarmEventListBase<ElectricalAlarm
   override readonly events = inject(AlarmEvents) as ElectricalEvents;
   override period = sinceYesterday();
 
-  /** Places and devices stay chosen. */
+  /** Keeps the selected places and devices. */
   override reset(): void {
     for (const group of this.groups) group.reset();
     void this.pages.renew();
   }
 
-  /** All points and names with any monitored device are offered. */
+  /** Offers the check points and names of all monitored devices, not only those of electrical-fire monitors. */
   protected override makeFilter(): PlaceFilter {
     return new DeviceFilter({ ...filteredKinds(this.kind), places: {} });
   }

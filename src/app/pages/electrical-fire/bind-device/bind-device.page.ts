@@ -3,7 +3,7 @@ import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { PointFirstBindingPage, PointFirstForm } from '@app/components/devices/device-form/point-first';
 import { DevicesModule } from '@app/components/devices/devices.module';
 
-/** The next monitor is mostly of the same brand, with the same thresholds. */
+/** Resetting the form keeps the brand and the thresholds, which the next monitor usually shares. */
 class MonitorForm extends PointFirstForm {
   override reset(): void {
     this.inputs[0].typedNo = '';

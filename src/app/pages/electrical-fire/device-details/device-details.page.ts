@@ -12,7 +12,7 @@ const workStates: Record<number, StateText | undefined> = {
   2: { text: '故障', tone: 'fault' },
 };
 
-/** One electrical-fire monitor: its newest reading, its readings through time, and the alarms that sounded. */
+/** Details of an electrical-fire monitor: latest readings, charts and alarms. */
 @Component({
   selector: 'app-device-details',
   templateUrl: 'device-details.page.html',

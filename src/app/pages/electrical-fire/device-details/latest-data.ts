@@ -2,19 +2,19 @@ import { StateText } from '@app/components/devices/device-view';
 import { ElectricalFireDevice } from '@app/services/electrical-fire.service';
 import { numberOf } from '@app/services/utilities';
 
-/** A limit in words, and what was measured against it. */
+/** Limits and latest readings of one quantity, such as the temperature. */
 export interface LatestData {
   heading: string;
   readings: StateText[];
 }
 
-function reading(label: string, value: unknown, limit: unknown, unit: string): StateText {
+function toReading(label: string, value: unknown, limit: unknown, unit: string): StateText {
   const [measured, highest] = [value, limit].map(numberOf);
   if (measured === undefined || highest === undefined) return { text: `${label}:` };
   return { text: `${label}:${String(value)}${unit}`, tone: measured > highest ? 'fault' : 'normal' };
 }
 
-/** The newest reading of a monitor beside its limits. */
+/** Returns the latest readings of a monitor with their limits. */
 export function latestData(device: ElectricalFireDevice): LatestData[] {
   const { leakageAlarmValue = '', leakageCurrValue = '' } = device;
   const channels = ([1, 2, 3, 4] as const).map((channel) => ({
@@ -32,11 +32,11 @@ export function latestData(device: ElectricalFireDevice): LatestData[] {
     { heading: `漏电值上限：${leakageAlarmValue} mA`, readings: [{ text: `漏电值:${leakageCurrValue}mA` }] },
     {
       heading: `温度1,2,3,4\u00a0\u00a0上限:${limitsOf(channels, '℃')}`,
-      readings: channels.map(({ name, value, limit }) => reading(name, value, limit, '℃')),
+      readings: channels.map(({ name, value, limit }) => toReading(name, value, limit, '℃')),
     },
     {
       heading: `电流1,2,3\u00a0\u00a0上限:${limitsOf(phases, 'A')}`,
-      readings: phases.map(({ name, value, limit }) => reading(name, value, limit, 'A')),
+      readings: phases.map(({ name, value, limit }) => toReading(name, value, limit, 'A')),
     },
     { heading: '电压1,2,3\u00a0\u00a0上限:187~256V,187~256V,187~256V', readings: [] },
   ];

@@ -21,7 +21,7 @@ const charts: { title: string; lines: [name: string, field: Field][] }[] = [
   { title: '电压值折线图（V）', lines: ([1, 2, 3] as const).map((phase) => [`电压${phase}`, `voltageValue${phase}`]) },
 ];
 
-/** What a monitor measured in a range of days, at first today. Another `device` loads anew. */
+/** Charts of a monitor's readings in a period, by default today. */
 @Component({
   selector: 'app-reading-charts',
   template: `
@@ -61,7 +61,7 @@ export class ReadingChartsComponent implements OnChanges {
   @Input({ required: true }) device!: ElectricalFireDevice;
   period = periodOf(today());
   shown: { title: string; option?: ChartOption }[] = charts;
-  /** The readings could not be had: lines at zero would tell of a quiet day. */
+  /** Whether loading failed. Empty charts would look as if nothing had been measured. */
   isLost = false;
   private loading?: Subscription;
   private readonly service = inject(ElectricalFireService);

@@ -16,7 +16,7 @@ export class ElectricalDeletePage extends DeviceUnbindingPage {
 
   private asked = '';
 
-  /** Other rows come without ticks; the same ones keep theirs. */
+  /** Clears the selection when the search has changed. */
   protected override taken(): void {
     const asked = JSON.stringify(this.criteria());
     if (asked !== this.asked) this.selection.clear();

@@ -4,7 +4,7 @@ import { Observable, map } from 'rxjs';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { electricalFire } from '@app/kinds/electrical-fire';
-import { arrivals } from '@app/screen';
+import { queryChanges } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { ElectricalFireService } from '@app/services/electrical-fire.service';
@@ -23,7 +23,7 @@ interface Handling {
 const textsOf = (event: object): Texts =>
   Object.fromEntries(Object.entries(event).map(([name, value]) => [name, value === undefined ? undefined : String(value)]));
 
-/** One event of an electrical-fire monitor: what happened, and what somebody found out about it or is about to write down. */
+/** Event of an electrical-fire monitor, with a form to handle it. Read-only if it is already handled. */
 @Component({
   selector: 'app-event-hand',
   templateUrl: 'event-hand.page.html',
@@ -31,7 +31,7 @@ const textsOf = (event: object): Texts =>
   standalone: false,
 })
 export class EventHandPage {
-  /** The row of the list that was tapped, all of it as texts. */
+  /** The event, with all values as strings. */
   falutData: Texts = {};
   facts: [label: string, value: string | undefined][] = [];
   isEdit = true;
@@ -53,13 +53,13 @@ export class EventHandPage {
 
   constructor() {
     inject(CommonService).loadSetPermission();
-    arrivals(inject(ActivatedRoute)).subscribe((event) => {
+    queryChanges(inject(ActivatedRoute)).subscribe((event) => {
       this.show(event);
       void this.form.open(event['id'] ?? '');
     });
   }
 
-  /** Photos are neither taken nor shown. */
+  /** Whether photos are disabled. */
   get noPermission(): boolean {
     return this.photoService.noPermission;
   }
@@ -77,7 +77,7 @@ export class EventHandPage {
     return this.form.submit({ done: '修改成功', refused: '修改失败', shownBy });
   }
 
-  /** The event as it is stored now: a colleague may have handled it. */
+  /** Loads the event again, because a colleague may have handled it. */
   private read(): Observable<Handling | Missing> {
     const id = Number(this.falutData['id']);
     const period = { startTime: '2000-01-01', endTime: formatDate(new Date()) };

@@ -7,7 +7,7 @@ import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
 import { isMissing, rowsOf } from '@app/services/request/readers';
 import { HandlingPage } from '../handling-page';
 
-/** One event of any kind, to be handled. */
+/** Form to handle a single event of any kind of device. */
 @Component({
   selector: 'app-event-handling',
   templateUrl: 'event-handling.page.html',
@@ -19,14 +19,14 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   readonly id = this.numberOf('id');
   readonly deviceId = this.numberOf('deviceId');
   readonly ownId = this.numberOf(this.kind.ownId);
-  /** The newest handling, whose words the form begins with. */
+  /** The latest handling of the event, whose text is the initial text of the form. */
   fault?: HandlingRecord;
   facts: Fact[] = [];
-  /** The event alone, or what came in its place; nothing yet while it is loaded. */
+  /** The event as the only element, [] if it no longer exists, a `Missing` after an error, undefined while loading. */
   found?: AlarmEvent[];
   private readonly navigation = inject(NavController);
 
-  /** Nobody can handle it any more. */
+  /** Whether the event no longer exists. */
   get isGone(): boolean {
     return !this.device && this.found?.length === 0 && !isMissing(this.found);
   }
@@ -59,7 +59,7 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
     if (!this.device) await this.loadDevice();
     const { device, found, deviceId, ownId, kind } = this;
     if (!device && isMissing(found)) void this.basePageService.toast({ message: found.why, duration: 2000 });
-    // The address says which device it was, as far as it names one.
+    // The ids in the URL override those of the event.
     return device ? [{ ...device, ...(deviceId && { deviceId }), ...(ownId && { [kind.ownId]: ownId }) }] : [];
   }
 

@@ -6,7 +6,7 @@ import { AlarmEvent } from '@app/services/alarm-event';
 import { isMissing, rowsOf } from '@app/services/request/readers';
 import { HandlingPage } from '../handling-page';
 
-/** Several events of one kind, handled together. */
+/** Form to handle several events of one kind together. */
 @Component({ selector: 'app-exception-handling-page', templateUrl: 'exception-handling.page.html', standalone: false })
 export class ExceptionHandlingPage extends HandlingPage {
   readonly deviceType = this.numberOf('deviceType');
@@ -21,7 +21,7 @@ export class ExceptionHandlingPage extends HandlingPage {
     target.complete();
   }
 
-  /** The rows of the list that opened the screen. Opened without the list, the screen reads them itself. */
+  /** Returns the events of the list that opened the screen. After a reload of the app, requests them by their ids. */
   protected async findEvents(): Promise<AlarmEvent[]> {
     const ids = new Set(this.selected);
     if (this.listed.length === ids.size && this.listed.every(({ id }) => ids.has(id))) return this.listed;

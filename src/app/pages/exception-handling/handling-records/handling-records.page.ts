@@ -7,7 +7,6 @@ import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { HandlingQuery, HandlingRecord } from '@app/services/alarm-event';
 import { PageReply } from '@app/services/request/readers';
 
-/** Every handling of one event. */
 @Component({
   selector: 'app-handling-records',
   templateUrl: 'handling-records.page.html',
@@ -15,7 +14,7 @@ import { PageReply } from '@app/services/request/readers';
   standalone: false,
 })
 export class HandlingRecordsPage extends PagedListPage<HandlingRecord, HandlingQuery> {
-  /** All at once. */
+  /** Loads all rows at once. */
   override readonly pageSize = 0;
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;
   private readonly deviceType = this.numberOf('deviceType');

@@ -5,8 +5,8 @@ import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { BegunWork } from '@app/services/kept/begun-work';
-import { HandedInReport, reportName } from '@app/services/kept/fault-report-delivery';
+import { FormDraft } from '@app/services/kept/form-draft';
+import { SubmittedReport, reportName } from '@app/services/kept/fault-report-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { OverlayService } from '@app/services/overlay.service';
@@ -14,11 +14,11 @@ import { isMissing } from '@app/services/request/readers';
 import { connectionError } from '@app/services/request/reasons';
 import { isSuccess } from '@app/services/request/reply-envelope';
 import { FaultPointPickerComponent, PickerChoice, PickerType } from '../fault-point-picker.component';
-import { DeviceFault, FaultForm, fromHandedIn, isWritten, missingIn, newFault, toHandedIn } from './device-fault';
+import { DeviceFault, FaultForm, findProblem, fromSubmitted, hasInput, newFault, toSubmitted } from './device-fault';
 import { DeviceFaultComponent } from './device-fault.component';
-import { PointSource, ToldPoint } from './point-source';
+import { PointDetails, PointSource } from './point-source';
 
-const formOf = (point: ToldPoint): FaultForm => ({
+const formOf = (point: PointDetails): FaultForm => ({
   buildingName: point.buildingName ?? '',
   floorName: point.buildingFloorName ?? point.floorName ?? '',
   buildingId: point.buildingId ?? '',
@@ -29,7 +29,7 @@ const formOf = (point: ToldPoint): FaultForm => ({
   deviceLocation: point.pointLocation ?? '',
 });
 
-/** Reports what is broken at a check point: one work order for each ticked device. */
+/** Form to report faulty devices at a check point. Each selected device becomes a work order. */
 @Component({
   selector: 'app-add-fault',
   templateUrl: 'add-fault.page.html',
@@ -41,10 +41,10 @@ export class AddFaultPage implements OnInit {
   form = formOf({});
   devList: DeviceFault[] = [];
   isLoading = false;
-  /** The devices could not be had. */
+  /** Whether the devices could not be loaded. */
   isLost = false;
-  /** A refused report is still to come: until it is there, nothing can be written. */
-  isAwaited = false;
+  /** Whether a refused report is loading. Until then, the form is hidden. */
+  isLoadingRefused = false;
   readonly sending = new OneAtATime();
 
   @ViewChildren(DeviceFaultComponent) private readonly devices!: QueryList<DeviceFaultComponent>;
@@ -55,19 +55,19 @@ export class AddFaultPage implements OnInit {
   private readonly basePageService = inject(BasePageService);
   private readonly overlays = inject(OverlayService);
   private readonly scanner = inject(LabelScan);
-  /** The check point that it was opened for. */
+  /** The check point in the URL, if there is one. */
   private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
-  /** The report that the backend did not take, and that is corrected here. */
+  /** Id of the refused report that the user corrects. */
   private readonly refused = Number(this.query.get('refused')) || undefined;
-  private readonly work = new BegunWork(reportName, {
-    read: () => ({ form: this.form, devices: this.devList.filter(isWritten) }),
+  private readonly work = new FormDraft(reportName, {
+    read: () => ({ form: this.form, devices: this.devList.filter(hasInput) }),
     take: ({ form, devices }) => {
       this.form = form;
       this.devList = devices;
     },
   });
 
-  /** What is written on photos. */
+  /** Text of the photo watermark. */
   get deviceLocation(): string {
     const { buildingName, floorName, deviceLocation } = this.form;
     return `${buildingName}${floorName}${deviceLocation}`;
@@ -81,13 +81,13 @@ export class AddFaultPage implements OnInit {
   async ngOnInit(): Promise<void> {
     const back = this.basePageService.wayBack();
     if (this.point) this.form = formOf(this.point);
-    if (this.refused && !(await this.correct(this.refused))) return back();
+    if (this.refused && !(await this.loadRefused(this.refused))) return back();
     await this.work.resume(this.refused || (this.query.get('id') ?? ''));
     await this.findDeviceList();
   }
 
-  /** What is written about the devices of a check point stays as long as it is the same one. */
-  setData(point: ToldPoint): Promise<void> {
+  /** Selects a check point. Entered faults are only kept if it is the same check point as before. */
+  setData(point: PointDetails): Promise<void> {
     const form = formOf(point);
     if (form.checkPointId !== this.form.checkPointId) this.devList = [];
     this.form = form;
@@ -129,7 +129,7 @@ export class AddFaultPage implements OnInit {
     if (checkPointId !== this.form.checkPointId) return;
     this.isLoading = false;
     this.isLost = isMissing(devices);
-    const written = new Map(this.devList.filter(isWritten).map((fault) => [fault.device.id, fault]));
+    const written = new Map(this.devList.filter(hasInput).map((fault) => [fault.device.id, fault]));
     const rows = devices.map((device) => written.get(device.id) ?? newFault(device));
     this.devList = [...[...written.values()].filter((fault) => !rows.includes(fault)), ...rows];
   }
@@ -142,10 +142,10 @@ export class AddFaultPage implements OnInit {
   submit(): Promise<void> {
     return this.sending.run(async () => {
       await Promise.all(this.photos.map((box) => box.settled()));
-      const missing = this.findMissing();
+      const missing = this.findProblem();
       if (missing) return this.basePageService.incomplete(missing);
       const back = this.basePageService.wayBack();
-      const message = await this.basePageService.whileLoading(this.handIn(), { message: '提交中...' });
+      const message = await this.basePageService.whileLoading(this.sendReport(), { message: '提交中...' });
       if (!message) return;
       void this.basePageService.toast({ message, duration: 2000 });
       back();
@@ -156,7 +156,7 @@ export class AddFaultPage implements OnInit {
     return this.devList.filter(({ isCheck }) => isCheck);
   }
 
-  /** The photo boxes of the ticked devices: the others show none. */
+  /** The photo inputs, which exist only for selected devices. */
   private get photos(): PhotoComponent[] {
     return this.devices.toArray().flatMap(({ photos }) => photos ?? []);
   }
@@ -185,20 +185,20 @@ export class AddFaultPage implements OnInit {
     if (choice?.data) await this.setData({ ...choice.data, ...place, buildingName, buildingFloorName: floorName });
   }
 
-  /** What is still to be told. */
-  private findMissing(): string {
+  /** Returns a message for the first missing value, or ''. */
+  private findProblem(): string {
     if (!this.form.buildingName) return '请选择建筑物';
     if (!this.form.checkPointName) return '请选择巡查点名称';
     if (!this.form.checkPointQrNo) return '请选择巡查点ID';
     if (!this.ticked.length) return '请至少选择一个报修设备';
-    return this.ticked.map((fault) => missingIn(fault, !this.commonService.noPermission)).find(Boolean) ?? '';
+    return this.ticked.map((fault) => findProblem(fault, !this.commonService.noPermission)).find(Boolean) ?? '';
   }
 
-  /** Gives what to tell once it is handed in; what was refused stays here. */
-  private async handIn(): Promise<string | undefined> {
+  /** Submits the report. Resolves to a success message, or to undefined if the form must stay open. */
+  private async sendReport(): Promise<string | undefined> {
     const { projectId, formatDate } = this.commonService;
-    const devices = this.ticked.map((fault) => toHandedIn(fault, this.form, projectId));
-    const report: HandedInReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
+    const devices = this.ticked.map((fault) => toSubmitted(fault, this.form, projectId));
+    const report: SubmittedReport = { ...this.form, projectId, date: formatDate(new Date(), 'YYYY-MM-DD HH:mm'), devices };
     try {
       const reply = await this.outbox.submit('faultReport', report, this.work, this.refused);
       if (!reply) return '已保存在手机上，网络恢复后自动提交';
@@ -210,23 +210,23 @@ export class AddFaultPage implements OnInit {
     return undefined;
   }
 
-  /** Shows a refused report; tells that there is none when it got through after all. */
-  private async correct(id: number): Promise<boolean> {
-    // It may be on its way once more, which takes its time.
-    this.isAwaited = true;
-    const report = await this.outbox.correct<HandedInReport>(id, this.work);
-    this.isAwaited = false;
+  /** Loads a refused report into the form. Resolves to false if the backend has accepted the report in the meantime. */
+  private async loadRefused(id: number): Promise<boolean> {
+    // The app may be sending the report again, and the result takes a while.
+    this.isLoadingRefused = true;
+    const report = await this.outbox.correct<SubmittedReport>(id, this.work);
+    this.isLoadingRefused = false;
     if (!report) return false;
     const { devices, projectId: _project, date: _date, ...form } = report;
     this.form = form;
-    this.devList = devices.map(fromHandedIn);
+    this.devList = devices.map(fromSubmitted);
     return true;
   }
 }
 
-function readPoint(text: string | null): ToldPoint | undefined {
+function readPoint(text: string | null): PointDetails | undefined {
   try {
-    return (JSON.parse(text ?? '') as ToldPoint | null) ?? undefined;
+    return (JSON.parse(text ?? '') as PointDetails | null) ?? undefined;
   } catch {
     return undefined;
   }

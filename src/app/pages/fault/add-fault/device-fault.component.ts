@@ -9,7 +9,7 @@ import { PointSource } from './point-source';
 
 addIcons({ addCircle });
 
-/** A device at the check point; once it is ticked, what is wrong with it is written down here. */
+/** A device at the check point. If it is selected, inputs for its faults are shown. */
 @Component({
   selector: 'app-device-fault',
   templateUrl: 'device-fault.component.html',
@@ -18,7 +18,7 @@ addIcons({ addCircle });
 })
 export class DeviceFaultComponent {
   @Input({ required: true }) fault!: DeviceFault;
-  /** The place that is written on photos. */
+  /** Text of the photo watermark. */
   @Input() address = '';
   @ViewChild(PhotoComponent) readonly photos?: PhotoComponent;
   private readonly source = inject(PointSource);
@@ -31,7 +31,7 @@ export class DeviceFaultComponent {
   async selectPart(index: number): Promise<void> {
     const { deviceTypeId = 0 } = this.fault.device;
     const parts = await this.basePageService.whileLoading(this.source.findParts(deviceTypeId));
-    if (!parts.length) return this.tell(isMissing(parts) ? parts.why : '暂无数据');
+    if (!parts.length) return this.showToast(isMissing(parts) ? parts.why : '暂无数据');
     const chosen = this.fault.faultLocations[index];
     await this.basePageService.alert({
       header: '故障部位',
@@ -45,13 +45,13 @@ export class DeviceFaultComponent {
 
   addFaultLoc(): void {
     const { faultLocations, faultDescriptions } = this.fault;
-    if (!faultLocations.at(-1)) return this.tell('请填写完部位再进行完添加');
-    if (!faultDescriptions.at(-1)) return this.tell('请填写完描述再进行添加');
+    if (!faultLocations.at(-1)) return this.showToast('请填写完部位再进行完添加');
+    if (!faultDescriptions.at(-1)) return this.showToast('请填写完描述再进行添加');
     faultLocations.push('');
     faultDescriptions.push('');
   }
 
-  private tell(message: string): void {
+  private showToast(message: string): void {
     void this.basePageService.toast({ message });
   }
 }

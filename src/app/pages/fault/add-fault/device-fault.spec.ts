@@ -1,6 +1,6 @@
-import { DeviceFault, missingIn, newFault } from './device-fault';
+import { DeviceFault, findProblem, newFault } from './device-fault';
 
-describe('missingIn', () => {
+describe('findProblem', () => {
   const image = { name: '', src: '' };
   const fault = (changes: Partial<DeviceFault>): DeviceFault => ({
     ...newFault({ id: 1, deviceName: '', qrNo: '' }),
@@ -14,7 +14,7 @@ describe('missingIn', () => {
     ['请选择部位', { faultLocations: ['a', ''], faultDescriptions: ['b', ''] }, true],
     ['请填写描述', { faultLocations: ['a', 'c'], faultDescriptions: ['b', ''] }, true],
     ['', { faultLocations: ['a'], faultDescriptions: ['b'] }, true],
-  ])('says "%s"', (missing, changes, needsPhoto) => {
-    expect(missingIn(fault(changes), needsPhoto)).toBe(missing);
+  ])('returns "%s"', (missing, changes, needsPhoto) => {
+    expect(findProblem(fault(changes), needsPhoto)).toBe(missing);
   });
 });

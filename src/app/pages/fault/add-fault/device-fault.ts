@@ -1,18 +1,18 @@
 import { FaultDevice, FaultOrderStatus, FaultReport, partSeparator, partsOf } from '@app/services/fault-repair';
-import { HandedInDevice } from '@app/services/kept/fault-report-delivery';
+import { SubmittedDevice } from '@app/services/kept/fault-report-delivery';
 import { PhotoImage } from '@app/services/photo/photo.service';
 
-/** The check point, as the form tells it. */
+/** The check point fields of the form. */
 export type FaultForm = Omit<FaultReport, 'faultRepairRecordList'>;
 
-/** What is wrong with a device, as far as the user has written it down. */
+/** The faults that the user has entered for a device. */
 export interface DeviceFault {
   device: FaultDevice;
-  /** It is to be reported. */
+  /** Whether the device is selected for the report. */
   isCheck: boolean;
   deviceCount: number;
   faultLocations: string[];
-  /** One for each part. */
+  /** One for each entry of `faultLocations`. */
   faultDescriptions: string[];
   images: PhotoImage[];
 }
@@ -26,12 +26,12 @@ export const newFault = (device: FaultDevice): DeviceFault => ({
   images: [],
 });
 
-/** Whether there is anything that its user would miss. */
-export const isWritten = ({ isCheck, images, faultLocations, faultDescriptions }: DeviceFault): boolean =>
+/** Whether the user has entered anything for this device. */
+export const hasInput = ({ isCheck, images, faultLocations, faultDescriptions }: DeviceFault): boolean =>
   isCheck || images.length > 0 || [...faultLocations, ...faultDescriptions].some(Boolean);
 
-/** What is still to be told before a device can be reported. */
-export function missingIn({ faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
+/** Returns a message for the first missing value, or ''. */
+export function findProblem({ faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
   if (needsPhoto && !images.length) return '请上传报修图片';
   for (const [index, part] of faultLocations.entries()) {
     if (!part) return '请选择部位';
@@ -40,11 +40,11 @@ export function missingIn({ faultLocations, faultDescriptions, images }: DeviceF
   return '';
 }
 
-export function toHandedIn(
+export function toSubmitted(
   { device, deviceCount, faultLocations, faultDescriptions, images }: DeviceFault,
   { buildingId, buildingFloorId }: FaultForm,
   projectId: number | '',
-): HandedInDevice {
+): SubmittedDevice {
   return {
     deviceName: device.deviceName,
     deviceQrNo: device.qrNo,
@@ -63,8 +63,8 @@ export function toHandedIn(
   };
 }
 
-/** What was handed in, to be corrected. */
-export const fromHandedIn = (reported: HandedInDevice): DeviceFault => ({
+/** Converts a submitted device back to form values. */
+export const fromSubmitted = (reported: SubmittedDevice): DeviceFault => ({
   device: {
     id: reported.deviceId ?? 0,
     deviceName: reported.deviceName,

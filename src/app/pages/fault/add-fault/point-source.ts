@@ -7,19 +7,19 @@ import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 
-/** After so many milliseconds without an answer the phone's copies will do. */
-const shortPatience = 4000;
+/** Time in ms after which the copies on the phone are used instead of the response. */
+const copyTimeout = 4000;
 
-/** A check point as the registry tells it, or as a work order does. */
-export type ToldPoint = Partial<FaultPoint> & { checkPointId?: number; checkPointName?: string; floorName?: string };
+/** A check point from the backend, or from a copy on the phone, whose fields have other names. */
+export type PointDetails = Partial<FaultPoint> & { checkPointId?: number; checkPointName?: string; floorName?: string };
 
-/** Nothing, when nobody knows the label. */
-export interface Labelled {
-  point?: ToldPoint;
+/** Empty if the label is unknown. */
+export interface LabelResult {
+  point?: PointDetails;
   deviceQrNo?: string;
 }
 
-/** What stands at check points and what can break there; without a network, as far as the phone has copies. */
+/** Loads the devices of check points and their possible faults. Without a network, uses the copies on the phone. */
 @Injectable()
 export class PointSource {
   private readonly faultService = inject(FaultService);
@@ -27,43 +27,43 @@ export class PointSource {
   private readonly storageService = inject(StorageService);
 
   findDevices(checkPointId: number): Promise<FaultDevice[]> {
-    return this.ask(this.faultService.findDeviceList({ checkPointId }), () =>
+    return this.loadOrCopy(this.faultService.findDeviceList({ checkPointId }), () =>
       this.storageService.readByIndex('devices', checkPointId, 'checkPointId'),
     );
   }
 
-  /** The parts of a device type that can be faulty. */
+  /** Returns the parts of a device type that can be reported as faulty. */
   async findParts(deviceTypeId: number): Promise<string[]> {
     const query = { pageSize: 0, pageIndex: 1, deviceTypeId };
-    const items = await this.ask(this.faultService.findCheckItemList(query), () =>
+    const items = await this.loadOrCopy(this.faultService.findCheckItemList(query), () =>
       this.storageService.readByIndex('checkItems', deviceTypeId, 'deviceTypeId'),
     );
     return isMissing(items) ? items : [...new Set(items.map(({ checkName }) => checkName))];
   }
 
-  /** The check point that a label stands for, and the device if it is that of one. */
-  async findByLabel(qrNo: string): Promise<Labelled | Missing> {
-    const points = await this.ask<ToldPoint>(this.faultService.findCheckQrNoList({ qrNo }), () =>
+  /** Finds the check point that has this label, or the check point of the device that has it. */
+  async findByLabel(qrNo: string): Promise<LabelResult | Missing> {
+    const points = await this.loadOrCopy<PointDetails>(this.faultService.findCheckQrNoList({ qrNo }), () =>
       this.storageService.readByIndex('checkPoints', qrNo, 'qrNo'),
     );
     if (points.length) return { point: points[0] };
-    const devices = await this.ask<Partial<FaultDevice>>(this.faultService.findDeviceList({ qrNo }), async () =>
+    const devices = await this.loadOrCopy<Partial<FaultDevice>>(this.faultService.findDeviceList({ qrNo }), async () =>
       (await this.storageService.readAll('devices')).filter((device) => device.qrNo === qrNo),
     );
     const id = devices[0]?.checkPointId;
     if (!id) return [points, devices].find(isMissing) ?? {};
     const details = this.deviceService.findCheckPointDetails({ id });
-    const places = await this.ask(details.pipe(map((place) => (place ? [place as ToldPoint] : []))), () =>
+    const places = await this.loadOrCopy(details.pipe(map((place) => (place ? [place as PointDetails] : []))), () =>
       this.storageService.readByIndex('checkPoints', id, 'checkPointId'),
     );
     return isMissing(places) ? places : { point: places[0], deviceQrNo: qrNo };
   }
 
-  private ask<T>(request: Observable<T[]>, readCopies: () => Promise<T[]>): Promise<T[]> {
+  private loadOrCopy<T>(request: Observable<T[]>, readCopies: () => Promise<T[]>): Promise<T[]> {
     const copies = async () => {
       const rows = await readCopies();
       return rows.length ? rows : undefined;
     };
-    return firstValueFrom(orCopy(request, copies, shortPatience)).catch(missingBy);
+    return firstValueFrom(orCopy(request, copies, copyTimeout)).catch(missingBy);
   }
 }

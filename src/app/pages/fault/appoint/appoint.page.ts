@@ -14,7 +14,7 @@ const empty = {
   workOrderDescription: '',
 };
 
-/** Says who repairs, who reviews, and when. */
+/** Form to assign repairers, reviewers and a period to repair work orders. */
 @Component({ selector: 'app-appoint', templateUrl: 'appoint.page.html', standalone: false })
 export class AppointPage extends OrderStepPage<typeof empty> {
   readonly roles = [
@@ -28,7 +28,7 @@ export class AppointPage extends OrderStepPage<typeof empty> {
     save: (appointment) => this.sendStep(FaultAction.Appoint, toSent(appointment)),
   });
 
-  /** Whoever leaves the picker by its back button gives the role to nobody. */
+  /** Opens the people picker. Leaving it with the back button clears the selection. */
   async selectPeople({ title, field }: AppointPage['roles'][number]): Promise<void> {
     const { value } = this.form;
     const inputs = { data: value[field], title };
@@ -36,7 +36,7 @@ export class AppointPage extends OrderStepPage<typeof empty> {
   }
 
   taskSubmit(): Promise<void> {
-    return this.take(FaultOrderStatus.InRepair, '提交成功');
+    return this.submitStep(FaultOrderStatus.InRepair, '提交成功');
   }
 }
 

@@ -1,7 +1,7 @@
 import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { FaultFilter } from '@app/services/fault-repair';
 
-/** Stands for all, and so filters nothing. */
+/** Options that select everything, so they do not filter. */
 export const everything = {
   deviceName: '所有设备',
   deviceQrNo: '所有设备ID',
@@ -12,7 +12,7 @@ export const everything = {
 export type ChosenField = keyof typeof everything;
 const chosenFields = Object.keys(everything) as ChosenField[];
 
-/** What the filter menu shows as chosen. It filters once the user is done with the menu. */
+/** The options selected in the filter menu. They apply when the user confirms the menu. */
 export type FaultChoices = Record<ChosenField, string>;
 
 export const noChoices = (): FaultChoices => ({
@@ -25,7 +25,7 @@ export const noChoices = (): FaultChoices => ({
 export const summaryOf = ({ building, floor }: Place, choices: FaultChoices, dates: string): string =>
   [building?.buildingName, floor?.floorName, ...Object.values(choices), dates].filter(Boolean).join('/');
 
-/** What the choices filter by. */
+/** Converts the selected options to query parameters. */
 export function filterOf(choices: FaultChoices): Pick<FaultFilter, ChosenField> {
   return Object.fromEntries(chosenFields.map((field) => [field, choices[field] === everything[field] ? '' : choices[field]]));
 }

@@ -12,7 +12,7 @@ interface ListedField {
   dataType: PickerType;
 }
 
-/** The choice of a device and a check point whose work orders are wanted. */
+/** Section of the filter menu to select a device and a check point. */
 @Component({
   selector: 'app-fault-filter',
   templateUrl: 'fault-filter.component.html',
@@ -31,14 +31,14 @@ export class FaultFilterComponent {
   private readonly faultService = inject(FaultService);
   private readonly overlays = inject(OverlayService);
 
-  /** Called each time that the menu opens; names that got lost leave those that were there. */
+  /** Loads the device names each time the menu opens. After an error, the previous names stay. */
   readDevices(): void {
     this.faultService.findDeviceTypeList({ pageIndex: 1, pageSize: 0 }).subscribe((types) => {
       if (!isMissing(types)) this.deviceSysNames = types;
     });
   }
 
-  /** Another name has other IDs. */
+  /** Selects a name, and clears the ID, which belongs to the previous name. */
   setName(field: 'deviceName' | 'checkPointName', name: string): void {
     this.choices[field] = name;
     this.choices[field === 'deviceName' ? 'deviceQrNo' : 'checkPointQrNo'] = '';

@@ -29,12 +29,12 @@ import { FaultFilterComponent } from './fault-filter.component';
 type ListType = 1 | 2;
 type Query = Omit<FaultQuery, 'permissionAll'>;
 
-/** A step for several work orders at once. */
+/** An action for several selected work orders. */
 interface Batch {
   name: string;
   eve: string;
   path: string;
-  /** Those that it can be done with. */
+  /** The state that the work orders must have. */
   status: FaultOrderStatus;
 }
 
@@ -63,7 +63,7 @@ const searches = [
 
 const mostChecked = 15;
 
-/** The repair work orders of a project. */
+/** List of the project's repair work orders. */
 @Component({
   selector: 'app-fault-repair',
   templateUrl: 'fault-repair.page.html',
@@ -75,23 +75,23 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   protected override readonly loadsOnEntry = true;
   /** 1 to do, 2 completed. */
   listType: ListType = 1;
-  /** What the list is filtered by, but for the state: each segment has its own. */
+  /** All filters except the state, which is separate for each segment. */
   allToDo: FaultFilter = {};
   readonly active: Partial<Record<ListType, FaultOrderStatus>> = {};
-  /** In force at once, for the next load; all else in the menu once the user is done with it. */
+  /** Applies to the next request, while the other filters wait until the user confirms the menu. */
   place: Place = {};
   searchName = noChoices();
   readonly searches = searches;
   searchKind: SearchKind = searches[0];
   startDate = '';
   endDate = '';
-  /** Tells what the menu filters by. */
+  /** Summary of the active filters. */
   fliterVal = '';
-  /** Absent until they are known. */
+  /** Undefined while loading. */
   counts?: Map<FaultOrderStatus, number>;
   isManager?: boolean;
   private rights = of(false);
-  /** While work orders are ticked, for what. */
+  /** The action for which the user is selecting work orders. */
   batch?: Batch;
   readonly checkedList = new Set<number>();
   readonly firstPart = (order: FaultRepairRecord) => partsOf(order.faultLocation)[0];
@@ -107,7 +107,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
 
   constructor() {
     super();
-    // A report that waited on the phone may stand among them now.
+    // Reports that were waiting on the phone may be in the list now.
     const uploaded = inject(EventsService).getActiveValue('offlineUploaded');
     uploaded.pipe(takeUntilDestroyed()).subscribe(() => this.batch || this.refresh());
   }
@@ -116,12 +116,12 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     return statusList[this.listType];
   }
 
-  /** What was ticked stays so when the user comes back without having done anything with it. */
+  /** Keeps the selection if the user returns without having submitted the form. */
   override ionViewWillEnter(): void {
     if (this.takeChange() || !this.batch) this.doRefresh();
   }
 
-  /** Ends the choice of several: what was ticked may be gone. */
+  /** Also ends the selection, because some of the work orders may no longer exist. */
   override doRefresh(...given: Parameters<PagedListPage<FaultRepairRecord>['doRefresh']>): void {
     this.endBatch();
     this.rights = this.commonService.holds(manageRepairs).pipe(defaultIfEmpty(false), shareReplay(1));
@@ -129,7 +129,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     this.rights.subscribe((isManager) => {
       const before = this.isManager;
       this.isManager = isManager;
-      // The first load has waited for it.
+      // The first request has already used the new value.
       if (before !== undefined && before !== isManager) void this.pages.refresh();
     });
   }
@@ -157,7 +157,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   }
 
   applyFilter(): void {
-    // One end alone is no range.
+    // Both dates are required for a period.
     if (!this.startDate || !this.endDate) this.startDate = this.endDate = '';
     const { startDate, endDate } = this;
     this.fliterVal = summaryOf(this.place, this.searchName, startDate && `${startDate}至${endDate}`);
@@ -165,13 +165,13 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     void this.pages.renew();
   }
 
-  /** Another place has other check points and devices. */
+  /** Selects a place, and clears the device and the check point, which belong to the previous place. */
   setPlace(place: Place): void {
     this.place = place;
     Object.assign(this.searchName, { deviceQrNo: '', checkPointName: '', checkPointQrNo: '' });
   }
 
-  /** The list stays as it is until the menu is done. */
+  /** The list reloads only when the user confirms the menu. */
   resetFilter(): void {
     this.place = {};
     this.searchName = noChoices();
@@ -212,7 +212,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     void this.pages.renew();
   }
 
-  async carryOn(): Promise<void> {
+  async openBatchForm(): Promise<void> {
     if (!this.checkedList.size) return this.basePageService.toast({ message: '请选择需要操作的内容' });
     const queryParams = { ids: [...this.checkedList], type: 1 };
     await this.navigation.navigateForward(this.batch!.path, { queryParams });

@@ -6,7 +6,7 @@ import { EventsService } from '@app/services/events.service';
 import { Outbox } from '@app/services/kept/outbox';
 import { WaitingReportsComponent } from './waiting-reports.component';
 
-it("shows its own project's reports, also while a screen above is in another project", async () => {
+it('shows the reports of its own project, also while a screen above shows another project', async () => {
   const common = { projectId: 1 };
   const list = () => Promise.resolve([1, 2].map((projectId) => ({ id: projectId, value: { projectId } })));
   TestBed.configureTestingModule({

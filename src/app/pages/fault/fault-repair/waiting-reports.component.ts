@@ -5,10 +5,10 @@ import { startWith } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
-import { HandedInReport } from '@app/services/kept/fault-report-delivery';
-import { Outbox, Waiting } from '@app/services/kept/outbox';
+import { SubmittedReport } from '@app/services/kept/fault-report-delivery';
+import { Outbox, WaitingItem } from '@app/services/kept/outbox';
 
-/** The project's fault reports that still wait on the phone, above its work orders. */
+/** Fault reports of the project that are not sent yet, shown above the work orders. */
 @Component({
   selector: 'app-waiting-reports',
   templateUrl: 'waiting-reports.component.html',
@@ -16,10 +16,10 @@ import { Outbox, Waiting } from '@app/services/kept/outbox';
   standalone: false,
 })
 export class WaitingReportsComponent {
-  reports: Waiting<HandedInReport>[] = [];
+  reports: WaitingItem<SubmittedReport>[] = [];
   private readonly outbox = inject(Outbox);
   private readonly basePageService = inject(BasePageService);
-  /** A notice may open another project over this one. */
+  /** Not read later, because a notification may open a screen of another project above this one. */
   private readonly projectId = inject(CommonService).projectId;
   private readonly navigation = inject(NavController);
 
@@ -30,17 +30,17 @@ export class WaitingReportsComponent {
       .subscribe(() => void this.load());
   }
 
-  namesOf({ value }: Waiting<HandedInReport>): string {
+  namesOf({ value }: WaitingItem<SubmittedReport>): string {
     return value.devices.map(({ deviceName }) => deviceName).join('、');
   }
 
-  /** One that was refused can be corrected; the others are sent, should the network be there. */
-  open({ id, refusal }: Waiting<HandedInReport>): void {
+  /** Opens a refused report for correction. For any other report, tries to send all of them now. */
+  open({ id, refusal }: WaitingItem<SubmittedReport>): void {
     if (refusal) void this.navigation.navigateForward('/add-fault', { queryParams: { refused: id } });
     else void this.outbox.sendAll().catch(() => undefined);
   }
 
-  async delete({ id }: Waiting<HandedInReport>): Promise<void> {
+  async delete({ id }: WaitingItem<SubmittedReport>): Promise<void> {
     if (await this.basePageService.confirm({ message: '确定删除吗?' })) await this.outbox.remove(id);
   }
 

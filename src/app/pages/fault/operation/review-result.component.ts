@@ -6,7 +6,7 @@ export interface ReviewResult {
   excludeFault: number;
 }
 
-/** What a reviewer found of a repair. */
+/** Form section for the result of a review: whether the system runs, and whether the fault is gone. */
 @Component({
   selector: 'app-review-result',
   template: `

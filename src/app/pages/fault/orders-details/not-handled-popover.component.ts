@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { OverlayService } from '@app/services/overlay.service';
 
-/** Asks why a fault is left as it is; the answer may be empty. */
+/** Popover to close a fault without a repair. The reason is optional. */
 @Component({
   selector: 'app-textarea-popver',
   template: `

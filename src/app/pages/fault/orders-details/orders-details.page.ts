@@ -21,7 +21,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { isMissing } from '@app/services/request/readers';
 import { NotHandledPopoverComponent } from './not-handled-popover.component';
 
-/** What can be done next; without a path it is done here. */
+/** A button for the next action. Without `path`, it opens the popover to close the fault without a repair. */
 interface NextStep {
   text: string;
   path?: 'appoint' | 'repair' | 'pass' | 'reject';
@@ -39,7 +39,7 @@ const managersSteps: Partial<Record<FaultOrderStatus, NextStep[]>> = {
   ],
 };
 
-/** One repair work order: what is broken, what was done about it, and what comes next. */
+/** Details of a repair work order: the fault, the progress and the next actions. */
 @Component({
   selector: 'app-orders-details',
   templateUrl: 'orders-details.page.html',
@@ -50,10 +50,10 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   protected override readonly constructorName = 'faultDetailsPage';
   readonly id = inject(ActivatedRoute).snapshot.queryParamMap.get('id') ?? '';
   isManager = false;
-  /** Absent until it is loaded. */
+  /** Undefined while loading. */
   data?: FaultRepairRecord;
   repairProgressList: FaultProgress[] = [];
-  /** What came in place of the work order; nothing yet while it is loaded. */
+  /** Undefined while loading, [] afterwards, a `Missing` after an error. */
   none?: readonly never[];
 
   private readonly faultService = inject(FaultService);
@@ -81,7 +81,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
     ].filter(({ addresses }) => addresses?.length);
   }
 
-  /** What the user may do with the work order as it stands. */
+  /** The actions that are available to the user in the current state. */
   get steps(): NextStep[] {
     if (!this.data) return [];
     const status = Number(this.data.workOrderStatus) as FaultOrderStatus;
@@ -143,7 +143,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
     void this.navigation.navigateForward(path, { queryParams: { ids: this.id, type: 0, address: this.place } });
   }
 
-  /** Leaves the fault as it is. */
+  /** Closes the fault without a repair. */
   presentPopover(): Promise<void> {
     return this.closing.run(async () => {
       const answer = await this.overlays.form<{ auditOpinion?: string }>(NotHandledPopoverComponent);

@@ -17,9 +17,9 @@ import { Paging } from '@app/services/request/readers';
 })
 export class FireEnginePage extends EventHistoryPage {
   readonly live = new LiveConnection(() => this.readAnew(), { mark: 's' });
-  /** The days come with the list, but once they are there they stay as they are when only the list is filtered. */
+  /** Whether only the filters have changed. The daily figures do not depend on them, so they are not loaded again. */
   private isFiltering = false;
-  /** Of the load that was asked for last: only that one is answered. */
+  /** Whether the latest request includes the daily figures. */
   private hasDays = true;
 
   override filterDone(): void {
@@ -33,7 +33,7 @@ export class FireEnginePage extends EventHistoryPage {
     return super.criteria();
   }
 
-  /** `flag` is false only for a new filter, which leaves the days as they are. */
+  /** `flag: false` requests the list without the daily figures. */
   protected override fetch(query: EventQuery & Paging) {
     return super.fetch({ ...query, flag: this.hasDays || query.pageIndex > 1 });
   }

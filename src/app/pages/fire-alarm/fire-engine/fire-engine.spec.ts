@@ -29,7 +29,7 @@ function open() {
 
 const days = { rows: [], total: 0, more: { fireEventReportList: [{ createTime: '2026-03-04', eventTotal: 3 }] } };
 
-it('asks for the days until they have come, whatever the list is filtered by', () => {
+it('requests the daily figures until they are loaded, regardless of the filters', () => {
   const { page, answers, findFireChart } = open();
   page.filterDone();
   expect(findFireChart).toHaveBeenLastCalledWith(expect.objectContaining({ flag: true }));
@@ -38,7 +38,7 @@ it('asks for the days until they have come, whatever the list is filtered by', (
   expect(findFireChart).toHaveBeenLastCalledWith(expect.objectContaining({ flag: false }));
 });
 
-it('tells no total of another period when that could not be read', () => {
+it('does not show the total of the previous period after an error', () => {
   const { page, answers } = open();
   answers.next(days);
   expect(page.eventTotal).toBe(3);

@@ -15,7 +15,7 @@ interface FireNote {
   monitorType: number;
 }
 
-/** Takes down why an event of a fire alarm host was attended to late, and what a supervisory signal meant. */
+/** Form to explain why an event of a fire alarm host was handled late, or what a supervisory signal meant. */
 @Component({
   selector: 'app-fire-event',
   templateUrl: 'fire-event.page.html',

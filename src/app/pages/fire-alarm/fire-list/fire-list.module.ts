@@ -19,7 +19,7 @@ export class FireListPage extends LiveEventsPage implements ViewDidLeave {
     unsupported: '不支持webscoket!',
   });
 
-  /** Unlike the other lists it listens only while it is seen: it reads anew whenever its user is back. */
+  /** Closes the live connection: the list reloads anyway when the user returns. */
   ionViewDidLeave(): void {
     this.live.close();
   }

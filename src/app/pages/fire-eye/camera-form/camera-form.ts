@@ -28,7 +28,7 @@ export const emptyForm: Readonly<CameraFormItems> = {
   videoLocation: '',
 };
 
-/** What the user enters of a camera, for the screens that bind one and change one. */
+/** Base of the forms to bind and to edit a camera. */
 @Directive()
 export abstract class CameraForm {
   abstract readonly form: RecordForm<CameraFormItems>;
@@ -44,11 +44,11 @@ export abstract class CameraForm {
   }
 }
 
-/** Why a camera can't be saved yet. */
+/** Returns a message for the first missing value. */
 export function verifData({ videoName, checkPointId, channelNo, videoLocation }: CameraFormItems): string | undefined {
   if (!videoName.trim()) return '请输入摄像机名称';
   if (!checkPointId) return '请选择巡查点ID';
-  // An emptied number field holds null.
+  // An empty number input has the value null.
   if (channelNo === '' || channelNo === null) return '请输入通道号';
   return !videoLocation.trim() ? '请输入摄像机监控范围' : undefined;
 }

@@ -14,7 +14,7 @@ import { FireEyeDevice, FireEyeEvent, FireEyeEventCounts, FireEyeService } from 
 import { sinceYesterday } from '@app/services/period';
 import { Paging, isMissing } from '@app/services/request/readers';
 
-/** One camera: what it saw in a period, at first recently, and all its events. */
+/** Details of a camera: the number of its events in a period, by default since yesterday, and the list of all events. */
 @Component({
   selector: 'app-fireeye-device-detail',
   templateUrl: 'fireeye-device-detail.page.html',
@@ -26,10 +26,10 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   readonly events = inject(EyeEvents);
   period = sinceYesterday();
   topCards?: FireEyeDevice;
-  /** What came in place of the camera; nothing yet while it is loaded. */
+  /** Undefined while loading, [] afterwards, a `Missing` after an error. */
   none?: readonly never[];
   option?: ChartOption;
-  /** Its events could not be counted. */
+  /** Whether the number of events could not be loaded. */
   isUncounted = false;
   hasEditPermission = false;
 
@@ -41,7 +41,7 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
 
   override ionViewWillEnter(): void {
     this.loadCamera();
-    // An event may have been handled meanwhile.
+    // The user may have handled an event on the screen that he returns from.
     if (this.isReturn) void this.pages.refresh();
     this.commonService.holds(fireEye.editPermission).subscribe((may) => (this.hasEditPermission = may));
   }
@@ -56,7 +56,7 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
     this.none = undefined;
     this.fireEyeService.getDeviceSingleData({ id: this.id }).subscribe((camera) => {
       this.none = isMissing(camera) ? camera : [];
-      // One that was unbound meanwhile is no longer shown.
+      // An unbound camera is undefined and no longer shown. After an error, the previous data stay.
       if (!isMissing(camera)) this.topCards = camera;
     });
   }
@@ -65,7 +65,7 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
     const period = await this.calendar.pickPeriod(this.period);
     if (!period) return;
     this.period = period;
-    // Should the new counts get lost, the old ones must not pass for them.
+    // Otherwise, the counts of the previous period would stay if the request fails.
     this.option = undefined;
     this.loadCounts();
   }

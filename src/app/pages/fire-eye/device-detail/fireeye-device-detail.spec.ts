@@ -7,7 +7,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { Missing } from '@app/services/request/readers';
 import { FireeyeDeviceDetailPage } from './fireeye-device-detail.page';
 
-it('goes on showing a camera that can not be read again, but none that was unbound meanwhile', () => {
+it('keeps showing a camera after an error, but not after it was unbound', () => {
   const camera: FireEyeDevice = { id: 1 };
   const answers = [camera, new Missing(), undefined];
   const service = { getDeviceSingleData: () => of(answers.shift()) };

@@ -19,7 +19,7 @@ interface CameraQuery {
   eventType?: number;
 }
 
-/** The cameras of the project by what they see. */
+/** List of the project's cameras, which can be filtered by event type. */
 @Component({
   selector: 'app-eye-list',
   templateUrl: 'eye-list.page.html',
@@ -92,7 +92,7 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
     return buildParams({ videoName: this.query, eventType: this.eventType });
   }
 
-  /** The counts and the user's rights, which do not follow the filters. */
+  /** Loads the counts and the permission, which do not depend on the filters. */
   loadAround(): void {
     this.loadCounts();
     this.commonService.holds(fireEye.editPermission).subscribe((may) => (this.hasEditPermission = may));

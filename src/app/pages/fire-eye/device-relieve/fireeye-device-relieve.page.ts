@@ -9,7 +9,7 @@ import { Orders } from '@app/services/orders';
 import { Paging } from '@app/services/request/readers';
 import { buildParams } from '@app/services/utilities';
 
-/** Unbinds any number of cameras at once. What is ticked stays so while the user looks for more. */
+/** List to unbind several cameras at once. Searches do not clear the selection. */
 @Component({
   selector: 'app-fireeye-device-relieve',
   templateUrl: 'fireeye-device-relieve.page.html',

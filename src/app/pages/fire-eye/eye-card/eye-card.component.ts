@@ -2,7 +2,7 @@ import { Component, Input, NgModule } from '@angular/core';
 import { PipesModule } from '@app/components/ui/pipes/pipes.module';
 import { FireEyeDevice } from '@app/services/fire-eye.service';
 
-/** A camera: its name, what it saw last, whether it works, and what it watches. A tick of the host stands before it. */
+/** Card with the name, the latest event, the state and the monitored area of a camera. */
 @Component({
   selector: 'app-eye-card',
   templateUrl: 'eye-card.component.html',
@@ -11,9 +11,9 @@ import { FireEyeDevice } from '@app/services/fire-eye.service';
 })
 export class EyeCardComponent {
   @Input({ required: true }) camera!: Partial<FireEyeDevice>;
-  /** Tells the latest event by its name too, not just by its picture. */
-  @Input() namesEvent = true;
-  /** Said of a camera whose state is not known. */
+  /** Whether the latest event is shown with its name, not only with its picture. */
+  @Input() showsEventName = true;
+  /** Text for an unknown state. */
   @Input() unknownState = '/';
   readonly fallback = 'assets/img/default.png';
 

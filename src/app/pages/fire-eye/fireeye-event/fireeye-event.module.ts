@@ -22,14 +22,14 @@ export class FireeyeEventPage extends AlarmEventListBase {
     return this.ring && this.eventTotalCount;
   }
 
-  /** Takes the ticks away, but lets the user go on choosing. */
+  /** Clears the selection, but does not end the selection mode. */
   override doRefresh(event?: GestureEvent): void {
     const { processing } = this.batch;
     super.doRefresh(event);
     this.batch.processing = processing;
   }
 
-  /** The ticks stay, as with a period from the calendar. */
+  /** Keeps the selection, as when the user selects a period in the calendar. */
   override refreshChart(period: EventPeriod): void {
     this.changePeriod(period);
   }

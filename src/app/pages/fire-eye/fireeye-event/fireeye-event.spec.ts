@@ -26,7 +26,7 @@ function open() {
   return page;
 }
 
-it('lets the user go on choosing through a pull, which unticks all, and through another period, which does not', () => {
+it('stays in selection mode: a refresh clears the selection, another period keeps it', () => {
   const page = open();
   page.batch.dealWith(page.list);
   page.choose(page.list[0]);
@@ -36,7 +36,7 @@ it('lets the user go on choosing through a pull, which unticks all, and through 
   expect([page.batch.processing, page.batch.selection.ids]).toEqual([true, []]);
 });
 
-it('tells no total of another period while that is counted', () => {
+it('does not show the total of the previous period while loading', () => {
   const page = open();
   expect(page.eventTotal).toBe(5);
   page.changePeriod({ createTime: '2026-01-01', endTime: '2026-01-02' });

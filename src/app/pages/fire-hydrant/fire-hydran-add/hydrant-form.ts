@@ -6,7 +6,7 @@ export class HydrantForm extends PointFirstForm {
     return super.problem ?? (this.inputs[0].sensorNo.startsWith('C') ? undefined : '请输入正确的传感器ID');
   }
 
-  /** The usual range stands until the user has chosen the type himself. */
+  /** Preselects the device type with the usual pressure range, which applies until the user selects a type himself. */
   protected override chooseFirst({ id, deviceSysName }: SystemDeviceType): void {
     super.chooseFirst({ id, deviceSysName, minValue: 30, maxValue: 100 });
   }

@@ -9,7 +9,7 @@ import { Orders } from '@app/services/orders';
 import { SystemService } from '@app/services/system.service';
 import { FireHydranDeletePage } from './fire-hydran-delete.page';
 
-it('unbinds what is ticked, and keeps the tick of what a search hides, but not of what is gone', async () => {
+it('unbinds the selected hydrants, and then keeps only existing ones selected, also if a search hides them', async () => {
   const device = (id: number) => ({ id }) as DeviceView;
   let bound = [1, 2, 3].map(device);
   const find = ({ deviceSysName }: { deviceSysName?: string }) => {
@@ -21,7 +21,6 @@ it('unbinds what is ticked, and keeps the tick of what a search hides, but not o
   TestBed.configureTestingModule({
     providers: [
       { provide: MonitoredDevices, useValue: { kind: hydrant, find, unbind } },
-      // The answer is lost.
       { provide: BasePageService, useValue: { toast, wayBack: () => vi.fn() } },
       { provide: Orders, useValue: { send: () => Promise.resolve(false) } },
       { provide: NavController, useValue: {} },

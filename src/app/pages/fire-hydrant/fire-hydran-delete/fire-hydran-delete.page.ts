@@ -14,7 +14,7 @@ export class FireHydranDeletePage extends DeviceUnbindingPage {
   override searchKind = this.searches[0];
   override readonly action = '删除';
 
-  /** What is ticked is unbound without a question. */
+  /** Unbinds the selected hydrants without a confirmation. */
   protected override ask(): void {
     void this.unbind();
   }

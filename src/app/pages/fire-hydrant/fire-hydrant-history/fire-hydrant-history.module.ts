@@ -11,10 +11,10 @@ import { SystemService } from '@app/services/system.service';
 import { RangeChange } from '@app/services/water-device';
 import { WatergageService } from '@app/services/watergage.service';
 
-/** One that no user has set has no time: it is that of the device type. */
+/** The default range of the device type has no `createTime`. */
 type Range = Omit<RangeChange, 'createTime'> & { createTime?: string };
 
-/** The pressure ranges that a hydrant has had, and last the one that is usual for its type. */
+/** Previous pressure ranges of a hydrant. The last row is the default range of its device type. */
 @Component({
   selector: 'app-fire-hydrant-history',
   templateUrl: 'fire-hydrant-history.page.html',
@@ -22,7 +22,7 @@ type Range = Omit<RangeChange, 'createTime'> & { createTime?: string };
   standalone: false,
 })
 export class FireHydrantHistoryPage extends PagedListPage<Range> {
-  /** All in one reply. */
+  /** Loads all rows at once. */
   override readonly pageSize = 0;
   private readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   private readonly watergageService = inject(WatergageService);

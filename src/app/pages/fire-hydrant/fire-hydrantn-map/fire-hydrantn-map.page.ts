@@ -24,7 +24,7 @@ function markOf(checkPoint: HydrantCheckPoint): HydrantMark[] {
   return point ? [{ point, picture, checkPoint }] : [];
 }
 
-/** The hydrants of the project where they stand. */
+/** Map of the project's hydrants. */
 @Component({
   selector: 'app-fire-hydrantn-map',
   templateUrl: 'fire-hydrantn-map.page.html',
@@ -33,7 +33,7 @@ function markOf(checkPoint: HydrantCheckPoint): HydrantMark[] {
   standalone: false,
 })
 export class FireHydrantnMapPage implements ViewWillEnter {
-  /** The counts are missing until the backend has told them. */
+  /** `count` is undefined while loading. */
   readonly tabList: { text: string; id: number; name: string; count?: number }[] = [
     { text: '故障', id: 2, name: 'fault' },
     { text: '正常', id: 1, name: 'normal' },
@@ -42,15 +42,15 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   activeIndex = 0;
   pointQrNo = '';
   marks: HydrantMark[] = [];
-  /** Those at the tapped place, or found without a place: the user chooses one. */
+  /** Hydrants at the tapped place, or search results that have no place. The user selects one of them. */
   offered: HydrantCheckPoint[] = [];
-  /** The one whose card is shown. */
+  /** The hydrant whose card is shown. */
   chosen?: HydrantCheckPoint;
   here?: MapPoint;
   isLocating = false;
-  /** Why hydrants are not shown. */
+  /** Message if hydrants are missing on the map, for example because they have no position. */
   problem = '';
-  /** Why none could be had. */
+  /** Error message if the hydrants could not be loaded. */
   trouble = '';
 
   @ViewChild(MapComponent, { static: true }) private readonly map!: MapComponent<HydrantMark>;
@@ -65,7 +65,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
   }
 
-  /** Who comes back from a hydrant finds the map as he left it, with what has changed meanwhile. */
+  /** Reloads the hydrants. The map keeps its position when the user returns from another screen. */
   ionViewWillEnter(): void {
     this.setMarkerData();
     if (!this.isOpened) void this.locate();
@@ -74,12 +74,12 @@ export class FireHydrantnMapPage implements ViewWillEnter {
 
   selectTab(id: number): void {
     this.activeIndex = id;
-    this.renew();
+    this.reloadMarks();
   }
 
   search(event: Event): void {
     this.pointQrNo = (event.target as HTMLInputElement).value ?? '';
-    this.renew();
+    this.reloadMarks();
   }
 
   get isLoading(): boolean {
@@ -108,7 +108,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.isLocating = false;
     if (!this.here) return;
     if (isAsked) this.map.show(this.here);
-    else this.arrange();
+    else this.centreMap();
   }
 
   showList(): void {
@@ -124,23 +124,23 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.problem = this.trouble = '';
     const filter = buildParams({ deviceStatus: this.activeIndex || undefined, pointQrNo: this.pointQrNo });
     this.loading = this.fireHydrantService.findChenckPoint(filter).subscribe((found) => {
-      if (!isMissing(found)) return this.take(found?.checkPointList ?? [], found?.hydrantDeviceNum);
+      if (!isMissing(found)) return this.showHydrants(found?.checkPointList ?? [], found?.hydrantDeviceNum);
       this.trouble = found.why;
-      this.arrange();
+      this.centreMap();
     });
   }
 
-  private renew(): void {
+  private reloadMarks(): void {
     this.map.isTouched = true;
     this.marks = [];
     this.offer();
     this.setMarkerData();
   }
 
-  private take(checkPoints: HydrantCheckPoint[], { failDevice = 0, deviceTotal = 0 } = {}): void {
+  private showHydrants(checkPoints: HydrantCheckPoint[], { failDevice = 0, deviceTotal = 0 } = {}): void {
     const counts = [failDevice, deviceTotal - failDevice, deviceTotal];
     this.tabList.forEach((tab, index) => (tab.count = counts[index]));
-    // Faults stand in front.
+    // Faulty hydrants come last, so that their markers are on top.
     this.marks = checkPoints
       .flatMap(markOf)
       .sort((one, other) => Number(isSound(other.checkPoint)) - Number(isSound(one.checkPoint)));
@@ -152,12 +152,12 @@ export class FireHydrantnMapPage implements ViewWillEnter {
       this.problem = '找到的消火栓没有设置地图位置';
       if (!this.offered.length) this.offer(checkPoints.map((checkPoint) => ({ checkPoint })));
     } else if (unplaced) this.problem = `${unplaced}个消火栓未标注位置`;
-    if (this.map.isFree) this.arrange();
+    if (this.map.isFree) this.centreMap();
     else if (checkPoints.length === 1 && this.marks.length) this.map.panTo(this.marks[0].point);
   }
 
-  /** Opens the map where the user is, if that shows a hydrant; else where the hydrants are. */
-  private arrange(): void {
+  /** Shows the surroundings of the user if they contain a hydrant, otherwise all hydrants. */
+  private centreMap(): void {
     if (!this.map.isFree) return;
     const { here } = this;
     const points = this.marks.map(({ point }) => point);

@@ -51,7 +51,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
   private readonly calendar = inject(RangeCalendarService);
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
 
-  /** A search looks for one text: what was typed for another kind no longer counts. */
+  /** Searches one field, and clears the texts that were entered for the other fields. */
   searchText(event: Event): void {
     const text = (event.target as HTMLInputElement).value ?? '';
     const { checkPointQrNo, ...form } = this.form;

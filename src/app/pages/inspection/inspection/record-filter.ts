@@ -2,11 +2,11 @@ import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { EventPeriod } from '@app/services/alarm-event';
 import { CheckRecordQuery } from '@app/services/inspection.service';
 
-/** "全部" is a choice of its own that restricts nothing. */
+/** '' stands for "全部", which does not filter. */
 export type Choice = number | '';
 
 export interface RecordFilter extends Pick<CheckRecordQuery, 'checkerName' | 'checkPointName' | 'checkPointQrNo'> {
-  /** Absent for the records of all time. */
+  /** Undefined if records of any date are shown. */
   period?: EventPeriod;
   checkResults: Choice[];
   checkTypes: Choice[];

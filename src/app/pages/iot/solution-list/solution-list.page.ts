@@ -11,7 +11,7 @@ import { UserService } from '@app/services/user.service';
 })
 export class SolutionListPage implements OnInit {
   banner = '';
-  /** Absent until they are loaded. */
+  /** Undefined while loading. */
   solutions?: AppInfo[];
   private readonly userService = inject(UserService);
 

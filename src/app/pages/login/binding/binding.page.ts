@@ -7,7 +7,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { SessionService } from '@app/services/session/session.service';
 import { isPhoneNumber } from '@app/services/session/sms-code';
 
-/** Ends a first sign-in by WeChat: the phone number tells whose account it is. */
+/** Links a WeChat account to a user by his phone number, after the first login with WeChat. */
 @Component({ selector: 'app-binding', templateUrl: 'binding.page.html', styleUrl: 'binding.page.scss', standalone: false })
 export class BindingPage {
   readonly signup = { openid: inject(ActivatedRoute).snapshot.params['id'] as string, phone: '' };

@@ -21,7 +21,7 @@ import { StoreService } from '@app/services/store.service';
 interface Choice {
   value: number;
   text: string;
-  /** Never an alarm. */
+  /** Whether messages of this type are never alarms. */
   recordsOnly?: boolean;
 }
 
@@ -31,7 +31,7 @@ const kindTypes: readonly Choice[] = deviceKinds
 const firstDay = '2020-01-01';
 const muted = 1;
 
-/** The kinds of messages that the user has, each with its latest message. */
+/** List of the message types, each with its latest message. */
 @Component({
   selector: 'app-message-center',
   templateUrl: 'message-center.page.html',
@@ -39,7 +39,7 @@ const muted = 1;
   standalone: false,
 })
 export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, OnDestroy {
-  /** Opened over another screen, not as a tab. */
+  /** Whether the screen was opened above another screen, not as a tab. */
   isOver = false;
   readonly gradeTypes: Choice[] = ['等级一', '等级二', '等级三', '等级四'].map((text, index) => ({ text, value: index + 1 }));
   readonly functionTypes: Choice[] = [
@@ -48,16 +48,16 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     ...kindTypes,
     { value: 14, text: '大屏消息' },
   ];
-  /** Alarm messages ("1") or all messages ("2"). */
+  /** "1" alarm messages, "2" all messages. */
   activeTab: '1' | '2' = '1';
   readonly today = today;
   period = periodOf('', '');
   gradeCheckedArrs: number[] = [];
   functionTypeArrs: number[] = [];
-  /** Absent until they are loaded. */
+  /** Undefined while loading. */
   tableItems?: MessageCategory[];
   msgTotalObjs: Partial<UnreadCounts> = {};
-  /** Why the rows that are shown are not the newest. */
+  /** Error message if the rows could not be updated. */
   trouble = '';
 
   @ViewChild(FilterMenuComponent) private readonly filter?: FilterMenuComponent;
@@ -91,7 +91,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     this.begin();
   }
 
-  /** The first request is already sent while the screen is being built. */
+  /** Loads the messages when the user returns. At first, `ngOnInit` has done so already. */
   ionViewWillEnter(): void {
     if (this.wasLeft) this.begin();
   }
@@ -122,14 +122,14 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
       messageTypes: this.functionTypeArrs,
     });
     this.rows?.unsubscribe();
-    // The same question again leaves the rows, and the user, where they are.
+    // If the filters have not changed, the rows stay, and so does the scroll position.
     if (JSON.stringify(query) !== JSON.stringify(this.query) || !this.tableItems?.length) this.tableItems = undefined;
     this.query = query;
     this.rows = this.messageService
       .loadItemData(query)
       .pipe(finalize(() => event?.target.complete()))
       .subscribe((rows) => {
-        // What is shown is still better than nothing.
+        // After an error, the previous rows stay.
         this.trouble = isMissing(rows) && this.tableItems ? rows.why : '';
         if (!this.trouble) this.tableItems = rows.sort((one, other) => placeOf(one) - placeOf(other));
         this.badgeState();

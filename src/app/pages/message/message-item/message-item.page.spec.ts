@@ -61,7 +61,7 @@ describe('MessageItemPage', () => {
 
   const answer = (rows: Message[], total = rows.length) => loads.at(-1)!.reply.next({ rows, total });
 
-  it('shows the messages of its kind, and says where they end', () => {
+  it('shows the messages of one type, and whether all of them are loaded', () => {
     const page = open();
     expect(loads[0].query).toEqual({ pageIndex: 1, pageSize: 25, messageType: '-3', content: '', title: null, alarmMsg: '' });
     answer(rows(1, 25), 26);
@@ -71,7 +71,7 @@ describe('MessageItemPage', () => {
     expect([page.tabItems.length, page.isExactly]).toEqual([26, true]);
   });
 
-  it('deletes the chosen messages once, and one alone by itself', async () => {
+  it('deletes the selected messages once, or a single message', async () => {
     const page = open();
     answer(rows(1, 4));
     page.topDelete();
@@ -87,7 +87,7 @@ describe('MessageItemPage', () => {
     expect(messageService.deleteData).toHaveBeenLastCalledWith({ ids: [4] });
   });
 
-  it('has read as many messages as before once one of them is deleted', async () => {
+  it('reloads as many pages as before after a message is deleted', async () => {
     const page = open();
     answer(rows(1, 25), 60);
     void page.messages.more();
@@ -97,7 +97,7 @@ describe('MessageItemPage', () => {
     expect(loads.map(({ query }) => query.pageIndex)).toEqual([1, 2]);
   });
 
-  it('opens what a message is about, in the project of the message', async () => {
+  it('opens the subject of a message in the project of the message', async () => {
     const page = open();
     const messStr = '消息跳转';
     const targets: [Partial<Message>, ...unknown[]][] = [
@@ -118,7 +118,7 @@ describe('MessageItemPage', () => {
     expect([navigateForward.mock.calls.length, setProject.mock.calls.length]).toEqual([targets.length + 1, 1]);
   });
 
-  it('leaves the project alone for a message that leads nowhere', async () => {
+  it('does not switch the project for a message without a subject', async () => {
     const page = open();
     for (const more of [{ messageType: 2, eventType: 99 }, { messageType: 16 }, { messageType: -2 }]) {
       await page.jumpPage(message(1, more));

@@ -16,12 +16,12 @@ import { Orders } from '@app/services/orders';
 import { Stay } from '@app/services/stay';
 import { messageTarget } from './message-target';
 
-/** On a work notice: it tells of a report. */
+/** `eventType` of work messages about a report. */
 const iotReport = 99;
-/** Every status but "not started". */
+/** All states except "not started". */
 const startedTasks = [1, 2, 3, 4];
 
-/** The messages of one kind. */
+/** List of the messages of one type. */
 @Component({
   selector: 'app-message-item',
   templateUrl: 'message-item.page.html',
@@ -38,9 +38,9 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     pageSize: 25,
   });
   isDelete = false;
-  /** Those to be deleted. */
+  /** The messages to delete. */
   readonly selection = new Selection<Message>();
-  /** What this message is about is on its way. */
+  /** The message whose subject is loading. */
   opened?: Message;
 
   private readonly messageService = inject(MessageService);
@@ -61,12 +61,12 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
       });
   }
 
-  /** The control that selects all loaded messages would now do so, and not the reverse. */
+  /** Whether the button selects all loaded messages; otherwise, it deselects them. */
   get isSelectAll(): boolean {
     return !this.selection.hasAll(this.tabItems);
   }
 
-  /** Every message is loaded. */
+  /** Whether all messages are loaded. */
   get isExactly(): boolean {
     return this.tabItems.length > 0 && !this.messages.hasNext;
   }
@@ -104,7 +104,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     this.selection.toggleAll(this.tabItems);
   }
 
-  /** The buttons of the delete mode: 1 leaves it, 2 deletes what is chosen. */
+  /** Handles the buttons of the delete mode: 1 ends it, 2 deletes the selected messages. */
   async delectBtn(button: 1 | 2): Promise<void> {
     if (button === 1) {
       this.selection.clear();
@@ -160,7 +160,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     return this.basePageService.toast({ message });
   }
 
-  /** Makes the message's project the current one; without an answer the current one stays. */
+  /** Switches to the project of the message. After an error, the current project stays. */
   private async getProjectPart({ projectId }: Message): Promise<void> {
     const project = await this.stay.during(this.messageService.getProjectDetail({ id: projectId }));
     if (!project || isMissing(project)) return;
@@ -168,7 +168,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     this.commonService.loadSetPermission();
   }
 
-  /** Opens the work order of a work notice, which names its task but not what kind of work it is. */
+  /** Opens the work order of a message, after loading its status, which is part of the route. */
   private async getTaksListData({ recordId }: Message): Promise<void> {
     const reply = await this.stay.during(
       this.messageService.getTaskListDetail({

@@ -9,14 +9,14 @@ export interface MessageTarget {
 
 const mark = { messStr: '消息跳转' };
 
-/** The screen that shows what a message is about, for the kinds that have one. */
+/** Returns the route of the screen for the subject of a message, or undefined if there is none. */
 export function messageTarget({ messageType, recordId, createTime }: Message): MessageTarget | undefined {
   if (messageType === MessageType.Repair) return { path: '/orders-details', queryParams: { id: recordId ?? '' } };
   const kind = deviceKinds.find(({ messages }) => messages?.type === messageType);
   if (!kind || kind.messages?.opensNothing) return undefined;
   const { app, devices, events } = kind;
   if (recordId) return { path: events.screen, queryParams: { recordId, ...mark } };
-  // Where events are watched as they happen, those of the message's day tell more than the devices.
+  // For kinds with live events, the events of that day are more useful than the list of devices.
   if (events.live) return { path: events.screen, queryParams: { time: (createTime ?? '').slice(0, 10), ...mark } };
   return { path: devices?.screens.list ?? app.href, queryParams: mark };
 }

@@ -7,12 +7,12 @@ import { MonthCheckPointRow, MonthPointQuery, MonthStatisticsService } from '@ap
 import { CheckResult } from '@app/services/task';
 import { inspectType } from '../check-results';
 
-/** The check points of all work orders of a month. */
+/** Check points of all work orders of a month. */
 @Component({ selector: 'app-overview-inspect', templateUrl: 'overview-inspect.page.html', standalone: false })
 export class OverviewInspectPage extends PagedListPage<MonthCheckPointRow, MonthPointQuery> {
   override readonly pageSize = 10;
   protected override readonly loadsOnEntry = true;
-  /** A check point has a row for each of its work orders, and these rows may share one ID. */
+  /** A check point has one row for each of its work orders, and these rows may share one ID. */
   protected override readonly idOf = ({ id, taskName, createTime }: MonthCheckPointRow) => [id, taskName, createTime].join();
   readonly inspectType = inspectType;
   inspectTypeChecked: CheckResult | null = null;
@@ -24,7 +24,7 @@ export class OverviewInspectPage extends PagedListPage<MonthCheckPointRow, Month
   activeSeachType = this.searches[0];
   protected readonly fetch = inject(MonthStatisticsService).patrolOverviewData;
   private readonly creatTime = inject(ActivatedRoute).snapshot.queryParamMap.get('creatTime') ?? '';
-  /** The field that the last search was for: another kind alone searches nothing. */
+  /** Last search text, by the field that was searched. Selecting another field has no effect until the next search. */
   private searched: Partial<MonthPointQuery> = {};
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
 

@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import { Task } from '@app/services/task';
 
-/** A work order of the month: what was found at its check points, and what else there is to know of it. */
+/** Card with the details and the inspection results of a work order. */
 @Component({
   selector: 'app-sheet-card',
   templateUrl: 'sheet-card.component.html',
@@ -9,9 +9,9 @@ import { Task } from '@app/services/task';
   standalone: false,
 })
 export class SheetCardComponent {
-  /** Absent until it is there. */
+  /** Undefined while loading. */
   @Input({ required: true }) task?: Task & { checkStartTime?: string };
-  /** Only the first of its facts are shown. */
+  /** Whether the card is collapsed. */
   isRotate = true;
 
   dropDown(): void {

@@ -8,16 +8,16 @@ import { Page } from '@app/services/request/readers';
 import { CheckResult, Task } from '@app/services/task';
 import { inspectType } from '../check-results';
 
-/** A work order of the month with the results of its check points, to be read only. */
+/** Read-only details of a work order, with the inspection results of its check points. */
 @Component({ selector: 'app-sheet-inspect', templateUrl: 'sheet-inspect.page.html', standalone: false })
 export class SheetInspectPage extends PagedListPage<TaskSheetPoint, TaskSheetQuery, { task?: Task }> {
   override readonly pageSize = 10;
   protected override readonly loadsOnEntry = true;
   protected override readonly searchesAsTyped = true;
   readonly inspectType = inspectType;
-  /** Absent until it is there. */
+  /** Undefined while loading. */
   cardTables?: Task;
-  /** The filters, in force from the next load on. */
+  /** The filters, which apply to the next request. */
   inspectTypeChecked: CheckResult | null = null;
   place: Place = {};
   protected readonly fetch = inject(MonthStatisticsService).workDetailsData;

@@ -6,7 +6,7 @@ import { Page } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
 import { TaskList } from '@app/services/task.service';
 
-/** The work orders of a month: those that are over, and those that are not. */
+/** Completed and unfinished work orders of a month. */
 @Component({ selector: 'app-work-overview', templateUrl: 'work-overview.page.html', standalone: false })
 export class WorkOverviewPage extends PagedListPage<Task, MonthTaskQuery, TaskList> {
   override readonly pageSize = 10;

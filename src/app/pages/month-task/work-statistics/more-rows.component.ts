@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import { PagedList } from '@app/components/lists/paged-list';
 
-/** Stands below a list that grows by a tap, for it is one of several on its screen. */
+/** Button that loads more rows, for screens with several lists, where scrolling can't do it. */
 @Component({
   selector: 'app-more-rows',
   template: `

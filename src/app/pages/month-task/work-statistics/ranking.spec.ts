@@ -1,6 +1,6 @@
 import { failureRate } from './ranking';
 
-it('tells the failure rate of a system only where its devices are counted', () => {
+it('calculates the failure rate only if the number of devices is known', () => {
   const systems = [{ deviceCount: 3, faultNum: 2 }, { deviceCount: 0 }, { faultNum: 2 }];
   expect(systems.map((counts) => failureRate({ deviceName: '', ...counts }))).toEqual([67, 0, undefined]);
 });

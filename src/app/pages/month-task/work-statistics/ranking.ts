@@ -2,27 +2,27 @@ import { DeviceSystemSummary, PersonnelSummary } from '@app/services/month-stati
 import { numberOf } from '@app/services/utilities';
 
 export interface RankedPerson extends PersonnelSummary {
-  /** The length of the bar in percent of its room. */
+  /** Length of the bar in percent of the available width. */
   percentage: number;
 }
 
-/** A shorter bar has no room for its number. */
-const shortest = 9.5;
+/** Leaves room for the number in the bar. */
+const minPercentage = 9.5;
 
-/** Who inspected most, or least; all bars are measured by the longest. */
+/** Sorts people by their inspections. The bars are relative to the highest number. */
 export function rank(people: readonly PersonnelSummary[], orderDesc: boolean): RankedPerson[] {
   const countOf = ({ totalCount }: PersonnelSummary) => numberOf(totalCount) ?? 0;
   const most = Math.max(1, ...people.map(countOf));
   const sign = orderDesc ? -1 : 1;
   return people
-    .map((person) => ({ ...person, percentage: Math.max((countOf(person) / most) * 100, shortest) }))
+    .map((person) => ({ ...person, percentage: Math.max((countOf(person) / most) * 100, minPercentage) }))
     .sort((one, other) => sign * (countOf(one) - countOf(other)));
 }
 
-/** How many devices are in order, where it is known how many there are. */
+/** Number of devices without a fault; undefined if the total is unknown. */
 export const soundCount = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number | undefined =>
   deviceCount && deviceCount - faultNum;
 
-/** In whole percent; a system without devices has no faults either. */
+/** In percent; undefined if the number of devices is unknown. */
 export const failureRate = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number | undefined =>
   deviceCount && Math.round((faultNum / deviceCount) * 100);

@@ -5,7 +5,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { environment } from '../../../../environments/environment';
 
-/** Sends the address of a month's report to somebody. It holds nothing that opens the app's own data. */
+/** Popover to share the link to a monthly report. The link contains no access token. */
 @Component({
   selector: 'app-share',
   template: `

@@ -19,7 +19,7 @@ import { ReportSharePopoverComponent } from './report-share-popover.component';
 
 const pageSize = 5;
 
-/** A month of inspection work in four figures, each of which tells more at a tap. */
+/** Monthly statistics of the inspections. */
 @Component({
   selector: 'app-work-statistics',
   templateUrl: 'work-statistics.page.html',
@@ -33,9 +33,9 @@ export class WorkStatisticsPage implements OnInit {
   showDates: string;
   workItems?: MonthTaskSummary;
   pieChart?: ChartOption;
-  /** What could not be had. */
+  /** Whether the requests have failed. */
   lost = { tasks: false, points: false };
-  /** The most first. */
+  /** Whether the highest number of inspections comes first. */
   orderDesc = true;
   readonly failureRate = failureRate;
   readonly soundCount = soundCount;
@@ -112,7 +112,7 @@ export class WorkStatisticsPage implements OnInit {
     return { createTime: `${this.showDates}-01` };
   }
 
-  /** An answer about a month that was left since is of no use. */
+  /** Ignores the response if the user has selected another month in the meantime. */
   private read<T>(request: Observable<T>, show: (answer: T) => void): void {
     const { showDates } = this;
     request.subscribe((answer) => showDates === this.showDates && show(answer));

@@ -29,21 +29,21 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
 
   async deleteTask(): Promise<void> {
     const chosen = this.chosen;
-    if (!chosen.length) return this.tell('请选择工单');
+    if (!chosen.length) return this.showToast('请选择工单');
     await this.tasks.remove(chosen.map(({ id }) => id));
-    this.takeOff(chosen);
-    this.tell('删除成功');
+    this.removeFromList(chosen);
+    this.showToast('删除成功');
   }
 
   submitTask(): Promise<void> {
     return this.uploading.run(async () => {
       const chosen = this.chosen;
-      if (!chosen.length) return this.tell('未选择任务');
-      if (chosen.some(({ checkedCount }) => !checkedCount)) return this.tell('存在任务未检');
+      if (!chosen.length) return this.showToast('未选择任务');
+      if (chosen.some(({ checkedCount }) => !checkedCount)) return this.showToast('存在任务未检');
       const loading = await this.basePageService.loading({ message: uploadMessage, duration: 0 });
       const progressOf = photoProgress(loading);
       const uploads = chosen.map((task) => this.uploadTask(task, progressOf(task.id)));
-      // The first refusal ends the waiting; the other uploads go on.
+      // The first refusal ends the loading indicator, but the other uploads continue.
       const refused = await firstValueFrom(merge(...uploads).pipe(filter((reply) => !isSuccess(reply))), {
         defaultValue: undefined,
       });
@@ -51,8 +51,8 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
       this.refreshService.addPage('OfflineTaskListPage');
       if (refused) return void this.basePageService.accepted(refused);
       await this.tasks.removeUploaded(chosen.map(({ id }) => id));
-      this.takeOff(chosen);
-      this.tell('提交成功');
+      this.removeFromList(chosen);
+      this.showToast('提交成功');
     });
   }
 
@@ -60,19 +60,19 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
     return this.list.filter(({ isChecked }) => isChecked);
   }
 
-  /** The row tells the reason of a refusal at once. */
+  /** Uploads a work order, and shows the reason in its row if the backend refuses it. */
   private async uploadTask(task: Task, progress: Progress): Promise<ReplyEnvelope> {
     const reply = await this.uploads.uploadTask(task.id, this.tasks, progress);
     task.refusal = reply.msg;
     return reply;
   }
 
-  private takeOff(tasks: TickedTask[]): void {
+  private removeFromList(tasks: TickedTask[]): void {
     this.pages.remove((task) => tasks.includes(task));
     this.refreshService.addPage('OfflineTaskListPage');
   }
 
-  private tell(message: string): void {
+  private showToast(message: string): void {
     void this.basePageService.toast({ message });
   }
 }

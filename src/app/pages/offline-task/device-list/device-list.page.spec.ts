@@ -29,7 +29,7 @@ describe('OfflineDeviceListPage', () => {
   const update = vi.fn();
   let events: EventsService;
 
-  /** `early` is done as soon as the screen takes codes. */
+  /** `early` is called as soon as the screen accepts codes. */
   const open = async (taskStatus: TaskStatus, early?: () => void) => {
     const task = { id: 9, taskStatus, checkPointNum: 4, checkedCount: 1 };
     TestBed.configureTestingModule({
@@ -57,7 +57,7 @@ describe('OfflineDeviceListPage', () => {
 
   beforeEach(() => [opened, told].forEach((list) => (list.length = 0)));
 
-  it('opens what the code and the state of the work order allow, whatever the list shows', async () => {
+  it('opens a scanned check point according to its state, regardless of the filters', async () => {
     const page = await open(TaskStatus.Executing);
     page.setTaskStatus(CheckResult.Normal);
     await vi.waitFor(() => expect(page.isLoading).toBe(false));
@@ -72,7 +72,7 @@ describe('OfflineDeviceListPage', () => {
     expect(told.slice(3)).toEqual(['请扫码进行设备巡查', '请扫码进行设备巡查']);
   });
 
-  it('opens no inspection in a work order that is handed in', async () => {
+  it('does not open the inspection form for a submitted work order', async () => {
     const page = await open(TaskStatus.CheckPending);
     read('QR1');
     page.goView(tcpList[0]);
@@ -80,7 +80,7 @@ describe('OfflineDeviceListPage', () => {
     expect(page.completionRate).toBe('25%');
   });
 
-  it('counts all points, and finds names and codes in any letter case', async () => {
+  it('counts all check points, and searches names and codes regardless of upper and lower case', async () => {
     const page = await open(TaskStatus.Executing);
     page.search({ target: { value: 'qR2' } } as unknown as Event);
     await vi.waitFor(() => expect(page.list).toEqual([tcpList[1]]));
@@ -88,7 +88,7 @@ describe('OfflineDeviceListPage', () => {
     expect(update).toHaveBeenLastCalledWith(9, expect.objectContaining({ checkedCount: 2, faultRate: 25 }));
   });
 
-  it('judges a code only by the check points, however early it is read', async () => {
+  it('handles a code only after the check points are loaded', async () => {
     const early = vi.fn(() => ['QR1', 'QR9'].map(read));
     await open(TaskStatus.Executing, early);
     expect(early).toHaveReturnedWith([undefined, undefined]);
@@ -96,7 +96,7 @@ describe('OfflineDeviceListPage', () => {
     expect(told).toEqual(['该任务中不存在此二维码']);
   });
 
-  it('takes codes while the scan screen covers it, and otherwise only while it is seen', async () => {
+  it('receives codes while it is visible or covered by the scanner', async () => {
     const page = await open(TaskStatus.Executing);
     await page.goScanPage();
     page.ionViewWillLeave();

@@ -30,14 +30,14 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     { name: '筛选', eve: 'filter' },
     { name: '上传工单', eve: 'submit' },
   ];
-  /** The scan screen is about to cover this one, which goes on taking the codes. */
+  /** Whether this screen keeps receiving codes when it is left, because the scanner opens above it. */
   noClearEvent = false;
 
   private readonly eventsService = inject(EventsService);
   private readonly uploads = inject(TaskUploadService);
   private readonly tasks = inject(DownloadStore).current();
   private readonly uploading = new OneAtATime();
-  /** All check points, whatever is shown of them. */
+  /** All check points, regardless of the filters. */
   private tcpList: OfflineCheckPoint[] = [];
   private codes?: Subscription;
 
@@ -55,7 +55,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     return [this.task.noCheckedCount ? this.codeReader : { text: '上传工单', run: () => this.submitTask() }];
   }
 
-  /** From the first sight of the screen on: the next tag is held to the phone while it still moves in. */
+  /** Accepts codes before the screen has finished its animation, because users scan the next NFC tag that early. */
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
     this.moreEvent();
@@ -130,7 +130,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     return { rows: found.slice((pageIndex - 1) * pageSize, pageIndex * pageSize), total: found.length };
   }
 
-  /** Takes the codes that are read, from whoever took them before. One that comes before the check points waits for them. */
+  /** Receives scanned codes instead of any other screen. Codes that arrive early wait until the check points are loaded. */
   private moreEvent(): void {
     const { pages } = this;
     this.codes?.unsubscribe();

@@ -3,14 +3,14 @@ import { of } from 'rxjs';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { DownloadPage, DownloadRow } from '@app/pages/offline-task/download-page';
 
-/** The downloads since the app was started. */
+/** List of the downloads since the start of the app. */
 @Component({
   selector: 'app-download-detail',
   templateUrl: 'download-detail.page.html',
   standalone: false,
 })
 export class DownloadDetailPage extends DownloadPage {
-  /** The list follows the downloads by itself. */
+  /** Only ends the gesture: the list is always up to date. */
   override doRefresh(event?: GestureEvent): void {
     event?.target.complete();
   }

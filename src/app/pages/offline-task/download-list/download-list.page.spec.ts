@@ -60,7 +60,7 @@ describe('downloads', () => {
     });
   });
 
-  it('are offered for what is not on the phone, and stored as they were listed', async () => {
+  it('are only offered for work orders that are not on the phone', async () => {
     const page = await open(DownloadListPage);
     expect([names(page), page.totalCount]).toEqual([['工单1', '工单2', '工单4'], 4]);
     void page.downTask(page.list[1]);
@@ -73,7 +73,7 @@ describe('downloads', () => {
     expect(onPhone).toEqual([order(2), order(3)]);
   });
 
-  it('go on with the others when one fails', async () => {
+  it('continue with the next work order after an error', async () => {
     const page = await open(DownloadListPage);
     const all = page.downloadAll();
     await answer(0, { status: 500 });
@@ -86,7 +86,7 @@ describe('downloads', () => {
     expect(told).toHaveBeenCalledOnce();
   });
 
-  it('run once, whatever screen is opened meanwhile', async () => {
+  it('run only once, also if other screens are opened', async () => {
     const left = await open(DownloadListPage);
     void left.downTask(left.list[0]);
     const page = await open(DownloadListPage);

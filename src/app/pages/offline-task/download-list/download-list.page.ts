@@ -13,13 +13,13 @@ import { DownloadPage, DownloadRow } from '@app/pages/offline-task/download-page
   standalone: false,
 })
 export class DownloadListPage extends DownloadPage {
-  /** Of the work orders that are on the phone. */
+  /** Ids of the downloaded work orders. */
   ids: number[] = [];
   readonly all = new OneAtATime();
   private readonly taskService = inject(TaskService);
   private readonly state = inject(SignedInState);
 
-  /** One after the other, the rows that are listed now, as long as the session lasts; one that fails does not keep back the others. */
+  /** Downloads the listed work orders one after the other, also after an error, but not after logout. */
   downloadAll(): Promise<void> {
     return this.all.run(async () => {
       const { session } = this.state;
@@ -49,7 +49,7 @@ export class DownloadListPage extends DownloadPage {
     this.ids = (await this.tasks.list()).map(({ id }) => id);
   }
 
-  /** The work orders that are not on the phone; some may be on their way. */
+  /** Returns the work orders that are not downloaded yet, with the progress of active downloads. */
   private withDownloads(tasks: DownloadRow[]): DownloadRow[] {
     const rows = tasks.filter(({ id }) => !this.ids.includes(id));
     for (const download of this.offlineTaskService.downloadsOf(this.tasks)) {

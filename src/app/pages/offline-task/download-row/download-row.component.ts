@@ -8,7 +8,7 @@ import { DownloadRow } from '@app/pages/offline-task/download-page';
 
 addIcons({ checkmarkCircle, cloudDownloadOutline });
 
-/** A work order that can be downloaded, and how far its download is. */
+/** Row of a work order with its download progress. */
 @Component({
   selector: 'app-download-row',
   templateUrl: 'download-row.component.html',

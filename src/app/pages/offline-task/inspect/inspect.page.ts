@@ -38,13 +38,13 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
 
   protected async save(): Promise<string | undefined> {
     await this.showIndicator(0);
-    // There may be none, where photos are switched off.
+    // Undefined if photos are disabled.
     const imgLists = this.commonService.noPermission ? undefined : this.images.map(({ src }) => src);
     const record = { ...this.checkPoint!, checkRecords: this.sheet.devices, imgLists };
     this.sheet.setTaskCheckPointStatus(record, this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm:ss'));
     try {
       const isKept = await this.tasks.save(this.taskId, record, (changes) => this.work.end(changes));
-      // The work order was uploaded and taken off the phone under the open sheet.
+      // The work order was uploaded and removed from the phone while the form was open.
       if (!isKept) return await this.handIn();
       await this.work.end();
     } catch {

@@ -12,7 +12,7 @@ import { formatDate } from '@app/services/utilities';
 
 type Count = (typeof dutyCauses)[number]['count'];
 
-/** A duty record with the day that it belongs to, "YYYY-MM-DD". */
+/** A duty record and its day, "YYYY-MM-DD". */
 type DatedForm = DutyForm & { day: string };
 
 const empty: DatedForm = {
@@ -30,7 +30,7 @@ const empty: DatedForm = {
   day: '',
 };
 
-/** The signals that the staff on duty leave to be cleared today. The form begins with the latest record. */
+/** Form for today's duty record: how many faults remain, by cause. It starts with the values of the latest record. */
 @Component({
   selector: 'app-add-record',
   templateUrl: 'add-record.page.html',
@@ -74,7 +74,7 @@ export class AddRecordPage implements OnInit {
   }
 }
 
-/** The photos of an earlier day do not belong to today's record. */
+/** Converts a record to form values, without the photos of an earlier day. */
 function toForm(record: DutyRecord): DatedForm {
   const day = record.fillTime?.slice(0, 10) ?? '';
   const imageUrls = day === formatDate(new Date()) ? (record.imageUrls ?? []) : [];
@@ -82,7 +82,7 @@ function toForm(record: DutyRecord): DatedForm {
   return { ...empty, ...record, ...Object.fromEntries(counts), imageUrls, day };
 }
 
-/** The backend adds the new photos to those that it has of the day. */
+/** Sends only the new photos, because the backend adds them to those of the day. */
 function toSent({ day: _day, ...form }: DatedForm, stored: DatedForm): DutyForm {
   const counts = dutyCauses.map(({ count }) => [count, form[count] || 0]);
   const imageUrls = form.imageUrls.filter((url) => !stored.imageUrls.includes(url));

@@ -4,7 +4,6 @@ import { DutyRecord, dutyCauses } from '@app/services/duty-record';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { OverlayService } from '@app/services/overlay.service';
 
-/** One day's duty record in full. */
 @Component({
   selector: 'app-dutymodel',
   templateUrl: 'duty-details-modal.component.html',
@@ -14,7 +13,7 @@ import { OverlayService } from '@app/services/overlay.service';
 export class DutyDetailsModalComponent implements OnInit {
   @Input({ required: true }) detailItems!: DutyRecord;
   readonly causes = dutyCauses;
-  /** Photos may be shown; not before that is known. */
+  /** Whether photos may be shown; false while loading. */
   permission = false;
   private readonly service = inject(DutyRecordService);
   private readonly gallery = inject(PreviewService);

@@ -14,7 +14,7 @@ import { DutyDetailsModalComponent } from './duty-details-modal.component';
 
 type MonthQuery = Months & { dateType: 'month' };
 
-/** A month of duty: what was left to clear on each day, and the stars for it. */
+/** Duty records of a month: the remaining faults of each day, and its rating in stars. */
 @Component({
   selector: 'app-failure-report',
   templateUrl: 'failure-report.page.html',
@@ -27,7 +27,7 @@ export class FailureReportPage extends PagedListPage<DutyRecord, MonthQuery, { p
   readonly topTitle: string;
   /** "YYYY-MM" */
   showDates: string;
-  /** The user may say how many faults earn how many stars. */
+  /** Whether the user may change the limits of the ratings. */
   permission = false;
   readonly sumOf = sumOf;
 

@@ -1,9 +1,9 @@
-import { LevelField, changeNum, toLevels, toSettings, troubleWith } from './fault-levels';
+import { LevelField, changeNum, findProblem, toLevels, toSettings } from './fault-levels';
 
 const stored = { level5: 2, level4: 5, level3: 9, level2: 14 };
 
-describe('The bands of faults that earn stars', () => {
-  it('are shown from one limit to the next, and stored as they came', () => {
+describe('fault levels', () => {
+  it('are converted to form values and back', () => {
     const levels = toLevels(stored);
     expect(levels).toEqual({ level5: 2, level4: 3, level44: 5, level3: 6, level33: 9, level2: 10, level22: 14, level1: 15 });
     expect(toSettings(levels)).toEqual(stored);
@@ -19,7 +19,7 @@ describe('The bands of faults that earn stars', () => {
     ['level22', '15', 'level1', 15, 16],
     ['level1', '20', 'level22', 20, 19],
     ['level2', '', 'level33', '', ''],
-  ])('%s takes "%s", and %s follows', (field, text, partner, own, its) => {
+  ])('setting %s to "%s" adjusts %s', (field, text, partner, own, its) => {
     const levels = toLevels(stored);
     changeNum(levels, field, text);
     expect([levels[field], levels[partner]]).toEqual([own, its]);
@@ -29,5 +29,7 @@ describe('The bands of faults that earn stars', () => {
     [{ level22: '', level44: 3 } as const, '请完善页面信息'],
     [{ level44: 3 }, '请填写正确数值'],
     [{ level44: 4 }, ''],
-  ])('with %j give "%s"', (changed, trouble) => expect(troubleWith({ ...toLevels(stored), ...changed })).toBe(trouble));
+  ])('%j results in the message "%s"', (changed, trouble) =>
+    expect(findProblem({ ...toLevels(stored), ...changed })).toBe(trouble),
+  );
 });

@@ -1,6 +1,8 @@
 import { FaultLevelSettings } from '@app/services/duty-record';
 
-/** The limits of the bands as they are typed in; an empty one is ''. Each pair meets at a boundary: where one ends, the next begins. */
+/**
+ * The input fields between two ratings: `upper` is the end of the better one, `lower` the start of the next. Empty fields are ''.
+ */
 const boundaries = [
   { upper: 'level5', lower: 'level4', stored: 'level5' },
   { upper: 'level44', lower: 'level3', stored: 'level4' },
@@ -12,7 +14,7 @@ type Boundary = (typeof boundaries)[number];
 export type LevelField = Boundary['upper' | 'lower'];
 export type LevelLists = Record<LevelField, number | ''>;
 
-/** Fields that take less than 2. */
+/** The minimum value of a field, 2 by default. */
 const lowest: Partial<Record<LevelField, number>> = { level5: 0, level4: 1 };
 
 export const emptyLevels = (): LevelLists => ({
@@ -35,7 +37,7 @@ export function toLevels(settings: FaultLevelSettings): LevelLists {
   return levels;
 }
 
-/** Takes what was typed into a field, and moves the band on the other side of the boundary along; both are empty when it is no limit. */
+/** Sets a limit, and adjusts the field on the other side of the boundary. An invalid number clears both. */
 export function changeNum(levels: LevelLists, field: LevelField, text: string): void {
   const { upper, lower } = boundaries.find((boundary) => boundary.upper === field || boundary.lower === field)!;
   const value = text.trim() ? Number(text) : NaN;
@@ -45,8 +47,8 @@ export function changeNum(levels: LevelLists, field: LevelField, text: string): 
   levels[lower] = isLimit ? whole + (field === upper ? 1 : 0) : '';
 }
 
-/** What keeps the bands from being saved. */
-export function troubleWith(levels: LevelLists): string {
+/** Returns a message if the limits can't be saved, or ''. */
+export function findProblem(levels: LevelLists): string {
   if (boundaries.some(({ upper }) => levels[upper] === '')) return '请完善页面信息';
   const bands = [
     ['level4', 'level44'],

@@ -4,7 +4,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { RecordForm } from '@app/services/kept/record-form';
 import { isMissing } from '@app/services/request/readers';
-import { LevelField, LevelLists, changeNum, emptyLevels, toLevels, toSettings, troubleWith } from './fault-levels';
+import { LevelField, LevelLists, changeNum, emptyLevels, findProblem, toLevels, toSettings } from './fault-levels';
 
 interface Band {
   stars: number;
@@ -12,7 +12,7 @@ interface Band {
   to?: LevelField;
 }
 
-/** How many faults of a day earn how many stars in this project. */
+/** Form for the daily rating of the project: how many faults result in how many stars. */
 @Component({
   selector: 'app-level-sett',
   templateUrl: 'level-sett.page.html',
@@ -32,7 +32,7 @@ export class LevelSettPage implements OnInit {
   readonly form = new RecordForm('faultLevels', {
     empty: emptyLevels(),
     read: () => this.service.getlevelData().pipe(map((stored) => (isMissing(stored) ? stored : stored && toLevels(stored)))),
-    findProblem: troubleWith,
+    findProblem,
     save: (levels) => this.service.SavePreservation(toSettings(levels)),
   });
 

@@ -1,16 +1,16 @@
 import { drawn } from '@app/components/charts/drawn';
 import { dutyChart } from './duty-chart';
 
-describe('The chart of duty', () => {
+describe('duty chart', () => {
   it.each([
     [[0, null], [0, 0], '15'],
     [[2, 1], [0, 1], '5'],
     [[2, 1], [0, 0], '10'],
-  ])('has room for the most faults %j and the most isolations %j: up to %s', (faultList, isolateList, end) =>
+  ])('with faults %j and isolations %j has an axis up to %s', (faultList, isolateList, end) =>
     expect(drawn(dutyChart({ timeList: ['1日', '2日'], faultList, isolateList })).texts).toContain(end),
   );
 
-  it('shows the latest half of a month, with nothing on a day that nobody wrote about', () => {
+  it('shows the latest half of a month, and no bar for days without a record', () => {
     const timeList = Array.from({ length: 15 }, (_, day) => `${day + 1}日`);
     const { texts, areas } = drawn(
       dutyChart({ timeList, faultList: timeList.map((_, day) => (day % 2 ? day : null)), isolateList: [] }),

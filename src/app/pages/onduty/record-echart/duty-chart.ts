@@ -4,7 +4,7 @@ import { DutyChart } from '@app/services/duty-record';
 
 const highest = (counts: (number | null)[]) => Math.max(0, ...counts.map((count) => count ?? 0));
 
-/** The faults of each day, and on top of them what was isolated. Of a whole month the latest days are shown first. */
+/** Stacked bar chart of the faults and isolations on each day. If it does not fit, the latest days are shown. */
 export function dutyChart({ timeList = [], faultList = [], isolateList = [] }: Partial<DutyChart>): ChartOption {
   const series = [
     { name: '故障数量', color: '#ff5c2a', values: faultList },

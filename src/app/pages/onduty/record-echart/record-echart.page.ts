@@ -6,7 +6,7 @@ import { DutyRecordService } from '@app/services/duty-record.service';
 import { isMissing } from '@app/services/request/readers';
 import { dutyChart } from './duty-chart';
 
-/** How many signals were left on each day of a month. */
+/** Chart with the number of faults on each day of a month. */
 @Component({
   selector: 'app-record-echart',
   templateUrl: 'record-echart.page.html',
@@ -17,9 +17,9 @@ export class RecordEchartPage implements ViewDidEnter {
   readonly topTitle: string;
   /** "YYYY-MM" */
   showDates: string;
-  /** Absent while there is nothing to draw. */
+  /** Undefined if there is no data. */
   option?: ChartOption;
-  /** What came in place of a chart; nothing yet while it is loaded. */
+  /** Undefined while loading, [] afterwards, a `Missing` after an error. */
   none?: readonly never[];
   private readonly service = inject(DutyRecordService);
 

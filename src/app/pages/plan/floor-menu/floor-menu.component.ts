@@ -14,7 +14,7 @@ export interface FloorChoice {
   floor: PlanFloor;
 }
 
-/** The buildings and floors of a work order, behind a handle at the screen's edge. What it holds stands above the list. */
+/** Side menu with the buildings and floors of a work order. Projected content is shown above the list. */
 @Component({
   selector: 'app-floor-menu',
   templateUrl: 'floor-menu.component.html',
@@ -24,16 +24,16 @@ export interface FloorChoice {
 export class FloorMenuComponent {
   @Input({ required: true }) contentId!: string;
   @Input() buildings: PlanBuilding[] = [];
-  /** The floor that is shown, where one is. */
+  /** Id of the current floor, if there is one. */
   @Input() floorId?: number;
   @Output() readonly choose = new EventEmitter<FloorChoice>();
   @Output() readonly scan = new EventEmitter<void>();
-  /** Floors that did not come are asked for again. */
+  /** Emits when the user wants to reload floors after an error. */
   @Output() readonly again = new EventEmitter<void>();
   readonly isMissing = isMissing;
   @ViewChild(IonMenu) private readonly menu!: IonMenu;
 
-  /** Screens further down the stack may have switched this menu off for theirs. */
+  /** Enables the menu first, because the menu of another screen may have disabled it. */
   openMenu(): void {
     this.menu.disabled = false;
     void this.menu.open();

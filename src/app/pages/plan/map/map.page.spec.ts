@@ -1,6 +1,6 @@
 import { mapFor } from './map.page';
 
-it('takes the taller picture from a ratio of 1.9 on', () => {
+it('uses the taller picture from a ratio of 1.9', () => {
   expect(mapFor({ clientWidth: 360, clientHeight: 728 })).toBe('assets/img/plan/map2.webp');
   expect(mapFor({ clientWidth: 360, clientHeight: 727 })).toBe('assets/img/plan/map1.webp');
 });

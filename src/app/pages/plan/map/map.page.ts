@@ -5,7 +5,7 @@ import { TaskFloorsPage } from '@app/pages/plan/task-floors-page';
 
 const headerHeight = 44;
 
-/** Leads from the floors of a patrol to the floor plans. */
+/** Screen to select the floor of a patrol, and to open its floor plan. */
 @Component({ selector: 'app-map', templateUrl: 'map.page.html', styleUrl: 'map.page.scss', standalone: false })
 export class PlanMapPage extends TaskFloorsPage implements OnInit {
   readonly mapSrc = mapFor(inject(DOCUMENT).body);
@@ -35,13 +35,13 @@ export class PlanMapPage extends TaskFloorsPage implements OnInit {
     if (await this.navigation.navigateForward('/plan', { queryParams })) this.menu.closeMenu();
   }
 
-  /** Each building shows its floors as soon as they are there. */
+  /** Loads the floors of all buildings at the same time. Each building shows its floors as soon as they are loaded. */
   private loadBuildings(): Observable<unknown> {
     return this.getBuildings().pipe(switchMap((buildings) => merge(...buildings.map((building) => this.loadFloors(building)))));
   }
 }
 
-/** The picture that fills the screen below its header. */
+/** Returns the picture that fits the aspect ratio of the screen below the header. */
 export function mapFor({ clientWidth, clientHeight }: Pick<Element, 'clientWidth' | 'clientHeight'>): string {
   return `assets/img/plan/${(clientHeight - headerHeight) / clientWidth < 1.9 ? 'map1' : 'map2'}.webp`;
 }

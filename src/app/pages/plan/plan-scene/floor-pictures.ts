@@ -5,14 +5,14 @@ export interface Picture extends Size {
   texture: Texture;
 }
 
-/** What any phone can draw in one piece; larger pictures are reduced. */
-const largestSide = 4096;
-/** A large floor takes 64 MB of the phone's memory while it is kept. */
-const kept = 3;
+/** Maximum texture size of all phones in pixels. Larger pictures are scaled down. */
+const maxSide = 4096;
+/** A large picture takes 64 MB of memory. */
+const maxCached = 3;
 
-/** Pictures by address, the ones shown last ready to be drawn again. */
+/** Loads pictures by URL, and caches those that were shown last. */
 export class FloorPictures {
-  /** The latest last. */
+  /** The picture that was shown last is at the end. */
   private readonly pictures = new Map<string, Promise<Picture>>();
 
   get(address: string): Promise<Picture> {
@@ -20,7 +20,7 @@ export class FloorPictures {
     this.pictures.delete(address);
     this.pictures.set(address, picture);
     picture.catch(() => this.pictures.delete(address));
-    if (this.pictures.size > kept) this.drop(this.pictures.keys().next().value!);
+    if (this.pictures.size > maxCached) this.drop(this.pictures.keys().next().value!);
     return picture;
   }
 
@@ -43,7 +43,7 @@ export async function load(address: string): Promise<Picture> {
   image.src = address;
   await image.decode();
   const { naturalWidth: width, naturalHeight: height } = image;
-  const reduction = Math.min(1, largestSide / Math.max(width, height));
+  const reduction = Math.min(1, maxSide / Math.max(width, height));
   const resource = await createImageBitmap(image, { resizeWidth: width * reduction, resizeHeight: height * reduction });
   return { width, height, texture: new Texture({ source: new ImageSource({ resource, autoGenerateMipmaps: true }) }) };
 }

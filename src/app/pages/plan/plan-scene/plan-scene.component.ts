@@ -7,15 +7,14 @@ import { PlanFloor, PlanPoint } from '@app/services/plan.service';
 import { FloorPictures, Picture, load } from './floor-pictures';
 import { CardPlace, PlanView, Spot, distanceOf, extentOf, iconSize, readLine } from './plan-view';
 
-/** How far beside an icon that is shown small a finger still means it, and how far it trembles in a tap: in pixels. */
-const reach = 10;
+/** Tolerance in pixels: how far a tap may miss a small icon, and how far the finger may move during a tap. */
+const tolerance = 10;
 const tints: Record<number, string> = { 1: '#FC5205', 2: '#1C8B3C' };
 const uninspected = '#065DFB';
 const spotOf = ({ axisX = 0, axisY = 0 }: PlanPoint): Spot => ({ x: axisX, y: axisY });
 
 /**
- * Draws a floor with its check points, and lets fingers move and enlarge it, also those on what lies over it. While they do,
- * it has the class "moving".
+ * Canvas that shows a floor with its check points, and can be dragged and zoomed. It has the class "moving" during the gesture.
  */
 @Component({
   selector: 'app-plan-scene',
@@ -25,9 +24,9 @@ const spotOf = ({ axisX = 0, axisY = 0 }: PlanPoint): Spot => ({ x: axisX, y: ax
   standalone: false,
 })
 export class PlanSceneComponent implements AfterViewInit, OnDestroy {
-  /** The point that was tapped, or none where the tap went beside them. */
+  /** Emits the tapped check point, or undefined if there is none at this position. */
   readonly tapped = output<PlanPoint | undefined>();
-  /** Fingers have moved or enlarged the floor. */
+  /** Emits at the end of a drag or zoom gesture. */
   readonly moved = output<void>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -35,7 +34,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private readonly app = new Application();
   private readonly pictures = new FloorPictures();
   private readonly resizes = new ResizeObserver(() => this.fitCanvas());
-  private readonly hasChip = hasGraphicsChip();
+  private readonly hasGpu = hasGraphicsChip();
   private ready!: Promise<void>;
   private view?: PlanView;
   private icon = Texture.EMPTY;
@@ -44,14 +43,14 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private snapshot?: Sprite;
   private devices: PlanPoint[] = [];
   private floor: Partial<PlanFloor> = {};
-  /** By their ids, in the order in which they came. */
+  /** Positions of the fingers by pointer id, in the order in which they touched the screen. */
   private readonly fingers = new Map<number, Spot>();
   private gesture?: 'drag' | 'pinch';
-  /** Where the only finger came down, as long as it may become a tap. */
+  /** Where the finger touched the screen, as long as the gesture can still be a tap. */
   private tap?: Spot;
   private frame = 0;
 
-  /** The renderer keeps a clock, which must not wake the whole app. */
+  /** Runs outside the zone, because the renderer's timer would trigger change detection. */
   ngAfterViewInit(): void {
     this.ready = this.zone.runOutsideAngular(() => this.init());
   }
@@ -67,12 +66,12 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     });
   }
 
-  /** Fails when the picture cannot be had. */
+  /** Rejects if the picture can't be loaded. */
   loadPicture(address: string): Promise<Picture> {
     return this.pictures.get(address);
   }
 
-  /** Opens another floor, whose points follow. */
+  /** Shows the picture of another floor. `showAllDevice` adds the check points. */
   setBg(picture?: Picture): void {
     this.picture = picture;
     this.devices = [];
@@ -96,12 +95,12 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
       autoDensity: true,
       resolution: devicePixelRatio,
       autoStart: false,
-      preference: this.hasChip ? ['webgl', 'canvas'] : 'canvas',
+      preference: this.hasGpu ? ['webgl', 'canvas'] : 'canvas',
       skipExtensionImports: true,
     });
     this.icon = (await load('assets/img/plan/device.svg')).texture;
     this.host.append(this.app.canvas);
-    // A phone may take the picture away while another app is in front.
+    // The phone may discard the canvas content while another app is active.
     this.app.canvas.addEventListener('webglcontextrestored', () => this.draw());
     this.zoomAndDragEvent();
     this.fitCanvas();
@@ -111,7 +110,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private fitCanvas(): void {
     const { clientWidth: width, clientHeight: height } = this.host;
     const { screen } = this.app;
-    // Without a size the screen is only hidden by the next one.
+    // The width is 0 while another screen covers this one.
     if (!width || (this.view && width === screen.width && height === screen.height)) return;
     this.app.renderer.resize(width, height);
     this.openView();
@@ -133,12 +132,12 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     this.plan = stage.addChild(new Container());
     if (this.picture) this.plan.addChild(this.drawPicture(this.picture, this.view));
     this.plan.addChild(this.drawDevices(this.view));
-    if (!this.hasChip) this.snapshot = stage.addChild(this.takeSnapshot(this.plan));
+    if (!this.hasGpu) this.snapshot = stage.addChild(this.takeSnapshot(this.plan));
     this.draw();
   }
 
   private drawPicture({ texture, width }: Picture, view: PlanView): Sprite {
-    const sprite = new Sprite({ texture, position: view.place({ x: 0, y: 0 }), rotation: Math.PI / 2 });
+    const sprite = new Sprite({ texture, position: view.toScene({ x: 0, y: 0 }), rotation: Math.PI / 2 });
     sprite.scale.set(width / view.imgScale / texture.width);
     return sprite;
   }
@@ -147,10 +146,10 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     const layer = new Container({ isRenderGroup: true });
     for (const device of this.devices) {
       const tint = tints[device.taskCheckPointStatus ?? 0] ?? uninspected;
-      const icon = new Sprite({ texture: this.icon, anchor: 0.5, position: view.place(spotOf(device)), tint });
+      const icon = new Sprite({ texture: this.icon, anchor: 0.5, position: view.toScene(spotOf(device)), tint });
       icon.setSize(iconSize);
       layer.addChild(icon);
-      const line = readLine(device.points).map((spot) => view.place(spot));
+      const line = readLine(device.points).map((spot) => view.toScene(spot));
       if (line.length > 1) layer.addChild(this.drawLine(line));
     }
     return layer;
@@ -171,14 +170,14 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private render(): void {
     this.frame = 0;
     const { scale, offset } = this.view!;
-    if (this.snapshot) this.blur(this.snapshot, !!this.gesture);
+    if (this.snapshot) this.showSnapshot(this.snapshot, !!this.gesture);
     this.app.stage.scale.set(scale);
     this.app.stage.position.copyFrom(offset);
     this.app.render();
   }
 
-  /** Without a graphics chip, all moves as one coarse picture and so keeps up with the fingers. */
-  private blur(snapshot: Sprite, isMoving: boolean): void {
+  /** Without a GPU, a low-resolution snapshot is shown during gestures, because it can be moved faster. */
+  private showSnapshot(snapshot: Sprite, isMoving: boolean): void {
     const { renderer } = this.app;
     const resolution = isMoving ? 1 : devicePixelRatio;
     if (renderer.resolution !== resolution) renderer.resolution = resolution;
@@ -194,14 +193,14 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private zoomAndDragEvent(): void {
     const listen = (type: 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel', react: (event: PointerEvent) => void) =>
       this.host.addEventListener(type, react);
-    listen('pointerdown', (event) => this.grasp(event));
+    listen('pointerdown', (event) => this.startGesture(event));
     listen('pointermove', (event) => this.move(event));
-    listen('pointerup', (event) => this.release(event));
-    listen('pointercancel', (event) => this.release(event));
+    listen('pointerup', (event) => this.endGesture(event));
+    listen('pointercancel', (event) => this.endGesture(event));
   }
 
-  /** What lies over the floor is used by one finger, and in the way of none of two. */
-  private grasp(event: PointerEvent): void {
+  /** Two fingers always zoom the floor. One finger drags it only if it does not touch an element above the floor. */
+  private startGesture(event: PointerEvent): void {
     const finger = this.windowToCanvas(event);
     const isOnFloor = event.target === this.app.canvas;
     if (isOnFloor) this.host.setPointerCapture(event.pointerId);
@@ -218,7 +217,7 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     const finger = this.windowToCanvas(event);
     this.fingers.set(event.pointerId, finger);
     if (this.tap) {
-      if (distanceOf(this.tap, finger) < reach) return;
+      if (distanceOf(this.tap, finger) < tolerance) return;
       this.tap = undefined;
       this.view.startDrag(finger);
     }
@@ -229,8 +228,8 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
     this.draw();
   }
 
-  /** The finger that remains of a pinch moves nothing. */
-  private release({ pointerId, type }: PointerEvent): void {
+  /** Ends the gesture, even if another finger still touches the screen. */
+  private endGesture({ pointerId, type }: PointerEvent): void {
     if (!this.fingers.delete(pointerId)) return;
     const { tap } = this;
     this.tap = this.gesture = undefined;
@@ -242,9 +241,9 @@ export class PlanSceneComponent implements AfterViewInit, OnDestroy {
   private findDevice(finger: Spot): PlanPoint | undefined {
     const { view } = this;
     if (!view) return undefined;
-    const distances = this.devices.map((device) => distanceOf(view.project(spotOf(device)), finger));
+    const distances = this.devices.map((device) => distanceOf(view.toCanvas(spotOf(device)), finger));
     const nearest = Math.min(...distances);
-    return nearest <= Math.max(reach, (iconSize / 2) * view.scale) ? this.devices[distances.indexOf(nearest)] : undefined;
+    return nearest <= Math.max(tolerance, (iconSize / 2) * view.scale) ? this.devices[distances.indexOf(nearest)] : undefined;
   }
 
   private windowToCanvas({ clientX, clientY }: PointerEvent): Spot {

@@ -1,6 +1,6 @@
 import { PlanView, extentOf, readLine } from './plan-view';
 
-/** A phone of two pixels to the CSS pixel, with a picture that is twice as wide as high. */
+/** A screen with two device pixels per CSS pixel, and a picture that is twice as wide as high. */
 function open(picture = { width: 3000, height: 1500 }, density = 2) {
   const view = new PlanView({ width: 400, height: 800 }, density);
   view.fit(picture);
@@ -9,25 +9,25 @@ function open(picture = { width: 3000, height: 1500 }, density = 2) {
 const origin = { x: 0, y: 0 };
 
 describe('floor plan view', () => {
-  it('turns the picture a quarter to the right and fits its width to the height of the canvas', () => {
+  it('rotates the picture by 90° clockwise, and fits its width to the height of the canvas', () => {
     const view = open();
-    expect(view.project(origin)).toEqual({ x: 400, y: 0 });
-    expect(view.project({ x: 3000, y: 1500 })).toEqual({ x: 0, y: 800 });
-    expect(view.project({ x: 1500, y: 0 })).toEqual({ x: 400, y: 400 });
+    expect(view.toCanvas(origin)).toEqual({ x: 400, y: 0 });
+    expect(view.toCanvas({ x: 3000, y: 1500 })).toEqual({ x: 0, y: 800 });
+    expect(view.toCanvas({ x: 1500, y: 0 })).toEqual({ x: 400, y: 400 });
   });
 
-  it('keeps the point between the fingers in its place, at any picture and enlargement', () => {
+  it('keeps the position of the point between the fingers while zooming', () => {
     const view = open();
     const point = { x: 1500, y: 750 };
-    const { x, y } = view.project(point);
+    const { x, y } = view.toCanvas(point);
     view.startPinch({ x: x - 40, y }, { x: x + 40, y });
     for (const half of [60, 90, 120]) view.pinch({ x: x - half, y }, { x: x + half, y });
     expect(view.scale).toBe(1.5);
-    expect(view.project(point).x).toBeCloseTo(x);
-    expect(view.project(point).y).toBeCloseTo(y);
+    expect(view.toCanvas(point).x).toBeCloseTo(x);
+    expect(view.toCanvas(point).y).toBeCloseTo(y);
   });
 
-  it('takes no enlargement from 4 on, nor from fingers in one spot', () => {
+  it('does not zoom to a scale of 4 or more, or if both fingers are at the same position', () => {
     const view = open(undefined, 3);
     const spread = (distance: number) => view.pinch(origin, { x: distance, y: 0 });
     view.startPinch(origin, { x: 100, y: 0 });
@@ -40,9 +40,9 @@ describe('floor plan view', () => {
   it.each([
     ['as wide as the canvas is high', { width: 3000, height: 1500 }, { x: 0, y: 0, width: 400, height: 800 }],
     ['higher than the canvas is wide', { width: 4000, height: 3000 }, { x: 0, y: 133, width: 400, height: 533 }],
-  ])('opens with the whole picture, and goes back to it and no further: one %s', (_, picture, place) => {
+  ])('shows the whole picture at first and at the smallest scale, if it is %s', (_, picture, place) => {
     const shown = (view: PlanView) => {
-      const [start, end] = [view.project(origin), view.project({ x: picture.width, y: picture.height })];
+      const [start, end] = [view.toCanvas(origin), view.toCanvas({ x: picture.width, y: picture.height })];
       return { x: end.x, y: start.y, width: start.x - end.x, height: end.y - start.y };
     };
     const rounded = (box: object) => Object.fromEntries(Object.entries(box).map(([key, value]) => [key, Math.round(value) + 0]));
@@ -55,7 +55,7 @@ describe('floor plan view', () => {
     }
   });
 
-  it('stays where the fingers left it when the same floor comes again', () => {
+  it('keeps its scale if the same floor is shown again', () => {
     const view = open();
     view.startPinch(origin, { x: 100, y: 0 });
     view.pinch(origin, { x: 200, y: 0 });
@@ -63,7 +63,7 @@ describe('floor plan view', () => {
     expect(view.scale).toBe(1);
   });
 
-  it('follows the finger to the edges and back, without baring the background', () => {
+  it('can be dragged to the edges of the picture, but not beyond', () => {
     const view = open();
     view.startPinch({ x: 190, y: 400 }, { x: 210, y: 400 });
     view.pinch({ x: 180, y: 400 }, { x: 220, y: 400 });
@@ -78,7 +78,7 @@ describe('floor plan view', () => {
     ]);
   });
 
-  it('puts the card below its point, or above where that is too low for a long one', () => {
+  it('places the card below its point, or above it if there is not enough room', () => {
     const view = open();
     expect([0, 1800, 2100, 3000].map((x) => view.cardPlace({ x, y: 0 }))).toEqual([
       { top: 7.5 },
@@ -89,7 +89,7 @@ describe('floor plan view', () => {
   });
 });
 
-it('reads only lines of spots, and spans the points of a floor without a picture', () => {
+it('parses only valid lines, and calculates the size of a floor without a picture', () => {
   expect(readLine('[{"x":1,"y":2},{"x":3,"y":4}]')).toHaveLength(2);
   expect(['', undefined, 'x', '{}', 'null', '[1]', '[null]', '[{"x":"1","y":2}]'].map(readLine)).toEqual(Array(8).fill([]));
   const { width, height } = extentOf([

@@ -1,4 +1,4 @@
-/** On the canvas in CSS pixels, in the scene in those of the screen, on the picture in its own. */
+/** A position on the canvas (in CSS pixels), in the scene (in device pixels) or on the picture (in its own pixels). */
 export interface Spot {
   x: number;
   y: number;
@@ -9,23 +9,23 @@ export interface Size {
   height: number;
 }
 
-/** The side of a device's icon, in pixels of the floor's picture. */
+/** Width and height of a device icon, in units of the scene. */
 export const iconSize = 30;
-/** The height of a card with long names, in pixels of the screen. */
+/** Height of a card with long names, in CSS pixels. */
 const cardHeight = 290;
 const largestScale = 4;
 
-/** The nearest value that the limits allow, or their middle where they have crossed. */
-const between = (value: number, low: number, high: number) =>
+/** Limits a value to a range. If `low` is greater than `high`, returns the value halfway between them. */
+const clamp = (value: number, low: number, high: number) =>
   low > high ? (low + high) / 2 : Math.min(Math.max(value, low), high);
 const toHundredths = (value: number) => Math.round(value * 100) / 100;
 
-/** The edge of a card that lies at a point, in pixels from that edge of the canvas. */
+/** Distance of a card from the top or the bottom of the canvas, in pixels. */
 export type CardPlace = { top: number; bottom?: undefined } | { bottom: number; top?: undefined };
 
 export const distanceOf = (one: Spot, other: Spot) => Math.hypot(one.x - other.x, one.y - other.y);
 
-/** A picture's size that would hold the spots, where there is no picture. */
+/** Returns the size of an area that contains all positions, for floors without a picture. */
 export function extentOf(spots: Spot[]): Size {
   const margin = 1.05;
   return {
@@ -34,7 +34,7 @@ export function extentOf(spots: Spot[]): Size {
   };
 }
 
-/** The corners of a line as the backend stores it; none where the text is no such line. */
+/** Parses the corners of a line as stored by the backend. Returns [] if the text is invalid. */
 export function readLine(text = ''): Spot[] {
   try {
     const corners = JSON.parse(text || '[]') as Partial<Spot>[];
@@ -45,23 +45,23 @@ export function readLine(text = ''): Spot[] {
 }
 
 /**
- * Where things lie. The picture is turned a quarter to the right and as wide as the canvas is high; its top edge lies along
- * the right edge of the scene. The fingers move and scale the scene on the canvas.
+ * Calculates positions on a floor plan. The picture lies in a scene, rotated by 90° clockwise and as wide as the canvas is high.
+ * Gestures move and scale the scene on the canvas.
  */
 export class PlanView {
-  /** CSS pixels to a unit of the scene. */
+  /** CSS pixels per unit of the scene. */
   scale: number;
-  /** Of the scene on the canvas. */
+  /** Position of the scene on the canvas. */
   readonly offset: Spot = { x: 0, y: 0 };
-  /** Pixels of the picture to a unit of the scene. */
+  /** Pixels of the picture per unit of the scene. */
   imgScale = 1;
   private readonly scene: Size;
   private picture?: Size;
-  /** Shows the whole picture. */
+  /** The scale at which the whole picture is visible. */
   private smallestScale: number;
   private pinchRatio = 1;
-  private grasped: Spot = this.offset;
-  private offsetThen: Spot = this.offset;
+  private gestureStart: Spot = this.offset;
+  private offsetAtStart: Spot = this.offset;
 
   constructor(
     private readonly canvas: Size,
@@ -71,7 +71,7 @@ export class PlanView {
     this.scene = { width: canvas.width * density, height: canvas.height * density };
   }
 
-  /** Shows a picture whole. One of the same size takes the place of the former, as the fingers left that. */
+  /** Shows the whole picture. If it has the same size as the previous one, the position and scale stay. */
   fit(picture: Size): void {
     if (picture.width === this.picture?.width && picture.height === this.picture.height) return;
     this.picture = picture;
@@ -81,20 +81,20 @@ export class PlanView {
     this.move(this.offset);
   }
 
-  /** From the picture into the scene. */
-  place({ x, y }: Spot): Spot {
+  /** Converts a position on the picture to a position in the scene. */
+  toScene({ x, y }: Spot): Spot {
     return { x: this.scene.width - y / this.imgScale, y: x / this.imgScale };
   }
 
-  /** From the picture onto the canvas. */
-  project(spot: Spot): Spot {
-    const { x, y } = this.place(spot);
+  /** Converts a position on the picture to a position on the canvas. */
+  toCanvas(spot: Spot): Spot {
+    const { x, y } = this.toScene(spot);
     return { x: this.offset.x + x * this.scale, y: this.offset.y + y * this.scale };
   }
 
-  /** Where a card lies that shall not hide the point: below it, or above where that is too low. */
+  /** Places a card below a point, or above it if there is not enough room below. */
   cardPlace(point: Spot): CardPlace {
-    const { y } = this.project(point);
+    const { y } = this.toCanvas(point);
     const gap = (iconSize / 2) * this.scale;
     return y + gap + cardHeight < this.canvas.height
       ? { top: Math.max(0, y + gap) }
@@ -102,20 +102,20 @@ export class PlanView {
   }
 
   startDrag(finger: Spot): void {
-    this.grasped = finger;
-    this.offsetThen = { ...this.offset };
+    this.gestureStart = finger;
+    this.offsetAtStart = { ...this.offset };
   }
 
   drag({ x, y }: Spot): void {
-    this.move({ x: this.offsetThen.x + x - this.grasped.x, y: this.offsetThen.y + y - this.grasped.y });
+    this.move({ x: this.offsetAtStart.x + x - this.gestureStart.x, y: this.offsetAtStart.y + y - this.gestureStart.y });
   }
 
   startPinch(one: Spot, other: Spot): void {
     this.pinchRatio = this.scale / distanceOf(one, other);
-    this.grasped = { x: (one.x + other.x) / 2, y: (one.y + other.y) / 2 };
+    this.gestureStart = { x: (one.x + other.x) / 2, y: (one.y + other.y) / 2 };
   }
 
-  /** Keeps in its place what lay between the fingers at the start. */
+  /** Zooms the floor. The point between the fingers keeps its position. */
   pinch(one: Spot, other: Spot): void {
     const wanted = this.pinchRatio * distanceOf(one, other);
     if (!(wanted < largestScale)) return;
@@ -123,20 +123,22 @@ export class PlanView {
     const growth = scale / this.scale;
     this.scale = scale;
     this.move({
-      x: this.grasped.x - (this.grasped.x - this.offset.x) * growth,
-      y: this.grasped.y - (this.grasped.y - this.offset.y) * growth,
+      x: this.gestureStart.x - (this.gestureStart.x - this.offset.x) * growth,
+      y: this.gestureStart.y - (this.gestureStart.y - this.offset.y) * growth,
     });
   }
 
-  /** How much higher the picture is than the scene is wide. */
+  /** How much the height of the picture exceeds the width of the scene. */
   private get overhang(): number {
     return Math.max(0, (this.picture?.height ?? 0) / this.imgScale - this.scene.width);
   }
 
-  /** Bares no background beside what is larger than the canvas, and keeps in the middle what is smaller. */
+  /**
+   * Moves the scene, but never so far that the background becomes visible. Centres the scene if it is smaller than the canvas.
+   */
   private move({ x, y }: Spot): void {
     const { canvas, scene, scale } = this;
-    this.offset.x = between(x, canvas.width - scene.width * scale, this.overhang * scale);
-    this.offset.y = between(y, canvas.height - scene.height * scale, 0);
+    this.offset.x = clamp(x, canvas.width - scene.width * scale, this.overhang * scale);
+    this.offset.y = clamp(y, canvas.height - scene.height * scale, 0);
   }
 }

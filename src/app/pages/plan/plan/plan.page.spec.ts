@@ -7,7 +7,7 @@ import { PlanService } from '@app/services/plan.service';
 import { TaskService } from '@app/services/task.service';
 import { PlanPage } from './plan.page';
 
-/** Two buildings; the numbers are the points left to inspect on each floor. */
+/** The floors of two buildings. `undetectedNum` is the number of check points left to inspect. */
 const floorsOf: Record<number, object[]> = {
   1: [
     { buildingFloorId: 11, checkPointNum: 5, undetectedNum: 1, imageUrl: 'first' },
@@ -46,7 +46,7 @@ function open(tasks: number[], services: Record<string, () => Observable<unknown
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
 describe('floor plan', () => {
-  it('shows the only patrol without asking, at the first of the floors with the most left to do', async () => {
+  it('opens the only patrol, on the floor with the most check points left', async () => {
     const { page, planService, scene } = open([7]);
     await settled();
     expect([page.taskId, page.floorId, page.devices]).toEqual([7, 12, [{ id: 12 }]]);
@@ -56,19 +56,19 @@ describe('floor plan', () => {
     expect(planService.updateUserProject).not.toHaveBeenCalled();
   });
 
-  it('comes back to the floor that was chosen last, also of a patrol that is over', async () => {
+  it('restores the last floor, also of a completed patrol', async () => {
     const { page } = open([7, 8], { loadUserSelect: () => of({ taskId: 1, appTaskId: 5, appBuildingFloorId: 21 }) });
     await settled();
     expect([page.taskId, page.floorId, page.floor.undetectedNum]).toEqual([5, 21, 4]);
   });
 
-  it('finds another floor where the one looked at last is not part of the patrol', async () => {
+  it('opens another floor if the last one is not part of the patrol', async () => {
     const { page } = open([7, 8], { loadUserSelect: () => of({ taskId: 1, appTaskId: 7, appBuildingFloorId: 99 }) });
     await settled();
     expect(page.floorId).toBe(12);
   });
 
-  it.each([of({}), failure])('lets the user pick one of several patrols when none is remembered', async (selection) => {
+  it.each([of({}), failure])('asks the user to select a patrol if there are several and none is stored', async (selection) => {
     const { page, planService, basePageService } = open([7, 8], { loadUserSelect: () => selection });
     expect(planService.loadBuildings).not.toHaveBeenCalled();
     const [{ buttons }] = basePageService.alert.mock.calls[0];
@@ -78,7 +78,7 @@ describe('floor plan', () => {
     expect([page.taskId, page.floorId]).toEqual([8, 12]);
   });
 
-  it('leaves nothing of a patrol on the screen but its floor once another is chosen', async () => {
+  it('removes all data of the previous patrol but its floor when another one is selected', async () => {
     const { page, planService, scene } = open([7]);
     await settled();
     page.selectFloor(page.buildings[1].floors![0]);
@@ -102,7 +102,7 @@ describe('floor plan', () => {
     expect(page.floor.buildingFloorId).toBe(21);
   });
 
-  it('comes back to the same patrol, floor and card with what was found meanwhile', async () => {
+  it('shows the same patrol, floor and card with new data when the user returns', async () => {
     const loadUserSelect = vi.fn(() => of({ taskId: 1, appTaskId: 7 }));
     const { page, planService, scene } = open([7, 8], { loadUserSelect });
     await settled();
@@ -120,7 +120,7 @@ describe('floor plan', () => {
     expect(loadUserSelect).toHaveBeenCalledTimes(1);
   });
 
-  it('drops the points of a floor that was left before they came', async () => {
+  it('ignores the check points of a floor if another one has been selected', async () => {
     const late = new Subject();
     const { page } = open([7], {
       loadPoints: vi
@@ -135,7 +135,7 @@ describe('floor plan', () => {
     expect(page.devices).toEqual([{ id: 21 }]);
   });
 
-  it('shows the points without their picture, and no points when they cannot be had', async () => {
+  it('shows the check points without a picture, and none after an error', async () => {
     const { page, scene, basePageService } = open([7]);
     await settled();
     scene.loadPicture.mockRejectedValue(new Error('gone'));
@@ -150,7 +150,7 @@ describe('floor plan', () => {
     expect(failing.page.devices).toEqual([]);
   });
 
-  it('puts no point on the picture that has no place there, but says how many there are', async () => {
+  it('does not draw check points without a position, but counts them', async () => {
     const placed = { id: 1, axisX: 0, axisY: 9 };
     const points = [placed, { id: 2 }, { id: 3, axisX: null, axisY: null }, { id: 4, axisX: 0, axisY: 0 }, { id: 5, axisX: 7 }];
     const { page, scene } = open([7], { loadPoints: () => of(points) });
@@ -159,13 +159,13 @@ describe('floor plan', () => {
     expect(page.unplaced).toBe(4);
   });
 
-  it('keeps the picker open until a patrol is chosen in it', () => {
+  it('keeps the dialog open until a patrol is selected', () => {
     const { basePageService } = open([7, 8]);
     const [{ buttons }] = basePageService.alert.mock.calls[0];
     expect([undefined, 8].map((id) => buttons[1].handler(id))).toEqual([false, true]);
   });
 
-  it('opens no picker once the screen is left', async () => {
+  it('does not open the dialog after the user has left the screen', async () => {
     const { page, basePageService } = open([7, 8], { loadUserSelect: () => of({}).pipe(delay(0)) });
     page.ionViewWillLeave();
     await settled();

@@ -9,10 +9,10 @@ import { PlanSceneComponent } from '@app/pages/plan/plan-scene/plan-scene.compon
 import { CardPlace } from '@app/pages/plan/plan-scene/plan-view';
 import { TaskFloorsPage } from '@app/pages/plan/task-floors-page';
 
-/** The backend tells a missing place as none or as 0: nobody puts a point on the picture's very corner. */
+/** If a check point has no position on the picture, the backend sends null or 0. */
 const hasPlace = ({ axisX, axisY }: PlanPoint) => axisX != null && axisY != null && axisX + axisY > 0;
 
-/** The check points of a patrol on the picture of the floor where they are. */
+/** Floor plan with the check points of a patrol. */
 @Component({
   selector: 'app-plan',
   templateUrl: 'plan.page.html',
@@ -24,16 +24,16 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   floor: Partial<PlanFloor> = {};
   floorId = 0;
   devices: PlanPoint[] = [];
-  /** How many of them have no place on the picture. */
+  /** Number of check points without a position on the picture. */
   unplaced = 0;
-  /** The one whose card is shown. */
+  /** The check point whose card is shown. */
   currentDevice: Partial<PlanPoint> = {};
   currentPosition: CardPlace = { top: 300 };
   protected readonly noTasks = '您暂无任务，请联系管理员指派';
 
   @ViewChild(PlanSceneComponent) private readonly scene!: PlanSceneComponent;
-  /** The floor whose picture is in the scene. */
-  private drawn?: PlanFloor;
+  /** The floor whose picture is shown. */
+  private shownFloor?: PlanFloor;
   private drawing?: Subscription;
 
   get areFloorsLost(): boolean {
@@ -44,7 +44,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     this.reload();
   }
 
-  /** The picker must not open over another screen. */
+  /** Cancels the requests. Otherwise, the dialog to select a patrol could open above another screen. */
   ionViewWillLeave(): void {
     this.load(EMPTY);
     this.drawing?.unsubscribe();
@@ -69,7 +69,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     this.updatePlanSelect();
   }
 
-  /** A tap beside the points closes the card. */
+  /** Shows the card of a check point, or closes it if the user taps beside the check points. */
   clickEvent(point: Partial<PlanPoint> = {}): void {
     this.currentDevice = point;
     this.placeCard();
@@ -86,7 +86,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     else void this.basePageService.toast({ message: '暂无巡查记录' });
   }
 
-  /** Who comes back to the screen finds the patrol that he left. */
+  /** Loads the patrols. The selected patrol stays the same when the user returns to the screen. */
   private loadTasks(): Observable<unknown> {
     return this.getTasks().pipe(
       switchMap((tasks) => {
@@ -97,7 +97,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     );
   }
 
-  /** Of several patrols the one that the user looked at last, or the one that he picks now. */
+  /** Restores the patrol and the floor that the user viewed last. If there are none, asks him to select a patrol. */
   private loadUserSelect(): Observable<unknown> {
     return this.planService.loadUserSelect({ userId: this.commonService.user.id }).pipe(
       catchError(() => of<PlanSelection | undefined>(undefined)),
@@ -121,30 +121,30 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     );
   }
 
-  /** The floor that was shown last, also in another patrol, else the one with the most points left to inspect, the first of several. */
+  /** Shows the floor that the user viewed last, also in another patrol, or the one with the most check points left to inspect. */
   private chooseFloor(): void {
     const floors = this.buildings.flatMap((building) => building.floors ?? []);
     const last = floors.find(({ buildingFloorId }) => buildingFloorId === this.floorId);
-    // It may be among those that did not come.
+    // The last floor may be one of those that could not be loaded.
     if (!last && this.floorId && this.areFloorsLost) return;
     const floor = last ?? floors.sort((one, other) => other.undetectedNum - one.undetectedNum)[0];
     if (floor) this.addBg(floor);
   }
 
-  /** The points follow the picture, whose size tells where they go. A floor that is shown already gets only its points anew. */
+  /** Shows a floor: first its picture, then its check points. If the picture is already shown, only the check points reload. */
   private addBg(floor: PlanFloor): void {
-    const { drawn } = this;
-    const isDrawn = drawn?.buildingFloorId === floor.buildingFloorId && drawn.imageUrl === floor.imageUrl;
+    const { shownFloor } = this;
+    const isShown = shownFloor?.buildingFloorId === floor.buildingFloorId && shownFloor.imageUrl === floor.imageUrl;
     this.floor = floor;
     this.floorId = floor.buildingFloorId;
     this.drawing?.unsubscribe();
     this.isLost = false;
-    if (!isDrawn) this.clear();
-    this.drawing = (isDrawn ? of(floor) : this.draw(floor)).pipe(switchMap(() => this.loadPoint(floor))).subscribe();
+    if (!isShown) this.clear();
+    this.drawing = (isShown ? of(floor) : this.draw(floor)).pipe(switchMap(() => this.loadPoint(floor))).subscribe();
   }
 
   private clear(): void {
-    this.drawn = undefined;
+    this.shownFloor = undefined;
     this.currentDevice = {};
     this.devices = [];
     this.unplaced = 0;
@@ -155,12 +155,12 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     return from(this.loadPicture(floor)).pipe(
       tap((picture) => {
         this.scene.setBg(picture);
-        if (picture || !floor.imageUrl) this.drawn = floor;
+        if (picture || !floor.imageUrl) this.shownFloor = floor;
       }),
     );
   }
 
-  /** A floor without its picture still shows its points. */
+  /** Resolves to undefined if the picture can't be loaded. The check points are shown nevertheless. */
   private async loadPicture({ imageUrl }: PlanFloor): Promise<Picture | undefined> {
     try {
       return imageUrl ? await this.scene.loadPicture(imageUrl) : undefined;
@@ -188,7 +188,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     this.scene.showAllDevice(placed, this.floor);
   }
 
-  /** Remembers the choice for the user's next visit, on whatever phone. */
+  /** Stores the selected patrol and floor in the backend, to restore them on any phone. */
   private updatePlanSelect(): void {
     const { id } = this.commonService.user;
     const { taskId } = this;

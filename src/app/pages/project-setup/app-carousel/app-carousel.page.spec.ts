@@ -57,7 +57,7 @@ describe('AppCarouselPage', () => {
     await new Promise((resolve) => setTimeout(resolve));
   }
 
-  it('waits for a picture on its way before it saves all six', async () => {
+  it('waits for an active upload before saving all six pictures', async () => {
     const { page, tap, upload } = await open();
     await tap(0, '删除图片');
     await tap(1, '添加图片');
@@ -70,7 +70,7 @@ describe('AppCarouselPage', () => {
     expect(back).toHaveBeenCalledOnce();
   });
 
-  it('does not save without a picture whose upload failed, until asked again', async () => {
+  it('does not save after a failed upload until the user tries again', async () => {
     const { page, tap, upload } = await open();
     await tap(1, '添加图片');
     const saved = page.save();
@@ -82,7 +82,7 @@ describe('AppCarouselPage', () => {
     expect(savePhoto).toHaveBeenCalledOnce();
   });
 
-  it('forgets an upload whose picture was removed', async () => {
+  it('ignores an upload if its picture was removed', async () => {
     const { page, tap, upload } = await open();
     await tap(1, '添加图片');
     await tap(1, '删除图片');

@@ -7,7 +7,7 @@ import { CarouselPhotoComponent } from './carousel-photo.component';
 
 const empty = { img1: '', img2: '', img3: '', img4: '', img5: '', img6: '', id: 0 };
 
-/** Sets the pictures that pass by on the project's home page. */
+/** Form for the pictures of the slideshow on the home page. */
 @Component({
   selector: 'app-app-carousel',
   templateUrl: 'app-carousel.page.html',
@@ -43,7 +43,7 @@ export class AppCarouselPage implements OnInit {
     const back = this.basePageService.wayBack();
     const filled = this.countFilled();
     await Promise.all(this.photos.map(({ upload }) => upload));
-    // After a failed upload the user decides anew.
+    // After a failed upload, the form stays open, so that the user can try again.
     if (this.countFilled() < filled) return;
     const leave = () => {
       this.eventsService.publish('home:changePhoto');

@@ -5,7 +5,7 @@ import { isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
 import { PhotoService } from '@app/services/photo/photo.service';
 
-/** One place for a picture, which is uploaded as soon as it is chosen. */
+/** Input for one picture, which is uploaded as soon as it is selected. */
 @Component({
   selector: 'app-photo',
   templateUrl: 'carousel-photo.component.html',
@@ -13,11 +13,11 @@ import { PhotoService } from '@app/services/photo/photo.service';
   standalone: false,
 })
 export class CarouselPhotoComponent {
-  /** The picture shown, as a stored address or as the data address of a new one. */
+  /** URL of the stored picture, or data URL of a new picture. */
   @Input() imgSrc = '';
   @Output() readonly successSelf = new EventEmitter<string>();
   @Output() readonly delete = new EventEmitter<void>();
-  /** Ends with the last upload; the slot is empty then if it failed. */
+  /** Resolves when the last upload ends. If it has failed, `imgSrc` is empty. */
   upload = Promise.resolve();
 
   private readonly photoService = inject(PhotoService);
@@ -44,7 +44,7 @@ export class CarouselPhotoComponent {
     const request = this.photoService.uploadImg(this.photoService.buildFormData(src, 'photo'));
     const outcome = request.pipe(catchError(() => of(undefined)));
     const reply = await this.basePageService.whileLoading(outcome, { message: '上传中...', duration: 10_000 });
-    // Another picture may have taken its place by now.
+    // The user may have replaced or removed the picture during the upload.
     if (this.imgSrc !== src) return;
     if (reply?.object && isSuccess(reply)) {
       this.successSelf.emit(reply.object);

@@ -3,7 +3,7 @@ import { Observable, map } from 'rxjs';
 import { Missing, hasRow } from '@app/services/request/readers';
 import { TaskFormPage } from '../task-form/task-form-page';
 
-/** Publishes a new task. */
+/** Form to publish a new task. */
 @Component({
   selector: 'app-add-task',
   templateUrl: '../task-form/task-form-page.html',
@@ -14,7 +14,7 @@ export class AddTaskPage extends TaskFormPage {
   readonly title = '发布任务';
   protected readonly order = { done: '新增成功', refused: '新增失败', arrived: () => this.isPublished(this.task.taskName) };
 
-  /** Names of tasks are unique. */
+  /** Task names are unique, so the name identifies the new task. */
   private isPublished(taskName: string): Observable<boolean | Missing> {
     const tasks = this.taskService.allTaskList({ typeTask: 0, delete: 0, taskName, pageIndex: 1, pageSize: 15 });
     return tasks.pipe(map((page) => hasRow(page, (task) => task.taskName === taskName)));

@@ -3,20 +3,20 @@ import { CheckPointTreeRow } from '@app/services/check-point-tree';
 
 export type TreeType = 'building' | 'system';
 
-/** What a tree groups by: the fields of the upper group's id and name, and those of the lower one's. */
+/** Fields for the id and name of the upper groups, and for the id and name of the lower groups. */
 const groupings = { building: ['b', 'bn', 'f', 'fn'], system: ['s', 'sn', 't', 'tn'] } as const;
 
 type Group = TickNode & { children: TickNode[] };
 
-/** Basements come first: "B2" counts as -2, "1F" as 10 and "10F" as 100. What names no number stands at the end. */
+/** Returns the sort order of a floor: -2 for "B2", 10 for "1F", 100 for "10F". Names without a number come last. */
 function levelOf({ name }: TickNode): number {
   const level = parseFloat(name.replace(/b/i, '-').replace(/f/i, '0'));
   return Number.isNaN(level) ? Infinity : level;
 }
 
 /**
- * Check points under their buildings and floors, or under the systems and types of their devices. A site has thousands of rows,
- * and the user waits: so it is one pass, and only for the tree that he looks at.
+ * Returns a tree of the check points, either by building and floor, or by device system and type. There may be thousands of rows,
+ * so each tree is built in a single pass, and only when it is shown.
  */
 export function nodesOf(rows: CheckPointTreeRow[], type: TreeType): TickNode[] {
   const isPlace = type === 'building';
@@ -42,9 +42,9 @@ export function nodesOf(rows: CheckPointTreeRow[], type: TreeType): TickNode[] {
   });
 }
 
-/** The choices whose names hold the words, given in lower case, in the groups that they stand in. */
+/** Returns the nodes whose names contain `words`, together with their groups. `words` must be in lower case. */
 export function findChoices(nodes: readonly TickNode[], words: string): TickNode[] {
-  // Most searches are for numbers, and thousands of names take long to turn into lower case.
+  // Changing thousands of names to lower case is slow, and most searches are for numbers.
   const hasLetters = words !== words.toUpperCase();
   return nodes.flatMap((node) => {
     if (!node.children) return (hasLetters ? node.name.toLowerCase() : node.name).includes(words) ? [node] : [];

@@ -6,7 +6,7 @@ import { isMissing } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { TreeType, findChoices, nodesOf } from './check-point-nodes';
 
-/** Lets the user choose check points of the project. It answers with their ids, or with nothing when it is left by the way back. */
+/** Modal to select check points. Closes with their ids, or without a value if the user cancels. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
   selector: 'task-select-device',
@@ -14,19 +14,19 @@ import { TreeType, findChoices, nodesOf } from './check-point-nodes';
   standalone: false,
 })
 export class TaskSelectDeviceComponent implements OnInit {
-  /** The ids of those chosen before. */
+  /** Ids of the check points selected before. */
   @Input() data: number[] = [];
   listType: TreeType = 'building';
   query = '';
   isLoading = false;
-  /** All check points, once they are there. */
+  /** All check points; undefined while loading. */
   private rows?: CheckPointTreeRow[];
-  /** Each tree is made when it is first looked at. */
+  /** The trees that have been shown, by type. */
   private readonly nodes = new Map<TreeType, TickNode[]>();
-  /** The trees that show what is searched for now. */
+  /** The trees that already show the current search results. */
   private readonly upToDate = new Set<TreeType>();
   private readonly building = new TickTree();
-  /** A check point is chosen in both trees or in none. */
+  /** Shares the selection with the other tree. */
   private readonly system = new TickTree(false, this.building.chosen);
   private readonly overlays = inject(OverlayService);
   private readonly taskService = inject(TaskService);
@@ -55,7 +55,7 @@ export class TaskSelectDeviceComponent implements OnInit {
       this.rows = rows;
       const known = new Set(this.data.length ? this.rows.map(({ c }) => c) : []);
       this.choose(this.data.filter((id) => known.has(id)));
-      this.showAnew();
+      this.updateTrees();
     });
   }
 
@@ -66,12 +66,12 @@ export class TaskSelectDeviceComponent implements OnInit {
 
   search(event: Event): void {
     this.query = ((event.target as HTMLInputElement).value ?? '').trim().toLowerCase();
-    this.showAnew();
+    this.updateTrees();
   }
 
   reset(): void {
     this.choose([]);
-    this.showAnew();
+    this.updateTrees();
   }
 
   done(): void {
@@ -86,12 +86,12 @@ export class TaskSelectDeviceComponent implements OnInit {
     this.building.chosen.set(new Map(ids.map((id) => [id, undefined])));
   }
 
-  private showAnew(): void {
+  private updateTrees(): void {
     this.upToDate.clear();
     this.show();
   }
 
-  /** What a search finds is unfolded. */
+  /** Updates the current tree. Search results are expanded. */
   private show(): void {
     const { rows, listType, query } = this;
     if (!rows || this.upToDate.has(listType)) return;

@@ -5,7 +5,7 @@ import { TickTreeModule } from '@app/components/ui/tick-tree/tick-tree.component
 import { UiModule } from '@app/components/ui/ui.module';
 import { TaskSelectDeviceComponent } from './task-select-device.component';
 
-/** The modal in which check points are chosen. A screen that opens it imports this. */
+/** Modal to select check points. Screens that open it must import this module. */
 @NgModule({
   declarations: [TaskSelectDeviceComponent],
   imports: [ComponentsModule, ModalHeaderModule, TickTreeModule, UiModule],

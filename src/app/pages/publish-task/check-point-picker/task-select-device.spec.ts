@@ -10,7 +10,7 @@ const floors = ['2F', 'B1', '10F', '屋面', '1F', 'B2', '3层'];
 const place = (c: number, f: number) => ({ c, pn: `P${c}`, q: `Q${c}`, b: 1, bn: 'A', f, fn: floors[f] });
 const type = (s: number, t: number) => ({ s, sn: `S${s}`, t, tn: `T${t}` });
 
-/** Point 1 has devices of three types in two systems; point 9 stands in no building. */
+/** Point 1 has devices of three types in two systems. Point 9 has no building. */
 const rows: CheckPointTreeRow[] = [
   { ...place(1, 0), ...type(12, 1) },
   { ...place(1, 0), ...type(12, 2) },
@@ -50,7 +50,7 @@ describe('check point picker', () => {
     };
   }
 
-  it('keeps one choice in both trees, whatever is hidden', () => {
+  it('shares the selection between both trees, including hidden nodes', () => {
     const { picker, names, tick, fold, counts, type, answer } = open(9, 2, 404);
     reply.next(rows);
     expect(picker.selectedCount).toBe(2);
@@ -73,7 +73,7 @@ describe('check point picker', () => {
     expect(answer()).toEqual([]);
   });
 
-  it('gives up no choice while the check points could not be had', () => {
+  it("keeps the selection if the check points can't be loaded", () => {
     const { picker, answer } = open(2);
     reply.next(new Missing());
     expect([picker.isLoaded, picker.isLoading]).toEqual([false, false]);

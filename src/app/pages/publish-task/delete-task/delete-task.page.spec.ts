@@ -7,7 +7,7 @@ import { Paging } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { DelTaskPage } from './delete-task.page';
 
-it('leaves what could not be deleted ticked and listed, also on a further page', async () => {
+it('keeps tasks selected and listed if they could not be deleted, also on the second page', async () => {
   const allTaskList = ({ pageIndex, pageSize }: Paging) => {
     const rows = Array.from({ length: pageSize }, (_, index) => ({ id: (pageIndex - 1) * pageSize + index }));
     return of({ rows, total: 2 * pageSize });

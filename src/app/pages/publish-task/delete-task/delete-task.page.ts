@@ -13,7 +13,7 @@ import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
 
 const noPeriod = { periodStartTime: '', periodEndTime: '' };
 
-/** Deletes the published tasks that are ticked. */
+/** List to select and delete published tasks. */
 @Component({
   selector: 'app-delete-task',
   templateUrl: 'delete-task.page.html',
@@ -95,11 +95,11 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     const arrived = () => areDeleted(ids, (page) => this.fetch({ ...this.criteria(), ...page }));
     const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, arrived };
     if (await this.orders.send(this.taskService.deleteTasks(ids), outcome)) back();
-    else await this.reloadTicked(ids);
+    else await this.reloadSelected(ids);
   }
 
-  /** Some may be gone though the answer was lost. The others stay chosen. */
-  private async reloadTicked(ids: number[]): Promise<void> {
+  /** Reloads the list, but keeps the selection. Some tasks may be deleted, although the reply was lost. */
+  private async reloadSelected(ids: number[]): Promise<void> {
     await this.pages.refresh();
     for (const id of ids) this.checked.add(id);
   }

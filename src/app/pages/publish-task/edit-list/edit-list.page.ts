@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TaskListRow } from '@app/services/published-task';
 import { PublishListPage } from '../task-list/publish-list.page';
 
-/** Lets a manager pick the task that he wants to change, from those that are not over. */
+/** List of the unfinished tasks, in which a manager selects a task to edit. */
 @Component({
   selector: 'app-edit-list',
   templateUrl: '../task-list/publish-list.page.html',

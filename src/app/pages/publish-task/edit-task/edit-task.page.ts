@@ -7,7 +7,7 @@ import { Missing, isMissing } from '@app/services/request/readers';
 import { TaskFormPage } from '../task-form/task-form-page';
 import { TaskForm, fromStored } from '../task-form/task-form';
 
-/** Changes a published task, or one of its work orders; who may not change it can read it here. */
+/** Form to edit a published task or one of its work orders. Read-only without the permission. */
 @Component({
   selector: 'app-edit-task',
   templateUrl: '../task-form/task-form-page.html',

@@ -8,7 +8,7 @@ import { PublishedTaskRowComponent } from './published-task-row.component';
 
 const parts = [DatePickerModule, ListsModule, PipesModule, PopoversModule, TaskRowModule];
 
-/** What the lists of published tasks are made of. */
+/** Shared by the lists of published tasks. */
 @NgModule({
   declarations: [PublishedTaskRowComponent],
   imports: parts,

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TaskListRow } from '@app/services/published-task';
 import { difference } from '@app/services/utilities';
 
-/** What lists tell of a published task. */
 @Component({
   selector: 'app-published-task-row',
   templateUrl: 'published-task-row.component.html',

@@ -10,7 +10,7 @@ import { ListType, PublishListPage, TaskSegment, completeSegment } from '../task
 
 const { NotStarted, Executing, CheckPending } = TaskStatus;
 
-/** The same as lists of work orders name it. */
+/** Adds the fields of a work order, which have other names in this list. */
 function toOrder(row: TaskListRow): TaskListRow & Task {
   const { checkedNum: checkedCount, checkPointNum, faultNum: faultCount } = row;
   return {
@@ -23,7 +23,7 @@ function toOrder(row: TaskListRow): TaskListRow & Task {
   };
 }
 
-/** The work orders that came of a published task, and those to come. */
+/** Past, current and future work orders of a published task. */
 @Component({
   selector: 'app-subtask-list',
   templateUrl: '../task-list/publish-list.page.html',
@@ -63,7 +63,7 @@ export class SubtaskListPage extends PublishListPage {
     return { taskStatusArr: this.taskStatusArr, typeTask: 1, taskName: this.query, parentId: this.taskId, delete: 0 };
   }
 
-  /** There is no menu. */
+  /** Does nothing, because this list has no menu. */
   protected override loadPermission(): void {
     return;
   }

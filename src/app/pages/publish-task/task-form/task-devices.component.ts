@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TaskDeviceRow } from '@app/services/published-task';
 
-/** The devices that a task covers: thousands of them, when it is for all of a site. */
+/** List of the devices of a task. There may be thousands. */
 @Component({
   selector: 'app-task-devices',
   templateUrl: 'task-devices.component.html',
@@ -12,7 +12,7 @@ import { TaskDeviceRow } from '@app/services/published-task';
 export class TaskDevicesComponent {
   readonly devices = input.required<readonly TaskDeviceRow[]>();
   readonly canDelete = input(true);
-  /** Gives the place of the row. */
+  /** Emits the index of the row. */
   readonly deleted = output<number>();
 
   placeOf({ buildingName = '', floorName = '', pointLocation, location = '' }: TaskDeviceRow): string {

@@ -15,14 +15,14 @@ import { Missing, isMissing } from '@app/services/request/readers';
 import { TaskService } from '@app/services/task.service';
 import { formatDate } from '@app/services/utilities';
 import { TaskSelectDeviceComponent } from '../check-point-picker/task-select-device.component';
-import { PeriodType, TaskForm, dayOf, emptyTask, hasRounds, missingIn, pointsOf, toSent, twoDigits } from './task-form';
+import { PeriodType, TaskForm, dayOf, emptyTask, findProblem, hasRounds, pointsOf, toSent, twoDigits } from './task-form';
 
 const column = (label: string, count: number, step = 1): WheelColumn => ({
   label,
   options: Array.from({ length: count }, (_, index) => ({ value: index * step, text: twoDigits(index * step) })),
 });
 
-/** What each wheel offers, and the field that it sets. */
+/** The options of each wheel picker, and the form field for the selected value. */
 const wheels = {
   hour: { field: 'hour', columns: [column('时', 24)] },
   min: { field: 'minute', columns: [column('分', 60)] },
@@ -33,25 +33,25 @@ const wheels = {
 const optionsOf = (...texts: string[]): Option<number>[] => texts.map((text, value) => ({ text, value }));
 const taskType = { name: '任务类型', field: 'taskType', options: optionsOf('巡查', '检查', '保养') } as const;
 const periodType = { name: '周期类型', field: 'periodType', options: optionsOf('周期', '日常', '自定义') } as const;
-/** The shortest first. */
+/** The shortest cycle comes first. */
 const cycles = optionsOf('每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周').reverse();
 const cycle = { name: '任务周期', field: 'taskPeriodType', options: cycles } as const;
 
-/** The form in which a task is published or changed. */
+/** Base of the forms to publish and to edit a task. */
 @Directive()
 export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   abstract readonly title: string;
   protected abstract readonly order: Order;
-  /** Without it the form shows all and changes nothing. */
+  /** Whether the user may edit the task; otherwise, the form is read-only. */
   permission = true;
   readonly taskId?: number;
   devices: TaskDeviceRow[] = [];
   protected storedDevices: TaskDeviceRow[] = [];
-  /** The chosen check points whose devices are not there yet. */
-  awaited: number[] = [];
-  /** Why they did not come. */
+  /** Selected check points whose devices are not loaded yet. */
+  pendingPoints: number[] = [];
+  /** Error message if the devices could not be loaded. */
   trouble = '';
-  /** First and last day are picked at once, in the calendar, from today on. */
+  /** Whether the first and last day are selected together, in a calendar that starts today. */
   readonly picksRange: boolean = false;
   readonly currentDate = formatDate(new Date());
   readonly hasRounds = hasRounds;
@@ -67,10 +67,10 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   readonly form = new RecordForm<TaskForm>('task', {
     empty: emptyTask(),
     read: () => this.readTask(),
-    findProblem: missingIn,
+    findProblem,
     save: (task) => this.taskService.addTask(toSent(task)),
   });
-  private slot?: Subscription;
+  private ignoredCodes?: Subscription;
   private finding?: Subscription;
 
   get task(): TaskForm {
@@ -98,21 +98,21 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     return periodStartTime && `${dayOf(periodStartTime)}/${dayOf(periodEndTime)}`;
   }
 
-  /** What is scanned or chosen while the form is open is meant for nobody. */
+  /** Receives and ignores scanned codes, so that no other screen reacts to them while the form is open. */
   ngOnInit(): void {
-    this.slot = this.eventsService.newObservableEvent().subscribe();
+    this.ignoredCodes = this.eventsService.newObservableEvent().subscribe();
     void this.load();
   }
 
   ionViewWillLeave(): void {
-    this.slot?.unsubscribe();
+    this.ignoredCodes?.unsubscribe();
   }
 
   ngOnDestroy(): void {
-    this.slot?.unsubscribe();
+    this.ignoredCodes?.unsubscribe();
   }
 
-  /** The stored task with its devices; a new task has none. */
+  /** Emits the stored task, or undefined for a new task. */
   protected readTask(): Observable<TaskForm | undefined | Missing> {
     return of(undefined);
   }
@@ -151,19 +151,19 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     this.clearDevice();
     if (!checkPointIds.length) return;
     this.task.checkPointIds = checkPointIds;
-    this.awaited = checkPointIds;
+    this.pendingPoints = checkPointIds;
     this.finding = this.taskService.taskDevices(checkPointIds).subscribe((devices) => {
       this.trouble = isMissing(devices) ? devices.why : '';
       if (isMissing(devices)) return;
       this.setDevices(devices);
-      this.awaited = [];
+      this.pendingPoints = [];
     });
   }
 
   clearDevice(): void {
     this.finding?.unsubscribe();
     this.setDevices([]);
-    this.awaited = [];
+    this.pendingPoints = [];
   }
 
   deleteDevice(index: number): void {
@@ -176,7 +176,7 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   }
 
   async valid(): Promise<void> {
-    if (await this.hasFoundDevices()) await this.form.submit({ ...this.order, shownBy: taskScreens });
+    if (await this.waitForDevices()) await this.form.submit({ ...this.order, shownBy: taskScreens });
   }
 
   private setDevices(devices: TaskDeviceRow[]): void {
@@ -191,14 +191,14 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
     else this.taskDevices(checkPointIds);
   }
 
-  /** Who has chosen check points must not be told to choose some, only because their devices are still on the way. */
-  private async hasFoundDevices(): Promise<boolean> {
-    if (!this.awaited.length) return true;
-    if (!this.isFindingDevices) this.taskDevices(this.awaited);
+  /** Waits for the devices of the selected check points. Resolves to false if they can't be loaded. */
+  private async waitForDevices(): Promise<boolean> {
+    if (!this.pendingPoints.length) return true;
+    if (!this.isFindingDevices) this.taskDevices(this.pendingPoints);
     const found = new Promise<void>((resolve) => this.finding?.add(resolve));
     await this.basePageService.whileLoading(found, { message: '提交中...' });
-    if (this.awaited.length) void this.basePageService.toast({ message: this.trouble, duration: 2000 });
-    return !this.awaited.length;
+    if (this.pendingPoints.length) void this.basePageService.toast({ message: this.trouble, duration: 2000 });
+    return !this.pendingPoints.length;
   }
 
   private async selectPeople(data: TaskUser[], title?: string): Promise<TaskUser[]> {

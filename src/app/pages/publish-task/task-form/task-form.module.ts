@@ -10,7 +10,7 @@ import { TaskDevicesComponent } from './task-devices.component';
 
 const parts = [ComponentsModule, FormModule, UiModule];
 
-/** What the form of a published task is made of, with the modals that it opens. */
+/** Shared by the forms to publish and to edit a task, with the modals that they open. */
 @NgModule({
   declarations: [TaskDevicesComponent],
   imports: [...parts, DatePickerModule, LongListModule, PeoplePickerModule, TaskSelectDeviceModule],

@@ -8,7 +8,7 @@ import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow } from '@app/services/published-task';
 import { TaskService } from '@app/services/task.service';
 import { AddTaskPage } from '../add-task/add-task.page';
-import { TaskForm, emptyTask, fromStored, missingIn, toSent } from './task-form';
+import { TaskForm, emptyTask, findProblem, fromStored, toSent } from './task-form';
 
 const device = (id: number, checkPointId: number) => ({ id, checkPointId }) as TaskDeviceRow;
 const devices = [device(1, 7), device(2, 7), device(3, 5)];
@@ -41,11 +41,11 @@ describe('task form', () => {
     ['', { ...daily, checkCount: 0, checkEndTime: '' }],
     ['', { ...daily, taskPeriodType: '' }],
     ['', { periodType: 2, taskPeriodType: '' }],
-  ])('asks for what is missing first: "%s" %j', (missing, changes) => {
-    expect(missingIn(complete(changes))).toBe(missing);
+  ])('returns "%s" for %j', (missing, changes) => {
+    expect(findProblem(complete(changes))).toBe(missing);
   });
 
-  it('sends what belongs to the kind of period, and each check point once', () => {
+  it('sends only the fields of the selected type of period, and each check point once', () => {
     const common = {
       taskName: '巡查',
       taskType: 0,
@@ -65,7 +65,7 @@ describe('task form', () => {
     expect(toSent(complete({ day: 1, hour: '02', minute: '30' })).remindTime).toBe(1590);
   });
 
-  it.each(['08:00', '08:00:00', '2024-05-01 08:00:00'])('sends a stored task unchanged, its times told as %s', (time) => {
+  it.each(['08:00', '08:00:00', '2024-05-01 08:00:00'])('sends a stored task unchanged if its time has the format %s', (time) => {
     const dates = { periodStartTime: '2024-05-01 00:00:00', periodEndTime: '2024-05-31 00:00:00' };
     const stored = { ...toSent(complete(daily)), ...dates, id: 3, remindTime: 90, checkStartTime: time };
     const form = fromStored(stored as TaskForm, devices);
@@ -73,7 +73,7 @@ describe('task form', () => {
     expect(toSent(form)).toEqual({ ...stored, checkStartTime: '2024-05-01 08:00:00' });
   });
 
-  it('shows the devices of the check points that were chosen last, and waits for them before it publishes', async () => {
+  it('shows the devices of the last selected check points, and waits for them before publishing', async () => {
     const replies: Subject<TaskDeviceRow[] | undefined>[] = [];
     const taskDevices = () => replies[replies.push(new Subject()) - 1];
     const answer = (index: number, rows: TaskDeviceRow[]) => {

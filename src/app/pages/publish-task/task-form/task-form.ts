@@ -3,14 +3,14 @@ import { buildParams } from '@app/services/utilities';
 
 export const PeriodType = { Cycle: 0, Daily: 1, Custom: 2 };
 
-/** A published task as the form holds it; what does not apply to the chosen kind of period stays, but is not sent. */
+/** A task as edited in the form. Values that do not apply to the selected type of period are kept, but not sent. */
 export interface TaskForm extends PublishedTask {
   executorUserList: TaskUser[];
   reviewUserList: TaskUser[];
   checkPointIds: number[];
-  /** How long before its start people are reminded. */
+  /** How many days before the start of the task people are reminded, in addition to `hour` and `minute`. */
   day: number | '';
-  /** Two digits, as the next. */
+  /** Two digits, like `minute`. */
   hour: string;
   minute: string;
   /** "HH:mm" */
@@ -44,7 +44,7 @@ export const twoDigits = (value: number): string => String(value).padStart(2, '0
 export const dayOf = (moment = ''): string => moment.split(' ')[0];
 const timeOf = (moment?: string): string => /\d\d:\d\d/.exec(moment ?? '')?.[0] ?? '';
 
-/** Whether a day is inspected several times, between two times. */
+/** Whether the check points are inspected several times a day, between two times. */
 export const hasRounds = ({ periodType, checkCount }: TaskForm): boolean => periodType === PeriodType.Daily && checkCount === 1;
 
 export function fromStored(task: PublishedTask, devices: TaskDeviceRow[] = []): TaskForm {
@@ -65,8 +65,8 @@ export function fromStored(task: PublishedTask, devices: TaskDeviceRow[] = []): 
 
 const isSet = (value: unknown): boolean => String(value ?? '').trim() !== '';
 
-/** What must still be told before the task can be published. */
-export function missingIn(task: TaskForm): string {
+/** Returns a message if a required value is missing, or ''. */
+export function findProblem(task: TaskForm): string {
   const { taskName, taskType, periodType, periodStartTime, periodEndTime, checkStartTime, checkEndTime } = task;
   const incomplete = '请完善信息';
   if (![taskName, taskType, periodType, periodStartTime, periodEndTime].every(isSet)) return incomplete;
@@ -79,7 +79,7 @@ export function missingIn(task: TaskForm): string {
 
 export const pointsOf = (devices: TaskDeviceRow[]): number[] => [...new Set(devices.map(({ checkPointId }) => checkPointId))];
 
-/** The task as the backend takes it. */
+/** Converts the form values to a request. */
 export function toSent(task: TaskForm): Partial<PublishedTask> {
   const { id, taskName, remark, taskType, periodType, taskPeriodType, periodStartTime, periodEndTime, review } = task;
   const at = (day: string, time: string) => time && `${dayOf(day)} ${time}:00`;

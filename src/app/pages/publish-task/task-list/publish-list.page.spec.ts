@@ -39,7 +39,7 @@ describe('lists of published tasks', () => {
 
   beforeEach(() => (executing = 5));
 
-  it('asks for finished tasks by their days, and keeps the counters while one state is shown', async () => {
+  it('requests finished tasks by period, and keeps the counters while the list is filtered by state', async () => {
     const page = open(PublishListPage);
     expect(asked()).toEqual({ pageIndex: 1, pageSize: 15, taskStatusArr: [1, 0], typeTask: 0, taskName: '', delete: 0 });
     expect(page.btns.map(({ name }) => name)).toEqual(['新增', '编辑', '删除']);
@@ -56,7 +56,7 @@ describe('lists of published tasks', () => {
     expect(asked()).not.toHaveProperty('periodStartTime');
   });
 
-  it('lists the work orders of one task, as many as there are of them', () => {
+  it('lists the work orders of one task with their total number', () => {
     const page = open(SubtaskListPage);
     expect(asked()).toMatchObject({ taskStatusArr: [0, 1, 4], typeTask: 1, parentId: '7' });
     expect([page.title, page.totalCount, page.btns]).toEqual(['夜巡', 16, []]);

@@ -16,7 +16,7 @@ export type ListType = 'remain' | 'complete';
 
 type CountField = keyof Omit<PublishedTaskList, 'taskList'>;
 
-/** What a segment lists, and the counters above it. */
+/** A segment of the list: the states of its tasks, and the counters above it. */
 export interface TaskSegment {
   statuses: TaskStatus[];
   counters: { name: string; status: TaskStatus; field: CountField }[];
@@ -38,7 +38,7 @@ const entries = [
   { name: '删除', eve: 'delete', path: '/del-task' },
 ];
 
-/** The published tasks of the project, by their state. Lists that differ from it in a few points are derived from it. */
+/** List of the project's published tasks by state. Similar lists extend this class. */
 @Component({
   selector: 'app-publish-list',
   templateUrl: 'publish-list.page.html',
@@ -48,14 +48,14 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
   protected override readonly constructorName: string = 'PublishListPage';
   readonly title: string = '任务管理';
   readonly hasSegments: boolean = true;
-  /** The rows are work orders. */
+  /** Whether the rows are work orders. */
   readonly showsOrders: boolean = false;
-  /** The menu under the header's last button. */
+  /** Entries of the menu in the header. */
   btns: MoreButton[] = [];
   listType: ListType = 'remain';
-  /** The counter that the list is filtered by, -1 for none. */
+  /** The state by which the list is filtered, or -1 for all states. */
   status: TaskStatus | -1 = -1;
-  /** Each is absent until it is known. */
+  /** Each count is undefined while loading. */
   taskCount: Partial<Record<CountField, number>> = {};
   protected readonly segments: Record<ListType, TaskSegment> = {
     remain: {
@@ -67,7 +67,7 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
     },
     complete: completeSegment,
   };
-  /** The days by which finished tasks are listed. */
+  /** The period for which finished tasks are listed. */
   timeParams: { periodStartTime: string; periodEndTime: string };
 
   protected readonly navigation = inject(NavController);
@@ -117,7 +117,7 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
     this.showAll();
   }
 
-  /** A tap on the segment that is shown already takes the counter's filter away. */
+  /** Clears the filter by state if the user taps the current segment again. */
   segmentClick(listType: ListType): void {
     if (listType === this.listType && this.status !== -1) this.showAll();
   }
@@ -151,13 +151,13 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
     return { taskStatusArr: this.taskStatusArr, typeTask: 0, taskName: this.query, delete: 0, ...period };
   }
 
-  /** Each segment has its own counters, which keep their numbers while one state is shown. */
+  /** Updates the counters, unless the list is filtered by state. */
   protected override taken({ more }: Page<TaskListRow, PublishedTaskList>): void {
     if (this.status !== -1) return;
     for (const { field } of this.segment.counters) this.taskCount[field] = more?.[field] ?? 0;
   }
 
-  /** Whoever may edit tasks may do all that the menu offers. */
+  /** Shows the menu if the user may edit tasks, which all its entries require. */
   protected loadPermission(): void {
     this.commonService.holds(editTasks).subscribe((may) => (this.btns = may ? entries : []));
   }

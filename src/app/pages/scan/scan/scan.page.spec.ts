@@ -88,7 +88,7 @@ describe('ScanPage', () => {
   it.each([
     [ScanType.Text, address],
     [ScanType.Code, 'AA01'],
-  ])('opened with type %i hands "%s" to whoever listens, and closes', async (type, handed) => {
+  ])('opened with type %i returns "%s" to the subscriber, and closes', async (type, handed) => {
     const received: unknown[] = [];
     await open(type);
     TestBed.inject(EventsService)
@@ -100,7 +100,7 @@ describe('ScanPage', () => {
     expect(screen.back).toHaveBeenCalledOnce();
   });
 
-  it('hands one code after the other over until one is of use', async () => {
+  it('returns codes until the subscriber accepts one', async () => {
     const received: ReadCode[] = [];
     await open(ScanType.NavCode);
     TestBed.inject(EventsService)
@@ -136,8 +136,14 @@ describe('ScanPage', () => {
       true,
     ],
     ['free', ['device_manage_register'], { status: 200, obj: { type: 1 }, object: point }, registration, false],
-    ['free, without the right', ['x'], { status: 200, obj: { type: 1 }, object: point }, '暂无登记权限，请联系管理员', false],
-  ])('with a label %s', async (_name, permission, reply, outcome, closes) => {
+    [
+      'free, without the permission',
+      ['x'],
+      { status: 200, obj: { type: 1 }, object: point },
+      '暂无登记权限，请联系管理员',
+      false,
+    ],
+  ])('handles a label %s', async (_name, permission, reply, outcome, closes) => {
     const page = await open();
     await answer('/findByOrgUserProjectPermission', { status: 200, object: permission });
     await read(address);
@@ -149,7 +155,7 @@ describe('ScanPage', () => {
     expect(screen.back).toHaveBeenCalledTimes(closes ? 1 : 0);
   });
 
-  it('goes by the rights that the user has now, not by those of his last visit', async () => {
+  it('uses the current permissions of the user, not those of his last visit', async () => {
     const page = await open();
     await answer('/findByOrgUserProjectPermission', { status: 200, object: ['x'] });
     await settle(2000);
@@ -160,7 +166,7 @@ describe('ScanPage', () => {
     expect(navigation.navigateForward).toHaveBeenCalledWith(...registration);
   });
 
-  it('reads on once the user has closed the message about a failed code', async () => {
+  it('continues scanning after the user has closed an error message', async () => {
     let close: () => void = () => undefined;
     screen.alertError.mockReturnValue(new Promise<void>((resolve) => (close = resolve)));
     await open();
@@ -174,13 +180,13 @@ describe('ScanPage', () => {
     expect(screen.alertError).toHaveBeenCalledTimes(2);
   });
 
-  it('sends nothing of a label in place of its own fields', async () => {
+  it('does not let a label override the parameters of the app', async () => {
     await open();
     await read('http://site.example/qrcode/AA01?access_token=theirs&x=1&json={}');
     expect(await answer('/qrcode/', { status: 500 })).toBe(`${environment.baseUrl3}/qrcode/AA01?x=1`);
   });
 
-  it('asks for the rights again when they could not be read at first', async () => {
+  it('requests the permissions again if they could not be loaded at first', async () => {
     await open();
     await answer('/findByOrgUserProjectPermission', { status: 500 });
     await settle(1000);
@@ -190,7 +196,7 @@ describe('ScanPage', () => {
     expect(navigation.navigateForward.mock.calls).toEqual([registration]);
   });
 
-  it('leaves the next screen alone when a reply comes late', async () => {
+  it('ignores a late reply after the user has left the screen', async () => {
     const page = await open();
     await read(address);
     page.back();
@@ -205,7 +211,7 @@ describe('ScanPage', () => {
   it.each([
     [[{ qrNo: 'AA01', checkPointId: 9, taskId: [1, 2] }], [], [{ qrNo: 'AA01', id: 9, type: 2 }]],
     [[], [[{ message: '未找到该巡查点' }]], []],
-  ])('looks on the phone when the backend is out of reach: %j', async (rows, toasts, opened) => {
+  ])('uses the data on the phone if the backend is unreachable: %j', async (rows, toasts, opened) => {
     storage.readByIndex.mockResolvedValue(rows);
     const page = await open();
     const failure = page.start('http://site.example/qrcode/AA01').catch((error: unknown) => error);
@@ -224,7 +230,7 @@ describe('ScanPage', () => {
     ['12345AA67890AA', [], '没有查询到相关信息'],
     ['12345aA67890AA', undefined, '无法识别的二维码'],
     ['12345AA67890AA&x=1', undefined, '无法识别的二维码'],
-  ])('with the certification label %s of %j', async (code, products, outcome) => {
+  ])('handles the certification label %s of %j', async (code, products, outcome) => {
     await open();
     await read(`http://x.example/lableFind.jsp?code=${code}`);
     if (products) await answer('/other/cccf/findLabelInfoByCode', { status: 200, object: products });

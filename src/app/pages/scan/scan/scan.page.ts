@@ -13,7 +13,7 @@ import { ReadCode, ScanType, lastSegment, withoutOwnFields } from '@app/services
 const unknownCode = '不可辨识的二维码,请重新扫码.';
 const words: Record<Refusal, string> = { ...refusals, unreadable: unknownCode, unknown: unknownCode };
 
-/** Reads a code for the screen that opened it, or does by itself what the code stands for. */
+/** Scanner that returns the code to the screen that opened it. If there is none, opens the screen for the code. */
 @Component({
   selector: 'app-scan',
   template: `<app-scan-view [ready]="scaning" [lit]="islight" [busy]="jumpLoad" (light)="enableLight()" (leave)="back()" />`,
@@ -33,18 +33,18 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
     if (this.scanType !== ScanType.NavCode) void this.getPermission().catch(() => undefined);
   }
 
-  /** Does what a code stands for. */
+  /** Opens the screen for a code. */
   start(text: string): Promise<void> {
     return this.resolver.follow(text, this);
   }
 
   async lookUp(text: string): Promise<QrCodeReply | undefined> {
     const code = text.slice(text.lastIndexOf('/') + 1).trim();
-    // Without a letter or digit it would only lead elsewhere on the backend.
+    // Without a letter or digit, the code could change the path of the request.
     if (!/\w/.test(code)) return undefined;
     this.jumpLoad = true;
     try {
-      return await this.stay.during(this.resolver.orCopy(this.scanService.getQrcodeData(addressOf(code)), code));
+      return await this.stay.during(this.resolver.orCopy(this.scanService.getQrcodeData(requestUrl(code)), code));
     } catch (failure) {
       if (!this.stay.over) void this.basePageService.toast({ message: '未找到该巡查点' });
       throw failure;
@@ -71,9 +71,9 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
   protected override take(text: string): void {
     switch (this.scanType) {
       case ScanType.Text:
-        return this.handOver(text);
+        return this.returnCode(text);
       case ScanType.Code:
-        return this.handOver(lastSegment(text));
+        return this.returnCode(lastSegment(text));
       case ScanType.NavCode: {
         const resolve = (found: boolean) => found || this.scanAgain();
         return this.eventsService.observer?.next({ code: lastSegment(text), resolve } satisfies ReadCode);
@@ -88,7 +88,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
     return super.open(path, options);
   }
 
-  private handOver(text: string): void {
+  private returnCode(text: string): void {
     this.eventsService.observer?.next(text);
     this.back();
   }
@@ -98,8 +98,8 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
   }
 }
 
-/** What a label adds to its code goes along. */
-function addressOf(code: string): string {
+/** Returns the request URL for a code, with the query parameters of its label. */
+function requestUrl(code: string): string {
   const [name] = code.split('?');
   const fields = withoutOwnFields(Object.fromEntries(new URLSearchParams(code.slice(name.length))));
   const query = String(new URLSearchParams(fields));

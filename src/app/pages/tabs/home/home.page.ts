@@ -21,14 +21,14 @@ import { Project } from '@app/services/session/signed-in-state';
 import { StoreService } from '@app/services/store.service';
 import { UserService } from '@app/services/user.service';
 
-/** What the user sees first and most often: his project and its figures. */
+/** Home tab: the current project and its figures. */
 @Component({ selector: 'app-home', templateUrl: 'home.page.html', styleUrl: 'home.page.scss', standalone: false })
 export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLeave, OnDestroy {
   readonly builtInPictures = ['assets/img/slider/slider2.png'];
   readonly placeholders = ['half', 'half', 'half', 'half', 'wide', 'third', 'third', 'third'];
-  /** Absent until they are known. */
+  /** Undefined while loading. */
   projects?: Project[];
-  /** The project marked in the menu. */
+  /** Id of the project that is selected in the menu. */
   projectId = '';
   homeTitle = '';
   picArr: string[] = [];
@@ -38,21 +38,24 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   iotCounts: HomeCard[] = [];
   veryEarly?: HomeCard;
   eyeAndElectricalCounts: HomeCard[] = [];
-  /** Whether this project has figures is not known yet. */
+  /** Whether the app does not know yet if the project has figures. */
   loading = true;
-  /** Why the figures did not come. */
+  /** Error message if the figures could not be loaded. */
   trouble = '';
-  /** Stands below the projects that are known all the same. */
+  /** Error shown below the projects that are already known. */
   missingProjects?: Missing;
-  /** Tells of each load whether it brought them, unless it gave way to a newer one. */
-  private readonly areRead = new Subject<boolean>();
-  /** The shown figures were read since the user opened this page. */
+  /** Emits whether a request for the figures succeeded. Cancelled requests do not emit. */
+  private readonly cardsLoaded = new Subject<boolean>();
+  /** Whether the figures were loaded since the user opened the page. */
   areRecent = false;
-  /** What inspections need is to be copied onto the phone: much work, which begins once the figures are there. */
-  private isCopyDue = false;
+  /**
+   * Whether the data for offline inspections must be copied to the phone. This takes long, so it starts after the figures are
+   * loaded.
+   */
+  private mustCopyData = false;
 
   iotData: AppInfo[] = [];
-  /** Only the first solution is shown. */
+  /** Whether only the first solution is shown. */
   programHide = true;
 
   readonly live = new LiveConnection(() => this.readAnew());
@@ -70,10 +73,10 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
-    // After a sign-in the page is loading already, or about to.
-    if (this.loads.get('projects')?.closed) this.doRefresh();
+    // After a login, the page is already loading, or will do so in a moment.
+    if (this.requests.get('projects')?.closed) this.doRefresh();
   });
-  private readonly loads = new Map<string, Subscription>();
+  private readonly requests = new Map<string, Subscription>();
   private shownProject?: number | '';
 
   get iotList(): AppInfo[] {
@@ -85,7 +88,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     return [...topCounts, fireAlarm, ...iotCounts, veryEarly, ...eyeAndElectricalCounts].some((card) => card?.show);
   }
 
-  /** The page first shows what is known without a network. */
+  /** First shows the stored data, which need no network. */
   ngOnInit(): void {
     const { projectId: id, projectName, isNfcCheck } = this.commonService;
     if (id) this.projects = [{ id, projectName, isNfcCheck }];
@@ -113,7 +116,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
 
   ngOnDestroy(): void {
     this.refreshes.unsubscribe();
-    this.dropLoads(...this.loads.keys());
+    this.cancelRequests(...this.requests.keys());
   }
 
   doRefresh(): void {
@@ -128,9 +131,9 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.commonService.setProject(project);
     this.showProject();
     this.commonService.loadSetPermission();
-    this.isCopyDue = true;
-    // Figures that are on their way already are not asked for again.
-    if (this.loads.get('cards')?.closed !== false) this.loadHomeData();
+    this.mustCopyData = true;
+    // Avoids a second request if the figures are already loading.
+    if (this.requests.get('cards')?.closed !== false) this.loadHomeData();
     this.getPhotoData();
   }
 
@@ -146,11 +149,11 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   openMore(): void {
-    this.leaveFor(['/drag-app']);
+    this.openScreen(['/drag-app']);
   }
 
   goSolutionDetail({ typeCode }: AppInfo): void {
-    this.leaveFor(['/solution-detail', typeCode]);
+    this.openScreen(['/solution-detail', typeCode]);
   }
 
   gotoPage({ id }: HomeCard): void {
@@ -158,12 +161,12 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.basePageService.hideStatusBar();
   }
 
-  private leaveFor(route: unknown[]): void {
+  private openScreen(route: unknown[]): void {
     void this.navigation.navigateForward(route);
     this.basePageService.hideStatusBar();
   }
 
-  /** Shows which project is current; when it is another one than before, nothing of that one stays. */
+  /** Shows the current project. If it has changed, the data of the previous project are removed. */
   private showProject(): void {
     const { projectId, projectName } = this.commonService;
     this.homeTitle = projectName;
@@ -171,60 +174,60 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     if (projectId === this.shownProject) return;
     this.shownProject = projectId;
     this.areRecent = false;
-    this.dropLoads('cards', 'pictures');
+    this.cancelRequests('cards', 'pictures');
     this.loading = true;
     this.picArr = this.homeService.lastPictures();
-    this.takeCards(this.homeService.lastHomeData());
+    this.showCards(this.homeService.lastHomeData());
   }
 
   private loadProjects(): void {
     if (isMissing(this.projects)) this.projects = undefined;
     this.missingProjects = undefined;
-    // Whatever became of the list, the figures of earlier must not pass for today's.
-    const stay = () => {
+    // Loads the figures even if the projects could not be loaded. Otherwise, old figures would stay.
+    const loadCurrent = () => {
       this.commonService.loadSetPermission();
       this.loadHomeData();
     };
-    const miss = () => {
+    const handleError = () => {
       this.missingProjects = Missing.because(this.reasons.latest);
       if (!this.projects?.length) this.projects = this.missingProjects;
-      stay();
+      loadCurrent();
     };
-    const list = this.homeService.getProjectList().pipe(tap({ error: miss }));
-    this.load('projects', list, (projects) => {
+    const list = this.homeService.getProjectList().pipe(tap({ error: handleError }));
+    this.request('projects', list, (projects) => {
       this.projects = projects;
       const current = this.commonService.projectId;
       const project = current ? projects.find(({ id }) => id === current) : projects[0];
       if (project) this.changeProject(project);
-      else stay();
+      else loadCurrent();
     });
   }
 
-  /** Tells whether the figures came, be it by a newer load that took the place of this one. */
+  /** Reloads the figures, and resolves to whether that succeeded. If a newer request replaces this one, its result counts. */
   private readAnew(): Promise<boolean> {
     this.badgeState();
-    const isRead = firstValueFrom(this.areRead);
+    const isRead = firstValueFrom(this.cardsLoaded);
     this.loadHomeData();
     return isRead;
   }
 
-  /** Figures of earlier give way in any case, but not those of a moment ago. */
+  /** Loads the figures. After an error, only figures that were loaded recently stay. */
   private loadHomeData(): void {
     let isRead: boolean | undefined;
     const show = (cards: Partial<HomeCards>) => {
       this.loading = false;
-      if (this.isCopyDue) this.copying.getOfflineData();
-      this.isCopyDue = false;
+      if (this.mustCopyData) this.copying.getOfflineData();
+      this.mustCopyData = false;
       isRead = Boolean(cards.topCounts);
       this.trouble = isRead ? '' : this.reasons.latest;
       if (this.trouble && this.areRecent) return;
       this.areRecent = isRead;
-      this.takeCards(cards);
+      this.showCards(cards);
     };
     if (!this.commonService.projectId) {
       this.loading = !this.projects;
       this.trouble = isMissing(this.projects) ? this.projects.why : '';
-      return this.areRead.next(true);
+      return this.cardsLoaded.next(true);
     }
     const cards = this.commonService.getPermission().pipe(
       switchMap((codes) =>
@@ -232,10 +235,10 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       ),
       tap({ error: () => show({}) }),
     );
-    this.load('cards', cards.pipe(finalize(() => isRead !== undefined && this.areRead.next(isRead))), show);
+    this.request('cards', cards.pipe(finalize(() => isRead !== undefined && this.cardsLoaded.next(isRead))), show);
   }
 
-  private takeCards(cards: Partial<HomeCards>): void {
+  private showCards(cards: Partial<HomeCards>): void {
     this.topCounts = cards.topCounts ?? [];
     this.fireAlarm = cards.fireAlarm;
     this.iotCounts = cards.iotCounts ?? [];
@@ -244,7 +247,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private badgeState(): void {
-    this.load(
+    this.request(
       'unread',
       this.messageService.getUnreadData(),
       ({ obj }) => obj && this.storeService.sender.next(obj.alarmMsgTotal),
@@ -252,10 +255,10 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private getPhotoData(): void {
-    this.load('pictures', this.projectSetupService.findPhotoData().pipe(withoutRefusals), (stored) => {
+    this.request('pictures', this.projectSetupService.findPhotoData().pipe(withoutRefusals), (stored) => {
       const pictures = Object.entries(stored ?? {}).filter(([name, address]) => name.includes('img') && address);
       const addresses = pictures.map(([, address]) => String(address));
-      // The same pictures go on where they are.
+      // Otherwise, the slideshow would start again with the same pictures.
       if (addresses.join() === this.picArr.join()) return;
       this.picArr = addresses;
       this.homeService.rememberPictures(addresses);
@@ -263,18 +266,18 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private loadIntroduce(): void {
-    this.load('solutions', this.userService.getAppInfoList({ typeCode: 'IOT' }), (entries) => {
+    this.request('solutions', this.userService.getAppInfoList({ typeCode: 'IOT' }), (entries) => {
       this.iotData = entries.filter(({ typeCode }) => typeCode);
     });
   }
 
-  /** A load takes the place of the last one of its name, whose reply no longer counts. */
-  private load<T>(name: string, source: Observable<T>, take: (value: T) => void): void {
-    this.loads.get(name)?.unsubscribe();
-    this.loads.set(name, source.subscribe(take));
+  /** Subscribes to a request, and cancels the previous request with the same name. */
+  private request<T>(name: string, source: Observable<T>, take: (value: T) => void): void {
+    this.requests.get(name)?.unsubscribe();
+    this.requests.set(name, source.subscribe(take));
   }
 
-  private dropLoads(...names: string[]): void {
-    names.forEach((name) => this.loads.get(name)?.unsubscribe());
+  private cancelRequests(...names: string[]): void {
+    names.forEach((name) => this.requests.get(name)?.unsubscribe());
   }
 }

@@ -13,14 +13,14 @@ import { withoutRefusals } from '@app/services/request/without-refusals';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
-/** The tab of the user himself: who he is, and the ways to his settings. */
+/** Tab with the user's profile, and links to the settings. */
 @Component({ selector: 'app-user', templateUrl: 'user.page.html', styleUrl: 'user.page.scss', standalone: false })
 export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   user: Partial<User> = {};
   avatar = defaultAvatar;
   userBg = '';
   tel = '';
-  /** Another screen is opening: the band under the status bar takes that screen's white. */
+  /** Whether another screen is opening. The area below the status bar then has the white of that screen. */
   borderTop = false;
 
   private readonly userService = inject(UserService);
@@ -93,7 +93,7 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
     this.basePageService.hideStatusBar();
   }
 
-  /** Signs out here at once, whatever the backend says to it. */
+  /** Logs out immediately, without waiting for the backend. */
   async logout(): Promise<void> {
     const waiting = await this.outbox.count().catch(() => 0);
     const message = `还有${waiting}条记录未提交，将在您下次登录后自动提交。确定退出吗？`;

@@ -5,15 +5,15 @@ import { firstValueFrom, timer } from 'rxjs';
 import { TextareaPopoverComponent } from '@app/components/ui/textarea-popover/textarea-popover.component';
 import { Step, WorkOrderPage } from '@app/components/inspection/work-order/work-order-page';
 import { EventsService } from '@app/services/events.service';
-import { HandedInRecord } from '@app/services/kept/check-record-delivery';
-import { Outbox, Waiting } from '@app/services/kept/outbox';
+import { SubmittedRecord } from '@app/services/kept/check-record-delivery';
+import { Outbox, WaitingItem } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { CheckResult, OfflineCheckPoint, ReviewStatus, TaskCheckPoint, TaskStatus, pointInspected } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { Orders } from '@app/services/orders';
 
-/** So many milliseconds a user waits for what is sent first. */
-const patience = 10_000;
+/** Maximum time in ms to wait for unsent records before the work order is submitted. */
+const maxWait = 10_000;
 
 @Component({
   selector: 'app-device-list',
@@ -23,7 +23,7 @@ const patience = 10_000;
 })
 export class DeviceListPage extends WorkOrderPage {
   readonly title = '巡查工单详情';
-  /** What the work order was when the screen was opened: it decides what can be done here. */
+  /** Status of the work order when the screen was opened, which determines the available actions. */
   readonly taskStatus = Number(inject(ActivatedRoute).snapshot.paramMap.get('status'));
   readonly showsRate = this.taskStatus === TaskStatus.CheckPending;
   readonly btns = [
@@ -70,13 +70,13 @@ export class DeviceListPage extends WorkOrderPage {
     }
   }
 
-  /** A work order that is still on its way may have points left, too; so has one whose records the backend does not have. */
+  /** Submits the work order. Asks for a confirmation if check points are left or records could not be sent. */
   async submitTaskAlert(): Promise<void> {
     if ((await this.findUnsent()).length) {
       const sent = this.outbox.sendAll().catch(() => undefined);
-      // What has arrived is counted then, and what was refused is open again.
+      // Reloads the counts, because the check points of refused records are open again.
       const counted = sent.then(() => this.pages.refresh());
-      const waiting = Promise.race([counted, firstValueFrom(timer(patience))]);
+      const waiting = Promise.race([counted, firstValueFrom(timer(maxWait))]);
       await this.basePageService.whileLoading(waiting, { message: '上传中，请稍等...' });
     }
     const isUnsent = (await this.findUnsent()).length > 0;
@@ -91,7 +91,7 @@ export class DeviceListPage extends WorkOrderPage {
       const arrived = () => this.taskService.hasChanged(this.id, { taskStatus: TaskStatus.Executing });
       const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], arrived };
       if (await this.orders.send(this.taskService.submitTask([this.id]), outcome)) back();
-      // A lost answer may have been a yes.
+      // The request may have succeeded although the reply was lost.
       else void this.pages.refresh();
     });
   }
@@ -113,7 +113,7 @@ export class DeviceListPage extends WorkOrderPage {
     void this.markWaiting();
   }
 
-  /** Its record may wait on the phone: it is then shown from there. */
+  /** Marks a check point as inspected. If its record is still on the phone, the row opens that record. */
   private async markInspected(point: TaskCheckPoint): Promise<void> {
     await this.markWaiting();
     this.mark(point);
@@ -123,13 +123,13 @@ export class DeviceListPage extends WorkOrderPage {
     for (const { id, value, refusal } of await this.findUnsent()) if (!refusal) this.mark(value, id);
   }
 
-  /** The records of this work order that the backend does not have. */
-  private async findUnsent(): Promise<Waiting<HandedInRecord>[]> {
+  /** Returns the records of this work order that are not sent yet. */
+  private async findUnsent(): Promise<WaitingItem<SubmittedRecord>[]> {
     const records = await this.outbox.list('checkRecord').catch(() => []);
     return records.filter(({ value }) => value.taskId === this.id);
   }
 
-  /** What was recorded is not open any more, however long the backend takes to say so. */
+  /** Shows a check point as inspected before the backend has processed its record. */
   private mark({ checkPointId, taskCheckPointStatus }: TaskCheckPoint, waitingId?: number): void {
     const point = this.list.find((row) => row.checkPointId === checkPointId);
     if (point?.taskCheckPointStatus !== CheckResult.Undetected) return;

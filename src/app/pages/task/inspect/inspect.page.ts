@@ -29,7 +29,7 @@ export class InspectPage extends InspectFormPage {
     return this.load?.closed === false;
   }
 
-  /** A load that is still under way is dropped: its late reply would wipe out answers. */
+  /** Cancels the previous request, because a late response would overwrite the user's entries. */
   loadData(event?: GestureEvent): void {
     const { taskId, checkPointId, projectId } = this;
     this.load?.unsubscribe();
@@ -42,7 +42,7 @@ export class InspectPage extends InspectFormPage {
           const devices = data ? data.devices : [];
           this.show(data?.checkPoint, data?.task, devices).catch((failure) => (this.none = missingBy(failure)));
         },
-        // It is not on the phone either.
+        // There is no copy on the phone either.
         error: (failure) => (this.none = missingBy(failure)),
       });
   }
@@ -56,7 +56,7 @@ export class InspectPage extends InspectFormPage {
     return this.handIn();
   }
 
-  /** Fills the sheet from the copy that the home page keeps of the user's work orders. */
+  /** Loads the data from the work orders that are copied to the phone. */
   private async loadDataFromStorage(): Promise<Loaded | undefined> {
     const { storageService, taskId, checkPointId } = this;
     const points = await storageService.readByIndex('checkPoints', checkPointId, 'checkPointId');

@@ -3,13 +3,13 @@ import { Subscription, finalize } from 'rxjs';
 import { CheckRecordPage } from '@app/components/inspection/check-record/check-record-page';
 import { recordTip } from '@app/components/inspection/check-sheet/check-item-tips';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
-import { HandedInRecord } from '@app/services/kept/check-record-delivery';
+import { SubmittedRecord } from '@app/services/kept/check-record-delivery';
 import { Outbox } from '@app/services/kept/outbox';
 import { StorageService } from '@app/services/offline/storage.service';
 import { isMissing } from '@app/services/request/readers';
 import { PatrolRecord, TaskService } from '@app/services/task.service';
 
-/** The task status by which a screen asks for a record that waits on the phone. */
+/** Value of the route's status parameter for a record that is still waiting on the phone. */
 const queued = -1;
 
 @Component({
@@ -22,10 +22,10 @@ const queued = -1;
   standalone: false,
 })
 export class PatrolRecordPage extends CheckRecordPage {
-  /** The record that the backend is asked for; 0 leaves the choice to it. */
+  /** Id of the record to load, or 0 if the backend selects one. */
   id = this.taskStatus === queued ? 0 : Number(this.route.get('id'));
   oldCheckRecord: { id: number; createTime: string }[] = [];
-  /** Without a work order, any record of the point can be looked at. */
+  /** Without a work order, the user can select any record of the check point. */
   override readonly chooseRecord = this.taskId === 0 ? () => this.openChooser() : undefined;
   override readonly tip = recordTip;
   protected override readonly constructorName = 'PatrolRecordPage';
@@ -71,8 +71,8 @@ export class PatrolRecordPage extends CheckRecordPage {
 
   private async loadDataFromStorage(): Promise<void> {
     try {
-      const record = (await this.outbox.read<HandedInRecord>(Number(this.route.get('id'))))?.value;
-      // It was sent since the user saw it waiting.
+      const record = (await this.outbox.read<SubmittedRecord>(Number(this.route.get('id'))))?.value;
+      // The record was sent after the list was loaded.
       if (!record) return this.loadData();
       const task = await this.storageService.read('tasks', this.taskId).catch(() => undefined);
       this.show(record, task, record.checkRecords, record.imageUrls);

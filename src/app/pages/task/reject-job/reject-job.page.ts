@@ -9,7 +9,7 @@ import { OrgUserNode, ReviewStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { holdWork } from '@app/services/unsaved-work';
 
-/** A reviewer sends a work order back: to whom, until when, and why. */
+/** Form in which a reviewer rejects a work order. */
 @Component({
   selector: 'app-reject-job',
   templateUrl: 'reject-job.page.html',

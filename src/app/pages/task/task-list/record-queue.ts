@@ -4,28 +4,28 @@ import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { HandedInRecord } from '@app/services/kept/check-record-delivery';
-import { Outbox, Waiting } from '@app/services/kept/outbox';
+import { SubmittedRecord } from '@app/services/kept/check-record-delivery';
+import { Outbox, WaitingItem } from '@app/services/kept/outbox';
 import { StorageService } from '@app/services/offline/storage.service';
 import { Task } from '@app/services/task';
 
-/** `waitingId` tells it from others of the same point. */
-export type RecordRow = HandedInRecord & { waitingId: number; refusal?: string; sentAt?: number; task?: Task };
+/** `waitingId` identifies the record, because a check point may have several. */
+export type RecordRow = SubmittedRecord & { waitingId: number; refusal?: string; sentAt?: number; task?: Task };
 
-const toRow = ({ id: waitingId, value, refusal, sentAt }: Waiting<HandedInRecord>): RecordRow => ({
+const toRow = ({ id: waitingId, value, refusal, sentAt }: WaitingItem<SubmittedRecord>): RecordRow => ({
   ...value,
   waitingId,
   refusal,
   sentAt,
 });
 
-/** The check records that wait on the phone until they can be sent, as the work-order list shows them. */
+/** Check records that are waiting on the phone, for the list of work orders. */
 @Injectable()
 export class RecordQueue {
   allOfflineData: RecordRow[] = [];
-  /** Those that match the search. */
+  /** The records that match the search. */
   offlineList: RecordRow[] = [];
-  /** The last of them has been sent or deleted. */
+  /** Emits when the last record has been sent or deleted. */
   readonly emptied = new Subject<void>();
 
   private query = '';
@@ -36,7 +36,7 @@ export class RecordQueue {
   private readonly uploading = new OneAtATime();
 
   constructor() {
-    // Whoever has sent or deleted some: the others still wait.
+    // Updates the list each time records have been sent or deleted.
     const uploaded = inject(EventsService).subscribe('offlineUploaded', () => void this.load());
     inject(DestroyRef).onDestroy(() => uploaded.unsubscribe());
   }

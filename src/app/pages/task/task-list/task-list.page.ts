@@ -5,7 +5,7 @@ import { getTaskName } from '@app/components/inspection/check-sheet/check-item-t
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
 import { CommonService } from '@app/services/common.service';
-import { BegunSheets } from '@app/services/kept/begun-sheets';
+import { SheetDrafts } from '@app/services/kept/sheet-drafts';
 import { OverlayService } from '@app/services/overlay.service';
 import { Page } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
@@ -34,9 +34,9 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
   readonly queue = inject(RecordQueue);
   listType: ListType = 'remain';
   taskStatusArr = statuses.remain;
-  /** The counter that the list is filtered by, -1 for none. */
+  /** The state by which the list is filtered, or -1 for all states. */
   status = -1;
-  /** Absent until it is known. */
+  /** Undefined while loading. */
   taskCount?: NonNullable<TaskList['taskStatusReport']>;
   taskDate: string;
 
@@ -48,13 +48,13 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
     super();
     this.taskDate = this.commonService.formatDate(new Date(), 'YYYY-MM');
     if (this.taskType === 0) void this.loadQueue();
-    void inject(BegunSheets).removeDone();
+    void inject(SheetDrafts).removeDone();
     this.queue.emptied.pipe(takeUntilDestroyed()).subscribe(() => {
       if (this.listType === 'offline') this.changeList('remain');
     });
   }
 
-  /** Only patrols show the records that wait. */
+  /** Only patrols show the waiting records. */
   get hasQueue(): boolean {
     return this.taskType === 0 && this.queue.haveOfflineData;
   }
@@ -79,7 +79,7 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
     this.showAll(listType);
   }
 
-  /** A tap on the segment that is shown already takes the counter's filter away. */
+  /** Clears the filter by state if the user taps the current segment again. */
   tapList(listType: ListType): void {
     if (listType === this.listType && listType !== 'offline' && this.status !== -1) this.showAll(listType);
   }

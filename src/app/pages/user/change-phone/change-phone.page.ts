@@ -9,7 +9,7 @@ import { isPhoneNumber } from '@app/services/session/sms-code';
 import { Stay } from '@app/services/stay';
 import { Orders } from '@app/services/orders';
 
-/** Gives the account another phone number, which an SMS code sent to it confirms. */
+/** Form to change the phone number of the account, which is confirmed by an SMS code. */
 @Component({
   selector: 'app-change-phone',
   templateUrl: 'change-phone.page.html',
@@ -17,7 +17,7 @@ import { Orders } from '@app/services/orders';
   standalone: false,
 })
 export class ChangePhonePage extends SmsCodePage {
-  /** The code is on its way to the new number. */
+  /** Whether the form asks for the SMS code that was sent to the new number. */
   writeCaptcha = false;
   readonly working = new OneAtATime();
   private readonly orders = inject(Orders);
@@ -31,7 +31,7 @@ export class ChangePhonePage extends SmsCodePage {
   next(): Promise<void> {
     return this.working.run(async () => {
       const { telphone } = this;
-      const mistake = this.findMistake();
+      const mistake = this.findProblem();
       if (mistake) return this.basePageService.incomplete(mistake);
       const known = await this.stay.during(this.userService.isExitUser({ phone: telphone }));
       if (isSuccess(known)) return void this.basePageService.toast({ message: '此号码已被注册' });
@@ -56,7 +56,7 @@ export class ChangePhonePage extends SmsCodePage {
     });
   }
 
-  private findMistake(): string | undefined {
+  private findProblem(): string | undefined {
     if (!this.telphone) return '请填写手机号';
     if (!isPhoneNumber(this.telphone)) return '请填写正确的手机号';
     return this.telphone === this.oldPhone ? '请勿输入相同手机号码' : undefined;

@@ -7,11 +7,11 @@ import { UserService } from '@app/services/user.service';
 
 const clarityKey = 'clarityType';
 
-/** How good the photos are that the app takes and uploads: a level's value is their JPEG quality. */
+/** Setting for the quality of photos. The value of each option is the JPEG quality. */
 @Component({ selector: 'app-clarity', templateUrl: 'clarity.page.html', styleUrl: 'clarity.page.scss', standalone: false })
 export class ClarityPage implements OnInit {
   clarity: string;
-  /** Absent until it is there. */
+  /** Undefined while loading. */
   clarityList?: AppInfo[];
   private readonly storage = inject(LocalStorageService);
   private readonly userService = inject(UserService);

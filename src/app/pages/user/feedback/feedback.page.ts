@@ -8,7 +8,7 @@ import { UserService } from '@app/services/user.service';
 const mostPhotos = 4;
 const empty = { suggestion: '', telephone: '', imgUrls: [] as string[] };
 
-/** What the user wants to tell those who run the service. */
+/** Form to send feedback to the operator of the service. */
 @Component({ selector: 'app-feedback', templateUrl: 'feedback.page.html', styleUrl: 'feedback.page.scss', standalone: false })
 export class FeedbackPage implements OnInit {
   readonly total = 200;
@@ -24,7 +24,7 @@ export class FeedbackPage implements OnInit {
     save: (feedback) => this.userService.saveFeedback(toSent(feedback)),
   });
 
-  /** How many characters there is room for. */
+  /** Number of characters that the user can still enter. */
   get words(): number {
     return this.total - this.form.value.suggestion.length;
   }

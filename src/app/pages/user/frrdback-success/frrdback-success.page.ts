@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
 
-/** The feedback has arrived. */
+/** Confirmation that the feedback was sent. */
 @Component({
   selector: 'app-frrdback-success',
   templateUrl: 'frrdback-success.page.html',
@@ -11,7 +11,7 @@ import { NavController } from '@ionic/angular';
 export class FrrdbackSuccessPage {
   private readonly navigation = inject(NavController);
 
-  /** Past the written feedback, to where the user came from. */
+  /** Returns to the profile tab, past the feedback form. */
   close(): void {
     void this.navigation.navigateBack('/tabs/tab5');
   }

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
 
-/** The ways to what helps with the work on site. */
+/** Menu of the instructions. */
 @Component({ selector: 'app-help', templateUrl: 'help.page.html', styleUrl: 'help.page.scss', standalone: false })
 export class HelpPage {}

@@ -7,6 +7,6 @@ import { InfoPage } from '@app/pages/user/info-page';
   standalone: false,
 })
 export class IntroducePage extends InfoPage {
-  protected readonly usualTitle = 'Qorvane介绍';
+  protected readonly defaultTitle = 'Qorvane介绍';
   protected readonly typeCode = 'INTRODUCE';
 }

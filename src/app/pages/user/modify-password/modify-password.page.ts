@@ -7,10 +7,10 @@ import { PasswordChangeRequest } from '@app/services/user.service';
 import { SmsCodePage } from '@app/pages/user/sms-code-page';
 import { Orders } from '@app/services/orders';
 
-/** 6 to 18 characters, among them a small letter and a digit. */
+/** 6 to 18 characters, with at least one lower-case letter and one digit. */
 const isValidPass = (password: string) => /^(?=.*[a-z])(?=.*[0-9]).{6,18}$/s.test(password);
 
-/** Sets a new password: for the signed-in user, or for one who forgot his and tells his phone number instead. */
+/** Form to set a new password. Without a login, the user identifies himself by his phone number. */
 @Component({
   selector: 'app-modify-password',
   templateUrl: 'modify-password.page.html',
@@ -18,7 +18,7 @@ const isValidPass = (password: string) => /^(?=.*[a-z])(?=.*[0-9]).{6,18}$/s.tes
   standalone: false,
 })
 export class ModifyPasswordPage extends SmsCodePage {
-  /** 0 for the signed-in user; whatever the address says otherwise. */
+  /** 0 if the user is logged in. Any other value means that he forgot his password. */
   readonly modifyType = (inject(ActivatedRoute).snapshot.queryParams['type'] as string | undefined) || 0;
   readonly title = this.modifyType ? '忘记密码' : '修改密码';
   readonly userId?: number;
@@ -40,14 +40,14 @@ export class ModifyPasswordPage extends SmsCodePage {
 
   submit(): Promise<void> {
     return this.saving.run(async () => {
-      const mistake = this.findMistake();
+      const mistake = this.findProblem();
       if (mistake) return this.basePageService.incomplete(mistake);
       const outcome = { done: '修改密码成功', refused: '修改密码失败' };
       if (await this.orders.send(this.userService.modifyUserPassword(this.request()), outcome)) await this.session.signOut();
     });
   }
 
-  private findMistake(): string | undefined {
+  private findProblem(): string | undefined {
     if (!this.captcha) return '请输入验证码';
     if (!isValidPass(this.password)) return '请输入正确密码';
     return this.password === this.confirmPassword ? undefined : '两次密码不一样';

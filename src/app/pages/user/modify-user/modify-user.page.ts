@@ -9,7 +9,7 @@ import { Missing } from '@app/services/request/readers';
 import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
-/** The user's name and picture. The tab that opened it shows the profile anew when it is left. */
+/** Form to edit the user's name and picture. The profile tab reloads when it closes. */
 @Component({
   selector: 'app-modify-user',
   templateUrl: 'modify-user.page.html',
@@ -33,7 +33,7 @@ export class ModifyUserPage implements OnInit, ViewWillLeave {
       this.userService.modifyUser({ id: this.user.id, userName, ...(headPortrait && { headPortrait }) }),
   });
 
-  /** A picture that can't be sent is not asked for. */
+  /** False if photos are disabled, because a new picture could not be uploaded. */
   get canPick(): boolean {
     return !this.photoService.noPermission;
   }

@@ -10,7 +10,7 @@ import { DoNotDisturb, JpushService, doNotDisturbKey, usualHours } from '@app/se
 
 const warning = '开启后，通知提醒将不再显示规定时间内的任何报警信息或其他内容摘要。';
 
-/** Whether and when the phone tells of new messages. */
+/** Settings for push notifications. */
 @Component({ selector: 'app-notify', templateUrl: 'notify.page.html', standalone: false })
 export class NotifyPage implements OnInit {
   permission = true;
@@ -28,7 +28,7 @@ export class NotifyPage implements OnInit {
   private readonly asking = new OneAtATime();
 
   constructor() {
-    // The user comes back from the phone's settings.
+    // The user may have changed the permission in the settings of the phone.
     this.phone.resumed.pipe(takeUntilDestroyed()).subscribe(() => void this.getNotice());
   }
 
@@ -41,7 +41,7 @@ export class NotifyPage implements OnInit {
     void this.phone.openSettings();
   }
 
-  /** Silence is agreed to first: a fire alarm is no exception to it. */
+  /** Turns "do not disturb" on or off. Turning it on needs a confirmation, because it silences fire alarms, too. */
   async setDisturb(isOn: boolean): Promise<void> {
     this.notDisturb = isOn;
     if (!isOn) return this.updateDisturbByStorage();
@@ -80,7 +80,7 @@ export class NotifyPage implements OnInit {
     return (await sheet.onWillDismiss()).role === 'confirm';
   }
 
-  /** Push follows at once, and at the ends of the new hours. */
+  /** Stores the settings, and applies them to push notifications. */
   private async updateDisturbByStorage(): Promise<void> {
     const record: DoNotDisturb = {
       userId: this.commonService.user.id,

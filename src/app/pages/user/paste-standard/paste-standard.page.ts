@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { InfoPage } from '@app/pages/user/info-page';
 
-/** Where and how the labels of check points are to be stuck. */
+/** Instructions for placing the labels of check points. */
 @Component({
   selector: 'app-paste-standard',
   templateUrl: '../../../components/ui/info-detail/info-detail-page.html',
@@ -9,6 +9,6 @@ import { InfoPage } from '@app/pages/user/info-page';
   standalone: false,
 })
 export class PasteStandardPage extends InfoPage {
-  protected readonly usualTitle = '二维码贴码标准';
+  protected readonly defaultTitle = '二维码贴码标准';
   protected readonly typeCode = 'PASTE_STANDARD';
 }

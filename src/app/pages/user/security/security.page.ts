@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { CommonService } from '@app/services/common.service';
 
-/** The ways to what keeps the account the user's own. */
+/** Menu of the account settings. */
 @Component({ selector: 'app-security', templateUrl: 'security.page.html', standalone: false })
 export class SecurityPage {
   private readonly commonService = inject(CommonService);

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
 
-/** The ways to what the user can set for himself. */
+/** Menu of the settings. */
 @Component({ selector: 'app-seting', templateUrl: 'seting.page.html', standalone: false })
 export class SetingPage {}

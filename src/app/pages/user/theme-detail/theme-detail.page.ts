@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { SkinChoice } from '@app/pages/user/theme/skin-choice';
 import { ThemeService } from '@app/services/theme.service';
 
-/** One skin as it will look. */
+/** Preview of a skin. */
 @Component({
   selector: 'app-theme-detail',
   templateUrl: 'theme-detail.page.html',
@@ -15,7 +15,7 @@ export class ThemeDetailPage {
   private readonly choice = inject(SkinChoice);
   readonly src = this.address.get('src') ?? '';
   readonly infoName = this.address.get('infoName') ?? '';
-  /** The app does not wear this skin now. */
+  /** Whether this skin is not the active one. */
   flag = inject(ThemeService).activeName !== this.infoName;
 
   get btnText(): string {
@@ -23,7 +23,7 @@ export class ThemeDetailPage {
   }
 
   changeTheme(): void {
-    void this.choice.wear(this.flag ? this.infoName : '');
+    void this.choice.apply(this.flag ? this.infoName : '');
     this.flag = !this.flag;
   }
 }

@@ -23,7 +23,7 @@ it('keeps a skin that is still being saved when the profile names the previous o
   const commonService = TestBed.inject(CommonService);
   vi.spyOn(commonService, 'loadDefaultTheme').mockResolvedValue('');
   const profile = { id: 5, loginName: 'manager', themeImgUrl: 'qorv1' };
-  const saved = TestBed.inject(SkinChoice).wear('qorv2');
+  const saved = TestBed.inject(SkinChoice).apply('qorv2');
   await commonService.setUser(profile);
   expect(theme.activeName).toBe('qorv2');
   reply.next({ status: 500 });

@@ -6,20 +6,20 @@ import { CommonService } from '@app/services/common.service';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService } from '@app/services/user.service';
 
-/** The pictures of an offered skin: a small one, and one of the whole screen. */
+/** Returns the URLs of a skin's pictures: a thumbnail, and a screenshot. */
 export const picturesOf = ({ content }: AppInfo): string[] => quotedPieces(content).filter((piece) => piece.includes('http'));
 
-/** Dresses the app at once, and keeps the choice in the user's profile, from which his other phones take it. */
+/** Applies a skin immediately, and saves it in the user's profile for his other phones. */
 @Injectable({ providedIn: 'root' })
 export class SkinChoice {
   private readonly themeService = inject(ThemeService);
   private readonly userService = inject(UserService);
   private readonly commonService = inject(CommonService);
   private readonly basePageService = inject(BasePageService);
-  /** The profile ends with the last choice, however fast they follow each other. */
+  /** Resolves after the last save. Each save waits for the previous one, so that the profile contains the latest selection. */
   private saved: Promise<void> = Promise.resolve();
 
-  wear(themeImgUrl: string): Promise<void> {
+  apply(themeImgUrl: string): Promise<void> {
     const { id = 0 } = this.commonService.user;
     void this.themeService.setActiveTheme(themeImgUrl);
     this.themeService.chosen.set(id, themeImgUrl);

@@ -7,7 +7,7 @@ import { SkinChoice, picturesOf } from './skin-choice';
 
 type OfferedSkin = AppInfo & { imgArr: string[] };
 
-/** The skins that the user can dress the app in. */
+/** List of the available skins. */
 @Component({
   selector: 'app-theme',
   templateUrl: 'theme.page.html',
@@ -15,7 +15,7 @@ type OfferedSkin = AppInfo & { imgArr: string[] };
   standalone: false,
 })
 export class ThemePage implements OnInit, ViewDidEnter {
-  /** Absent until they are loaded. */
+  /** Undefined while loading. */
   themes?: OfferedSkin[];
   selectedTheme?: OfferedSkin;
   private readonly userService = inject(UserService);
@@ -51,6 +51,6 @@ export class ThemePage implements OnInit, ViewDidEnter {
 
   restoreDefault(): void {
     this.selectedTheme = undefined;
-    void this.choice.wear('');
+    void this.choice.apply('');
   }
 }

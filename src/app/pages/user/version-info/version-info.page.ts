@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { InfoPage } from '@app/pages/user/info-page';
 
-/** What the app can do, with pictures that open large. */
+/** Description of the features. Tapping a picture enlarges it. */
 @Component({
   selector: 'app-version-info',
   templateUrl: '../../../components/ui/info-detail/info-detail-page.html',
@@ -11,11 +11,11 @@ import { InfoPage } from '@app/pages/user/info-page';
   standalone: false,
 })
 export class VersionInfoPage extends InfoPage {
-  protected readonly usualTitle = '功能介绍';
+  protected readonly defaultTitle = '功能介绍';
   protected readonly typeCode = 'FUNCTION_INTRODUCTION';
   private readonly gallery = inject(PreviewService);
 
-  /** The pictures that stand together, the tapped one first. */
+  /** Enlarges the tapped picture. The user can swipe to the pictures next to it. */
   preview(event: Event): void {
     const tapped = event.target;
     if (!(tapped instanceof HTMLImageElement)) return;

@@ -11,7 +11,7 @@ interface Range {
   text: string;
 }
 
-/** The ranges that a gauge has had, the one it began with last. */
+/** Previous ranges of a gauge, newest first. */
 @Component({
   selector: 'app-historical-standard',
   templateUrl: 'historical-standard.page.html',
@@ -19,7 +19,7 @@ interface Range {
   standalone: false,
 })
 export class HistoricalStandardPage extends PagedListPage<RangeChange, { id: number }> {
-  /** All in one reply. */
+  /** Loads all rows at once. */
   override readonly pageSize = 0;
   protected readonly fetch = inject(WatergageService).loadEditList;
   private readonly params = inject(ActivatedRoute).snapshot.paramMap;

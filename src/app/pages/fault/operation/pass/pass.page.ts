@@ -5,7 +5,7 @@ import { OrderStepPage } from '../../order-step-page';
 
 const empty = { runSystem: 1, excludeFault: 1, auditOpinion: '' };
 
-/** A reviewer accepts the repair of one or several work orders. */
+/** Form in which a reviewer accepts the repair of one or several work orders. */
 @Component({ selector: 'app-pass', templateUrl: 'pass.page.html', standalone: false })
 export class PassPage extends OrderStepPage<typeof empty> {
   override readonly form = new RecordForm('acceptance', {
@@ -15,6 +15,6 @@ export class PassPage extends OrderStepPage<typeof empty> {
   });
 
   submit(): Promise<void> {
-    return this.take(FaultOrderStatus.Done);
+    return this.submitStep(FaultOrderStatus.Done);
   }
 }

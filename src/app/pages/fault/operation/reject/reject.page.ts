@@ -16,7 +16,7 @@ const empty = {
   auditOpinion: '',
 };
 
-/** A reviewer sends repairs back: why, to whom and until when. */
+/** Form in which a reviewer rejects repairs and assigns new repairers. */
 @Component({ selector: 'app-reject', templateUrl: 'reject.page.html', standalone: false })
 export class RejectPage extends OrderStepPage<typeof empty> {
   override readonly form = new RecordForm('rejection', {
@@ -47,6 +47,6 @@ export class RejectPage extends OrderStepPage<typeof empty> {
   }
 
   submit(): Promise<void> {
-    return this.take(FaultOrderStatus.InRepair);
+    return this.submitStep(FaultOrderStatus.InRepair);
   }
 }

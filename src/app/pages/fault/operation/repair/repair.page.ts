@@ -6,7 +6,7 @@ import { OrderStepPage } from '../../order-step-page';
 
 const empty: Repair = { maintenanceMethod: '维修', securityMeasures: '', maintenanceResult: '', afterImageUrls: [] };
 
-/** Describes how a fault was repaired. */
+/** Form to describe how a fault was repaired. */
 @Component({ selector: 'app-repair', templateUrl: 'repair.page.html', styleUrl: 'repair.page.scss', standalone: false })
 export class RepairPage extends OrderStepPage<Repair> {
   readonly address = this.query.get('address') ?? '';
@@ -22,10 +22,10 @@ export class RepairPage extends OrderStepPage<Repair> {
   });
 
   submit(): Promise<void> {
-    return this.take(FaultOrderStatus.InReview, '提交成功');
+    return this.submitStep(FaultOrderStatus.InReview, '提交成功');
   }
 
-  /** Stores the repair without ending it. */
+  /** Saves the repair without completing it. */
   saveInfo(): Promise<void> {
     const save = (repair: Repair) => this.faultService.updateFaultRepair({ ...toSent(repair), id: this.ids[0] });
     return this.form.submit({ message: '', done: '提交成功', shownBy: this.shownBy }, { save });

@@ -4,21 +4,21 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
-import { OpenForms, begunBy } from './begun-work';
+import { OpenForms, draftPrefix } from './form-draft';
 import { sheetName } from './check-record-delivery';
 import { KeptValue } from './kept-value';
 
-/** The inspection sheets that a user has begun to fill in. */
+/** Finds and deletes drafts of inspection sheets that are no longer needed. */
 @Injectable({ providedIn: 'root' })
-export class BegunSheets {
+export class SheetDrafts {
   private readonly store = inject(KeyValueStore);
   private readonly state = inject(SignedInState);
   private readonly openForms = inject(OpenForms);
   private readonly taskService = inject(TaskService);
 
-  /** Removes the sheets that nobody will open again, because their check point or work order is done. */
+  /** Deletes the drafts whose check point is inspected or whose work order is closed. */
   async removeDone(): Promise<void> {
-    const prefix = begunBy(this.state.user.id);
+    const prefix = draftPrefix(this.state.user.id);
     for (const key of (await this.store.find(prefix)).keys()) {
       const [projectId, name, taskId, checkPointId] = key.slice(prefix.length).split('/');
       if (name !== sheetName || this.openForms.get(key)?.length) continue;
@@ -34,7 +34,7 @@ export class BegunSheets {
     }
   }
 
-  /** A request that fails tells nothing. */
+  /** Whether the check point is inspected or the work order is closed; false if the request fails. */
   private async isDone(point: { projectId: number; taskId: number; checkPointId: number }): Promise<boolean> {
     const data = await firstValueFrom(this.taskService.loadInspectData(point)).catch(() => undefined);
     const { checkPoint, task } = data ?? {};

@@ -1,10 +1,13 @@
 import { Observable, ReplaySubject, share } from 'rxjs';
 
-/** Milliseconds within which several screens that open together ask the same. */
+/** Calls within this time share one request, in ms. */
 const moment = 1000;
 
-/** Lets all who ask at the same moment, and in the same scope, have one answer. A lost one is asked for again. */
-export function askOnce<R>(ask: () => Observable<R>, scope: () => unknown): () => Observable<R> {
+/**
+ * Returns a function that sends a request. Calls at about the same time and in the same scope share one response. A
+ * failed request is sent again.
+ */
+export function shareRequest<R>(ask: () => Observable<R>, scope: () => unknown): () => Observable<R> {
   let last: { scope: unknown; since: number; answer: Observable<R> } | undefined;
   return () => {
     const now = performance.now();

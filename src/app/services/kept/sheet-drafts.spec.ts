@@ -3,9 +3,9 @@ import { of, throwError } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { TaskService } from '@app/services/task.service';
-import { BegunSheets } from './begun-sheets';
+import { SheetDrafts } from './sheet-drafts';
 
-it('removes begun sheets, photos included, once their check point or work order is done', async () => {
+it('deletes the drafts of sheets with their photos if the check point or work order is done', async () => {
   const answers = [
     of({ checkPoint: { taskCheckPointStatus: 0 }, task: { taskStatus: 1 } }),
     of({ checkPoint: { taskCheckPointStatus: 2 }, task: { taskStatus: 1 } }),
@@ -29,7 +29,7 @@ it('removes begun sheets, photos included, once their check point or work order 
     ],
   });
   TestBed.inject(SignedInState).set('user', '{"id":5}');
-  await TestBed.inject(BegunSheets).removeDone();
+  await TestBed.inject(SheetDrafts).removeDone();
   expect([...values.keys()].filter((key) => key.startsWith('photo'))).toEqual([
     `photo/${sheets[0]}/1`,
     `photo/${sheets[3]}/1`,
