@@ -14,7 +14,7 @@ import { Stay } from '@app/services/stay';
   standalone: false,
 })
 export class ManualInputPage {
-  readonly title = inject(ActivatedRoute).snapshot.params['title'] as string;
+  readonly title = (inject(ActivatedRoute).snapshot.params['title'] ?? '') as string;
   code = '';
   submitable = true;
   /** Whether an overlay shows that nothing was found. */
