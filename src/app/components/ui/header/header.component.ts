@@ -1,35 +1,34 @@
-import { Component, NgModule, input } from '@angular/core';
+/* eslint-disable @angular-eslint/component-selector -- Ionic only animates an `ion-header` that is a direct child of the screen. */
+import { Component, Input, NgModule } from '@angular/core';
 import { IonTitle, IonToolbar } from '@ionic/angular';
 import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 
-/**
- * Header of a screen. With a `heading`, the first toolbar has a back button, the heading, and the projected buttons. Further
- * toolbars go below. Replaces Ionic's Angular component of this name: Ionic animates only an `ion-header`.
- */
+/** Header of a screen, with a back button, a heading, and the projected buttons. Projected toolbars go below. */
 @Component({
-  // eslint-disable-next-line @angular-eslint/component-selector
-  selector: 'ion-header',
+  selector: 'ion-header[heading]',
   template: `
-    @if (heading() !== undefined) {
-      <ion-toolbar>
-        <app-back [to]="backTo()" />
-        <ion-title>{{ heading() }}</ion-title>
-        <ng-content select="ion-buttons" />
-      </ion-toolbar>
-    }
+    <ion-toolbar>
+      <app-back [to]="backTo" />
+      <ion-title>{{ heading }}</ion-title>
+      <ng-content select="ion-buttons" />
+    </ion-toolbar>
     <ng-content />
   `,
   standalone: false,
 })
 export class HeaderComponent {
-  readonly heading = input<string>();
+  @Input({ required: true }) heading!: string;
   /** The route that the back button opens, if not the previous screen. */
-  readonly backTo = input<string | unknown[]>();
+  @Input() backTo?: string | unknown[];
 }
 
+/** Any other header. Ionic's own component would also match those with a heading. */
+@Component({ selector: 'ion-header:not([heading])', template: '<ng-content />', standalone: false })
+export class PlainHeaderComponent {}
+
 @NgModule({
-  declarations: [HeaderComponent],
+  declarations: [HeaderComponent, PlainHeaderComponent],
   imports: [BackButtonModule, IonTitle, IonToolbar],
-  exports: [BackButtonModule, HeaderComponent],
+  exports: [BackButtonModule, HeaderComponent, PlainHeaderComponent],
 })
 export class HeaderModule {}

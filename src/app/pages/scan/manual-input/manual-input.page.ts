@@ -6,7 +6,7 @@ import { CccfService } from '@app/services/cccf.service';
 import { ScanService } from '@app/services/scan.service';
 import { Stay } from '@app/services/stay';
 
-/** Form to look up a certification label by its code, for example if the camera can't read it. */
+/** Looks up a certification label whose code the user types, as where the camera can't read it. */
 @Component({
   selector: 'app-manual-input',
   templateUrl: 'manual-input.page.html',
@@ -14,10 +14,10 @@ import { Stay } from '@app/services/stay';
   standalone: false,
 })
 export class ManualInputPage {
-  readonly title = (inject(ActivatedRoute).snapshot.params['title'] ?? '') as string;
+  readonly title = inject(ActivatedRoute).snapshot.params['title'] as string;
   code = '';
   submitable = true;
-  /** Whether an overlay shows that nothing was found. */
+  /** Nothing was found: says so over everything. */
   shadow = false;
 
   private readonly scanService = inject(ScanService);
