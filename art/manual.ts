@@ -58,14 +58,14 @@ const pipe = (path: string) =>
   `<path fill="none" stroke="#b3301e" stroke-width="30" d="${path}"/><path fill="none" stroke="#e5543e" stroke-width="22" d="${path}"/>`;
 
 const pictures: string[] = [
-  // Panel
+  // The front of the terminal
   at(terminal, 220, 22, 1.3) +
     callout('天线', 340, 40, 420) +
     callout('显示屏', 250, 112, 180) +
     callout('磁感应点', 267, 183, 180) +
     callout('运行指示灯', 329, 183, 420) +
     callout('传感器接口', 300, 252, 420),
-  // Screens: a reading, and a fault
+  // The display with a measured value, and with a fault
   screen(signal + battery + digits('0.45', 288, 180, 72) + digits('MPa', 416, 214, 20)) +
     callout('信号强度', 190, 92, 130) +
     callout('测量值', 196, 160, 130) +

@@ -5,7 +5,7 @@ import type { FamilyName } from './site/monitoring/families';
 import { prepareEvents, type RaisedEvent } from './site/monitoring/raised-events';
 import { setClock } from './site/time';
 
-/** A response that a test wants instead of the normal one, for requests whose path contains `path`. */
+/** Replaces the responses to requests whose path contains `path`, for tests. */
 export interface Failure {
   path: string;
   /** HTTP status; 200 by default. */
@@ -70,9 +70,9 @@ const reportsPerSecond = 100 / 60;
 
 interface CommandOptions {
   kind: FamilyName;
-  /** Duration of a simulated fire; without it, five reports come at once. */
+  /** Duration of a simulated fire. By default, its five reports come at once. */
   seconds?: number;
-  /** Keeps the live connections open, but stops answering on them. */
+  /** Keeps the live connections open, but stops responding on them. */
   isSilent?: boolean;
   /** Number of new live connections to refuse. */
   refusals?: number;

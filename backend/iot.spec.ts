@@ -237,7 +237,7 @@ test('clearing one sensor of a double gauge keeps the other', async () => {
   const find = async (filter: object) =>
     (await post('/water/device/findWaterDeviceList', { deviceTypes: [14], ...filter })).listObj;
   const modify = (body: object) => post('/water/device/modifyWaterDevice', body);
-  const told = async ({ deviceId }: Row) => {
+  const valuesOf = async ({ deviceId }: Row) => {
     const [{ sensorNo, sensorNo2, maxValue, maxValue2, presentValueDesc, presentValue2Desc }] = await find({ deviceId });
     return [sensorNo, sensorNo2, maxValue, maxValue2, presentValueDesc !== '/', Boolean(presentValue2Desc)];
   };
@@ -246,9 +246,9 @@ test('clearing one sensor of a double gauge keeps the other', async () => {
   const supply = { sensorNo, minValue, maxValue };
   const system = { sensorNo2, minValue2: 0, maxValue2: 80 };
   await modify({ id, ...supply, sensorNo2: '', minValue2: '', maxValue2: '' });
-  assert.deepEqual(await told(gauge), [sensorNo, undefined, maxValue, undefined, true, false]);
+  assert.deepEqual(await valuesOf(gauge), [sensorNo, undefined, maxValue, undefined, true, false]);
   await modify({ id, ...system, sensorNo: '', minValue: '', maxValue: '' });
-  assert.deepEqual(await told(gauge), ['', sensorNo2, undefined, 80, false, true]);
+  assert.deepEqual(await valuesOf(gauge), ['', sensorNo2, undefined, 80, false, true]);
   const records = await post('/water/record/findWaterDeviceRecordList', { deviceId: gauge.deviceId });
   assert.deepEqual(new Set(records.listObj.map((record) => record.sensorNo)), new Set([sensorNo2]));
 });
@@ -306,8 +306,8 @@ test('figures of electrical monitors, fire alarm hosts and early warning match t
 test('a fire appears in lists, messages and on the live channel, and starts linked alarms, which can be silenced', async () => {
   await backend.signIn();
   const live = new WebSocket(backend.origin.replace('http', 'ws'));
-  const told: string[] = [];
-  live.on('message', (text) => told.push(String(text)));
+  const texts: string[] = [];
+  live.on('message', (text) => texts.push(String(text)));
   await once(live, 'open');
   live.send('reg_FIREALARM_manager0.5');
   await once(live, 'message');
@@ -323,7 +323,7 @@ test('a fire appears in lists, messages and on the live channel, and starts link
   const [button, ...detectors] = object.fireAlarmEventList.slice(0, 5);
   assert.match(button.alarmDeviceName, /手动火灾报警按钮/);
   assert.deepEqual([detectors[3].id, detectors[3].alarmPosition], [raised.id, raised.place]);
-  assert.ok(told.includes('200'));
+  assert.ok(texts.includes('200'));
   live.close();
 
   type Messages = { list: Row[] };

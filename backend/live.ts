@@ -36,7 +36,7 @@ export class LiveChannel {
   }
 
   /**
-   * Closes all connections, or with `isSilent` keeps them open but stops answering. Then refuses the next `refusals`
+   * Closes all connections, or with `isSilent` keeps them open but stops responding. Then refuses the next `refusals`
    * connections.
    */
   cut({ isSilent = false, refusals = 0 } = {}): void {

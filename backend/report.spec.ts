@@ -5,7 +5,7 @@ import { ago, dateText, day } from './site/time';
 import { TestBackend } from './testing';
 
 const backend = new TestBackend();
-// At that time, all work orders are finished.
+// All work orders of this month are finished.
 const pastMonth = () => dateText(ago(20 * day)).slice(0, 7);
 
 test('monthly figures match the number of rows in the corresponding lists', async () => {

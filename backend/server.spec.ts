@@ -83,9 +83,9 @@ test('the live channel signs out only the given user', async () => {
     return { socket, texts };
   };
   const [manager, inspector] = [await register('manager'), await register('inspector')];
-  const told = new Promise((resolve) => manager.socket.once('message', resolve));
+  const notified = new Promise((resolve) => manager.socket.once('message', resolve));
   assert.equal(await backend.control('sign-out', { loginName: 'manager' }), 1);
-  await told;
+  await notified;
   assert.equal(manager.texts.at(-1), '240');
   assert.ok(!inspector.texts.includes('240'));
 });

@@ -71,9 +71,11 @@ test('a work order goes through inspection, review, rejection, a second round an
   assert.ok(!(await inspector.tasks([1])).some((row) => row.id === id));
   assert.ok((await colleague.tasks([1])).some((row) => row.id === id));
   assert.equal((await colleague.points(id)).task.checkedCount, 0);
-  const told = await colleague.ask<{ list: { recordId: number }[] }>('/message/message/findMessageList', { content: '被驳回' });
+  const messages = await colleague.ask<{ list: { recordId: number }[] }>('/message/message/findMessageList', {
+    content: '被驳回',
+  });
   assert.deepEqual(
-    told.list.map(({ recordId }) => recordId),
+    messages.list.map(({ recordId }) => recordId),
     [id],
   );
 

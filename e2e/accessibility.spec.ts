@@ -41,7 +41,10 @@ for (const [area, addresses] of Object.entries(screens)) {
   });
 }
 
-/** Overlays: a screen, used only once in each list, and the label, text or selector of the control that opens one there. */
+/**
+ * Each row contains the URL of a screen, and the label, text or selector of the control that opens an overlay there. A
+ * list must not contain a URL twice.
+ */
 const overlays = {
   'menus and popovers': [
     ['/watergage-list', '更多'],
@@ -89,7 +92,10 @@ for (const [kind, openers] of Object.entries(overlays)) {
   });
 }
 
-/** Screens that need data from the row that opens them. */
+/**
+ * Screens that can only be opened from a row of a list: the URL of the list, and the selectors of the row and the
+ * screen.
+ */
 const behindRows = [
   ['/smoke-event', 'app-event-row', 'app-event-handling'],
   ['/fire-hydrant-event', 'app-event-row', 'app-event-handling'],

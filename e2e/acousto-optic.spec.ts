@@ -14,7 +14,7 @@ async function choose(page: Page, label: string, option: string) {
   await chooseInAlert(page, option);
 }
 
-/** How many alarms are selected, on the loaded pages and beyond. */
+/** Returns the number of selected alarms, including those that the list does not show. */
 async function countSelected(page: Page) {
   const beyond = await page.getByText('项已勾选，当前未显示').textContent();
   return (await page.getByRole('checkbox', { checked: true }).count()) + Number(beyond?.match(/\d+/)?.[0]);
@@ -44,7 +44,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await expect(started.locator('strong')).not.toHaveText(`${before}`);
   await expect(sirens.first()).toBeVisible();
 
-  // The switch stays on if the request is refused or gets no response.
+  // The switch stays on if the request is rejected or gets no response.
   await backend.fail({ path: 'updateLinkageDevice', reply: { status: 500, msg: '' }, times: 1 });
   await sirens.first().tap();
   await expect(page.getByText('操作失败!')).toBeVisible();
@@ -59,7 +59,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await backend.fail({ path: 'updateLinkageDevice', delay: 300, times: 1 });
   await sirens.first().dblclick();
   const done = page.getByText('操作成功!');
-  // Waits until the toast is gone, because the same text isn't shown twice.
+  // Waits until the toast is gone, because a second toast with the same text would not be shown.
   const isDone = async () => {
     await expect(done).toBeVisible();
     await expect(done).toBeHidden();
@@ -86,7 +86,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await expect(batch.getByRole('switch', { checked: true })).toHaveCount(0);
   await batch.getByRole('button', { name: '确 定' }).tap();
   await expect(page.getByText('所选项已全部为消音状态!')).toBeVisible();
-  // More alarms than the list has still to load, so that it shows at least one of them.
+  // Raises so many alarms that the loaded part of the list contains at least one of them.
   for (let raised = 0; raised <= count - listed; raised++) await backend.raise('acousto');
   await expect(batch.getByRole('switch', { checked: true }).first()).toBeVisible();
   await batch.getByRole('button', { name: '确 定' }).tap();

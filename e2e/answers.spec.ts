@@ -3,11 +3,11 @@ import { expect, test } from './support/test';
 const refusal = '没有查看的权限';
 const lost = '连接错误，请稍后重试';
 
-/** Replies of the backend, and the message that a screen must then show. */
+/** Replies of the backend, and the message that each screen must show for them. */
 const answers = [
-  { name: 'refused', answer: { reply: { status: 500, msg: refusal } }, told: new RegExp(refusal) },
-  { name: 'lost', answer: { status: 500 }, told: new RegExp(lost) },
-  { name: 'empty', answer: { reply: { status: 220 } }, told: undefined },
+  { name: 'refused', answer: { reply: { status: 500, msg: refusal } }, shownText: new RegExp(refusal) },
+  { name: 'lost', answer: { status: 500 }, shownText: new RegExp(lost) },
+  { name: 'empty', answer: { reply: { status: 220 } }, shownText: undefined },
 ];
 
 const areas = {
@@ -69,7 +69,7 @@ const areas = {
   ],
 };
 
-for (const { name, answer, told } of answers) {
+for (const { name, answer, shownText } of answers) {
   for (const [area, screens] of Object.entries(areas)) {
     test(`${area}: a reply that is ${name} is shown as such`, async ({ page, backend, signIn }) => {
       // The app is reloaded for each screen.
@@ -82,10 +82,10 @@ for (const { name, answer, told } of answers) {
         await page.goto(screen);
         const missing = page.locator('app-retry');
         const none = page.locator('.ui-empty, app-more-rows p');
-        if (told) await expect(missing.filter({ hasText: told }).first(), screen).toBeVisible();
+        if (shownText) await expect(missing.filter({ hasText: shownText }).first(), screen).toBeVisible();
         else await expect(none.first(), screen).toBeVisible();
-        await expect(told ? none : missing, screen).toHaveCount(0);
-        if (told) await expect(page.locator('app-event-charts app-chart'), screen).toHaveCount(0);
+        await expect(shownText ? none : missing, screen).toHaveCount(0);
+        if (shownText) await expect(page.locator('app-event-charts app-chart'), screen).toHaveCount(0);
       }
       // The screen itself shows the message, so there must be no toast. Waits longer than a toast needs to appear.
       await page.waitForTimeout(600);

@@ -28,7 +28,7 @@ interface Form {
   /** Selectors of the screen and of a dialog on top of it. */
   shows: string;
   address: string | ((backend: BackendControl) => Promise<string>);
-  /** Fills in what is not a text field or a photo. */
+  /** Fills in the fields that are neither text fields nor photos. */
   fill?: (page: Page) => Promise<unknown>;
   hasNoTexts?: boolean;
   /** Whether the draft is still there after a restart or another login. */

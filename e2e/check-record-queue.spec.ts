@@ -137,7 +137,7 @@ const troubles: ((route: Route) => Promise<void>)[] = [
 const roads = /uploadFtpFile|saveCheckRecord|findCheckRecordList|findTaskCheckPoint|FaultRepairRecord/;
 
 /**
- * Adds random errors to requests. Returns a function that tells whether requests are running or ended within the last
+ * Adds random errors to requests. The returned function checks whether requests are running or ended within the last
  * second.
  */
 async function disturb(context: BrowserContext) {
@@ -151,7 +151,7 @@ async function disturb(context: BrowserContext) {
     // After a lost response, the next two are lost, too.
     if (lost) lost--;
     else if (answer === loseAnswer) lost = 2;
-    // The page may have been closed by now.
+    // The page may already be closed.
     await answer(route).catch(() => undefined);
     underWay--;
     ended = Date.now();
@@ -169,7 +169,7 @@ async function sendUntil(page: Page, user: LoginName, left: number, isBusy: () =
   await expect.poll(remaining, { intervals: [500], timeout: isLong ? 1_800_000 : 60_000 }).toBeLessThanOrEqual(left);
 }
 
-/** Selects unchecked check points of a large work order for each user. One of them is assigned to both users. */
+/** Selects unchecked check points of a large work order for each user. Both users get one of the check points. */
 async function shareOut(backend: BackendControl, projectId: number, taskName: string) {
   const [task] = await backend.records<Row>('tasks', { taskName, typeTask: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });

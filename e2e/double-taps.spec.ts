@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { leavingQuestion } from './support/alert';
 import { expect, test } from './support/test';
 
-/** Only what fades out can be tapped through. */
+/** A tap can only reach the screen behind an overlay while the overlay fades out, so these tests need animations. */
 test.beforeEach(({ context }) => context.addInitScript(() => sessionStorage.removeItem('ionic-persist-config')));
 
 interface Case {
@@ -53,7 +53,7 @@ for (const [name, { address, open, closes }] of Object.entries(cases)) {
     await page.goto(address, { waitUntil: 'networkidle' });
     await open(page);
     const button = closes(page);
-    // It has come to rest.
+    // Waits until the button has stopped moving.
     await button.tap({ trial: true });
     const { x, y, width, height } = (await button.boundingBox())!;
     const passed = await page.evaluateHandle(() => {

@@ -172,7 +172,7 @@ test('several repair orders are assigned at once, except for one whose status ha
   await page.getByLabel('更多').tap();
   await page.locator('app-more').getByText('指派').tap();
   const rows = page.locator('app-fault-repair .order[role=checkbox]');
-  // The first page has 15 orders.
+  // The first page has 15 orders, so the last tap is on the second page.
   for (let index = 0; index < 16; index++) await rows.nth(index).tap();
   await expect(page.getByText('最多只能勾选15条')).toBeVisible();
   await expect(rows.nth(15)).not.toBeChecked();
@@ -236,7 +236,7 @@ test('a fault report is saved exactly once, despite an error, a lost response an
   await write('电缆破损');
   await context.route(/saveFaultRepairRecord|findFaultRepairRecordList/, async (route) => {
     await route.fetch();
-    // The route may have been removed by then.
+    // The route may already be removed.
     await route.abort().catch(() => undefined);
   });
   await submit();

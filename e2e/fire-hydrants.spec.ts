@@ -109,7 +109,7 @@ test('the map says that it loads, and opens where a hydrant is in sight', async 
   const checkPointList = [{ deviceId: 1, deviceStatus: 2, lng: 12_150_300, lat: 3_123_500 }];
   await backend.fail({ path: 'findHydrantDeviceCheckPoints', reply: { status: 200, object: { checkPointList } }, delay: 2000 });
   await page.context().grantPermissions(['geolocation']);
-  // A kilometre and a half away.
+  // About 1.5 km from the hydrant.
   await page.context().setGeolocation({ latitude: 31.235, longitude: 121.488 });
   await signIn(page);
   await page.goto('/fire-hydrantn-map');

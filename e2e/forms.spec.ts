@@ -58,7 +58,7 @@ test('a number is taken as it is typed, and a part of a whole one is dropped', a
   await limit.fill('');
   await limit.pressSequentially('1');
   const saved = page.waitForRequest((request) => /"level5":1\b/.test(decodeURIComponent(request.postData() ?? '')));
-  // Without leaving the field.
+  // A real tap would first remove the focus from the field.
   await page.getByText('保存', { exact: true }).dispatchEvent('click');
   await saved;
 });

@@ -53,7 +53,7 @@ test('a message that takes long to open does not navigate after the user has lef
   await page.getByText('水压通知').tap();
   const message = page.locator('app-message-item ion-item').first();
   await expect(message).toBeVisible();
-  // The app requests a project only if the message belongs to another one than the current one.
+  // The app only loads the project of a message if it is not the current project.
   await page.evaluate(() => localStorage.setItem('projectId', '99'));
   const before = await project(page);
   await backend.fail({

@@ -235,7 +235,7 @@ test('a record that takes long to save is queued, and a later error is shown in 
   await page.getByText('离线记录').tap();
   await expect(page.locator('ion-item-sliding', { hasText: pointName })).toContainText('任务已结束');
 
-  // The form shows the refused record, which is not sent meanwhile.
+  // The form shows the rejected record. The app does not send this record while the form is open.
   await page.getByText('进行中', { exact: true }).first().tap();
   await page.locator('app-task-row', { hasText: taskName }).tap();
   await point(page).tap();

@@ -134,7 +134,7 @@ for (const [screen, address, lost] of [
       await shown(page, name).getByLabel('返回').filter({ visible: true }).tap();
     }
     await answerLeaving(page, '确定');
-    // Figures that were loaded for the other project would appear now.
+    // Waits, because late responses for the other project could still change the charts.
     await page.waitForTimeout(500);
     await expect(charts).toHaveText(counted, { useInnerText: true });
   });
@@ -170,10 +170,10 @@ test('what must be answered stays above the screens that a tag or a notice opens
   await expect(agree).toBeHidden();
 
   await expect.poll(() => backend.signOut('manager')).toBe(1);
-  const told = page.locator('ion-alert', { hasText: '您已被登出，请重新登录' });
-  await expect(told).toBeVisible();
+  const notice = page.locator('ion-alert', { hasText: '您已被登出，请重新登录' });
+  await expect(notice).toBeVisible();
   await holdTag(page, `http://label.example/qrcode/${qrNo}`);
   await expect(page.locator('app-point-info')).toContainText(qrNo);
-  await told.getByText('确定').tap();
+  await notice.getByText('确定').tap();
   await expect(page.getByPlaceholder('请输入密码')).toBeVisible();
 });

@@ -43,7 +43,7 @@ async function watch(page: Page) {
  * Time from each update notification until its event was shown, in ms. Waits until there were `count` notifications.
  */
 async function waits(page: Page, count: number) {
-  await page.waitForFunction((told) => (window as unknown as WatchingWindow).notices.length === told, count);
+  await page.waitForFunction((expected) => (window as unknown as WatchingWindow).notices.length === expected, count);
   const seen = () =>
     page.evaluate(() => {
       const { notices, shown } = window as unknown as WatchingWindow;
@@ -90,7 +90,7 @@ test('on a slow phone, events of a fire appear within a second', async ({ page, 
   expect(Math.max(...(await waits(page, 10)))).toBeLessThan(1000);
 });
 
-test('new events do not move what the user reads, and he is told how many there are', async ({ page, backend, signIn }) => {
+test('new events do not move the visible rows, and their number is shown', async ({ page, backend, signIn }) => {
   for (let count = 0; count < 5; count++) await backend.raise('fire');
   await signIn(page);
   await watch(page);
@@ -163,13 +163,13 @@ test('while events are being selected, new ones do not move the rows', async ({ 
   // Simulates that the user has scrolled and returned to the top.
   await page.evaluate(() => dispatchEvent(new Event('pointercancel')));
   // Adds one event, then five at a time.
-  for (const [seconds, told] of [
+  for (const [seconds, total] of [
     [0.5, 1],
     [0, 6],
     [0, 11],
   ]) {
     await backend.raise('fire', seconds);
-    await waits(page, told);
+    await waits(page, total);
     // Browsers only estimate the height of rows that were never painted.
     await page.waitForTimeout(300);
     expect(Math.abs((await read!.boundingBox())!.y - y)).toBeLessThan(3);
@@ -244,7 +244,7 @@ test('a screen without a live connection shows a warning until its data is up to
   const pass = (seconds: number) => page.clock.runFor(seconds * 1000);
   const isThere = (event: RaisedEvent) => expect(rowOf(page, event).first()).toBeVisible();
 
-  // The connection is open, but gets no answers.
+  // The connection stays open, but the backend stops responding.
   await backend.cut({ isSilent: true });
   const first = await backend.raise('fire');
   await pass(13);

@@ -188,7 +188,7 @@ test('a partly saved registration is restored on top of the changes of a colleag
   await page.getByPlaceholder('请输入巡查点名称').fill('东区水泵房');
   await endApp(page);
   await backend.change('checkPoints', { id: label.id }, { manageRegion: '东区' });
-  // The first attempt can no longer arrive.
+  // Five minutes later, the first request can't reach the backend any more.
   await backend.setClock(`${testTime.slice(0, 10)} 10:05`);
 
   const reopened = await context.newPage();

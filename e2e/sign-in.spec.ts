@@ -252,9 +252,9 @@ test('a forgotten password can be replaced with an SMS code', async ({ page, bac
   await page.getByText('忘记密码').tap();
   const form = page.locator('app-modify-password');
   const save = form.getByRole('button', { name: '确定' });
-  const told = (message: string) => expect(page.locator('ion-toast').getByText(message, { exact: true })).toBeVisible();
+  const expectToast = (message: string) => expect(page.locator('ion-toast').getByText(message, { exact: true })).toBeVisible();
   await save.tap();
-  await told('请输入验证码');
+  await expectToast('请输入验证码');
   await form.getByPlaceholder('请输入手机号').fill(manager.phone);
   await form.getByText('获取验证码').tap();
   await expect(form.getByText(/^(60|59)秒后获取$/)).toBeVisible();
@@ -268,11 +268,11 @@ test('a forgotten password can be replaced with an SMS code', async ({ page, bac
     await form.getByPlaceholder('请输入密码').fill(password);
     await form.getByPlaceholder('请确认密码').fill(repeated);
     await save.tap();
-    await told(message);
+    await expectToast(message);
   }
   await form.getByPlaceholder('请输入验证码').fill((await backend.captcha(manager.phone))!);
   await save.tap();
-  await told('修改密码成功');
+  await expectToast('修改密码成功');
   await atDoor(page);
   await fillPassword(page, 'new pass 7');
   await submit(page).tap();

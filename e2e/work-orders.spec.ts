@@ -160,7 +160,7 @@ test('a downloaded work order finds check points by NFC tag, and uploads its rec
     taskId: task.id,
     checkPointId: open.slice(0, 2).map(({ checkPointId }) => checkPointId),
   });
-  // The photo that the file store refused is within its record.
+  // The file server rejected this photo, so the record contains the photo itself instead of its URL.
   expect(sent).toMatchObject([{ imageUrls: [photo, expect.stringMatching(/^http/)] }, { imageUrls: [] }]);
 
   await chooseMore(page, '编辑');

@@ -83,7 +83,7 @@ function validateTimes({ periodType, checkCount, checkStartTime = '', checkEndTi
 
 const idsOf = (people: { userId: number }[] = []) => people.map(({ userId }) => userId);
 
-/** Routes for managers, who publish tasks. Work orders are created from them. */
+/** Routes for managers, who publish tasks. The backend creates work orders from published tasks. */
 export const publishedTask: Routes = {
   '/task/app/findTaskList': (call: Call<TaskQuery>) => {
     const { site, projectId, body } = call;
@@ -97,7 +97,7 @@ export const publishedTask: Routes = {
           (!periodStartTime || dayOf(row.periodEndTime) >= periodStartTime),
       );
     const found = named.filter(({ taskStatus }) => !taskStatusArr?.length || taskStatusArr.includes(taskStatus));
-    // Open work orders are sorted by start time, everything else by newest first.
+    // Open work orders are sorted by start time, all other tasks from newest to oldest.
     const isUpcoming = typeTask === 1 && found.some(({ taskStatus }) => taskStatus <= status.executing);
     found.sort((one, other) => (isUpcoming ? one.periodStartTime.localeCompare(other.periodStartTime) : 0) || other.id - one.id);
     const count = (taskStatus: number) => named.filter((row) => row.taskStatus === taskStatus).length;

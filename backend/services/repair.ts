@@ -41,7 +41,7 @@ interface FaultReport {
   faultRepairRecordList: FoundFault[];
 }
 
-/** Form for any action on a work order. `buttonType` selects the action. */
+/** An action on a repair order, which `buttonType` selects. */
 interface Order extends Partial<Repair> {
   buttonType: number;
   id?: number;
@@ -62,7 +62,7 @@ interface Action {
   to: number;
   title: string;
   describe: (order: Order) => (string | undefined)[];
-  /** Changes to the order besides its status. */
+  /** Changes to the repair order, except for its status. */
   change?: (order: Order) => Partial<RepairOrder>;
 }
 

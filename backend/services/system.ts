@@ -54,7 +54,7 @@ export const system: Routes = {
     );
   }),
 
-  // The real code is different each time. Here, it identifies the WeChat account.
+  // The code identifies the WeChat account. Real codes are different each time.
   '/we/chat/loginWeChatCallback': open((call: OpenCall<{ code: string }>) => {
     const openid = `openid-${call.body.code}`;
     const account = call.site.accounts.all.find((known) => known.openid === openid);

@@ -5,7 +5,7 @@ import type { Row } from './table';
 export interface AppChoice extends Row {
   userId: number;
   projectId: number;
-  /** Selected on the apps tab. */
+  /** Apps on the apps tab. */
   appModuleType?: string;
   /** Cards on the home page. */
   appHomeModule?: string;

@@ -16,7 +16,7 @@ export interface CertifiedProduct extends Row {
   moveUnit: string;
   batchNumber: string;
   bargainNumber: string;
-  /** 1 if `flowArea` is known; otherwise the dealer is shown. */
+  /** 1 if the record names the destination of the product; otherwise, it names a dealer. */
   saleSort: number;
   flowArea: string;
   businessmanInfo: string;

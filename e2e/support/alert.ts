@@ -14,7 +14,7 @@ export async function chooseInAlert(page: Page, option?: string) {
   await alert.getByRole('button', { name: '确定' }).tap();
 }
 
-/** Asks whether the changes in a form are given up. */
+/** The alert that asks whether to discard the changes in a form. */
 export const leavingQuestion = (page: Page) => page.locator('ion-alert', { hasText: '放弃已填写的内容？' });
 
 export async function answerLeaving(page: Page, answer: '取消' | '确定') {

@@ -17,7 +17,7 @@ export class BackendControl {
   /** Simulates a report of a device. A fire takes `seconds`, during which all responses are delayed by `delay` ms. */
   raise = (kind: FamilyName, seconds?: number, delay?: number) => this.order<RaisedEvent>('raise', { kind, seconds, delay });
   /**
-   * Closes all live connections, or with `isSilent` keeps them open but stops answering. Then refuses the next
+   * Closes all live connections, or with `isSilent` keeps them open but stops responding. Then refuses the next
    * `refusals` connections.
    */
   cut = (orders: { isSilent?: boolean; refusals?: number } = {}) => this.order('cut', orders);

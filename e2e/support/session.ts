@@ -69,11 +69,11 @@ export async function beAnonymous(page: Page, appUrl: string) {
 
 /** Ends a user's session in the open app, like a login on another phone. */
 export async function endSession(page: Page, backend: BackendControl, loginName: string) {
-  const told = page.locator('ion-alert').getByRole('button', { name: '确定' });
+  const confirmButton = page.locator('ion-alert').getByRole('button', { name: '确定' });
   // Phones without a live connection are notified only by the response to their next request.
   await expect(async () => {
     await backend.signOut(loginName);
-    await told.or(page.getByPlaceholder('请输入密码')).first().click({ timeout: 2000 });
+    await confirmButton.or(page.getByPlaceholder('请输入密码')).first().click({ timeout: 2000 });
   }).toPass();
 }
 

@@ -28,7 +28,6 @@ export async function read<T>(page: Page, database: string, store: string): Prom
   );
 }
 
-/** Adds records to an object store. */
 export async function put(page: Page, database: string, store: string, records: (readonly [value: unknown, key?: string])[]) {
   await page.evaluate(
     ([name, storeName, entries]) =>

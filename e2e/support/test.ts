@@ -8,7 +8,6 @@ interface Fixtures {
   backend: BackendControl;
   /** Signs a user in. The next page that is opened uses this session. */
   signIn: (page: Page, loginName?: string) => Promise<void>;
-  /** Errors in the browser's console. */
   consoleErrors: string[];
 }
 

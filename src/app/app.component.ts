@@ -9,7 +9,7 @@ import { StatusBarService } from './platform/status-bar';
 import { BasePageService } from './services/base-page.service';
 import { CommonService } from './services/common.service';
 import { EventsService } from './services/events.service';
-import { CoversService } from './services/covers.service';
+import { OpenDialogs } from './services/open-dialogs';
 import { ScreenProject } from './services/screen-project';
 import { ScreenStack } from './services/screen-stack';
 import { JpushService } from './services/session/jpush.service';
@@ -46,7 +46,7 @@ export class AppComponent implements OnInit {
   private readonly update = inject(UpdateService);
   private readonly agreement = inject(AgreementService);
   private readonly incomingCodes = inject(IncomingCodesService);
-  private readonly covers = inject(CoversService);
+  private readonly dialogs = inject(OpenDialogs);
   private readonly screens = inject(ScreenStack);
   private readonly screenProject = inject(ScreenProject);
   private readonly swipeBack = inject(SwipeBack);
@@ -119,7 +119,7 @@ export class AppComponent implements OnInit {
   private uncoverSignIn(): void {
     this.router.events.subscribe((event) => {
       const leadsThere = event instanceof NavigationStart && event.url === '/login';
-      if (leadsThere && this.router.navigated) void this.covers.closeAll();
+      if (leadsThere && this.router.navigated) void this.dialogs.closeAll();
     });
   }
 

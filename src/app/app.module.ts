@@ -10,7 +10,7 @@ import { AppRoutingModule } from './app-routing.module';
 import { AppComponent } from './app.component';
 import { LoginPageModule } from './pages/login/login.module';
 import { GlobalErrorHandler } from './services/request/global-error-handler';
-import { requestWire } from './services/request/request-wire';
+import { httpProviders } from './services/request/http-providers';
 import { BackNavigation } from './start/back-navigation';
 
 @NgModule({
@@ -22,7 +22,7 @@ import { BackNavigation } from './start/back-navigation';
     // Keeps the styles of closed overlays, because the browser would otherwise recalculate the styles of the whole
     // screen.
     { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
-    requestWire,
+    httpProviders,
     { provide: ErrorHandler, useClass: GlobalErrorHandler },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: NavController, useClass: BackNavigation },

@@ -26,7 +26,7 @@ export class AuthGuard implements CanActivate, CanMatch {
   private readonly navigation = inject(NavController);
 
   private guide?: AppInfo;
-  /** Starts when the app starts. Only the first navigation to the tabs waits for it. */
+  /** Loads the guide when the app starts. Only the first navigation to the tabs waits for it. */
   private firstAnswer?: Promise<void> = this.readGuide();
 
   /** Called before the code of the tabs is loaded, so that it is only loaded for logged-in users. */

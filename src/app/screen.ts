@@ -2,7 +2,7 @@ import { ModuleWithProviders, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Params, RouterModule, Routes, UrlHandlingStrategy, UrlTree } from '@angular/router';
 import { Observable, distinctUntilChanged, map } from 'rxjs';
-import { spareWork } from './services/screen-stack';
+import { keepUnsavedWork } from './services/screen-stack';
 
 /** Returns the routes of one area, each loaded when it is first opened. Page views are counted by area. */
 export function screens(area: string | undefined, modules: Record<string, () => Promise<Type<unknown> | Routes>>): Routes {
@@ -10,7 +10,7 @@ export function screens(area: string | undefined, modules: Record<string, () => 
     path,
     data: { area },
     loadChildren,
-    canActivate: [spareWork],
+    canActivate: [keepUnsavedWork],
     // The guard must also run if only the query changes, because the screen would then show other data.
     runGuardsAndResolvers: 'paramsOrQueryParamsChange',
   }));
@@ -41,8 +41,8 @@ export class StringQueryParams implements UrlHandlingStrategy {
   }
 
   extract({ root, queryParams, fragment }: UrlTree): UrlTree {
-    const told = Object.entries(queryParams).filter(([, value]) => value !== undefined && value !== null);
-    const texts = told.map(([name, value]) => [name, Array.isArray(value) ? value.map(String) : String(value)]);
+    const known = Object.entries(queryParams).filter(([, value]) => value !== undefined && value !== null);
+    const texts = known.map(([name, value]) => [name, Array.isArray(value) ? value.map(String) : String(value)]);
     return new UrlTree(root, Object.fromEntries(texts) as Params, fragment);
   }
 

@@ -28,7 +28,7 @@ export interface Query extends Paging {
 }
 
 export interface EventQuery extends Query {
-  /** ID of an event, or of a reading to find the events that were active at that time. */
+  /** ID of an event. The ID of a reading selects the events that were active at that time. */
   recordId?: number;
   smokeDeviceId?: number;
   linkageDeviceId?: number;
@@ -192,5 +192,5 @@ export const notifyLive =
     return reply;
   };
 
-/** Error reply for a reason, or a successful one without a reason. */
+/** Returns an error reply if there is a reason, otherwise a successful reply. */
 export const resultReply = (reason: string | undefined): Reply => (reason ? { status: 500, msg: reason } : {});

@@ -26,6 +26,6 @@ export const familyNames = Object.keys(families) as FamilyName[];
 export const familyOf = (deviceType: number): FamilyName | undefined =>
   familyNames.find((name) => (families[name].deviceTypes as readonly number[]).includes(deviceType));
 
-/** `faultEventType` is the position in the family's events, starting at 1. */
+/** `faultEventType` is the number of the event type within its family, starting at 1. */
 export const eventKind = (family: FamilyName, faultEventType: number): EventKind =>
   (families[family] as Family).events[faultEventType - 1];

@@ -7,7 +7,7 @@ export interface EventKind {
   name: string;
   /** Code in event rows. */
   code: number;
-  /** Code in filters, which differs for water devices. */
+  /** Code in filters; by default `code`. */
   filterCode?: number;
   /** Fields of the summary replies that count this event. */
   counters: string[];
@@ -30,7 +30,7 @@ export interface Family {
   /** Code in requests for exception types. */
   handlingCode: number;
   messageType: number;
-  /** Messages contain the ID of the sensor instead of the event. */
+  /** Messages contain the ID of the sensor instead of the ID of the event. */
   messageNamesSensor?: boolean;
   /** Average number of events per device in 90 days. */
   eventsPerDevice: number;

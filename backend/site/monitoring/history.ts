@@ -12,7 +12,10 @@ const history = 90 * day;
 
 const colors = ['fb4142', 'fd9541', '51bafc', '33d93b', '7a6ff0'];
 
-/** Returns the IDs of the exception types for each event. Excludes real fires, because none should have happened. */
+/**
+ * Adds the exception types, and returns for each event type the IDs that generated events can have. Real fires are
+ * excluded.
+ */
 function addExceptionTypes(site: Site): Map<string, number[]> {
   const ids = new Map<string, number[]>();
   for (const family of familyNames) {

@@ -93,8 +93,8 @@ export class Readings {
       (_, index) => to - (to % hour) - index * hour,
     );
     const happened = this.events.map((event) => event.from);
-    const heard = hours.filter((time) => !this.isOffline(time));
-    return [...heard, ...happened].filter((time) => time >= from && time <= to).sort((one, other) => other - one);
+    const online = hours.filter((time) => !this.isOffline(time));
+    return [...online, ...happened].filter((time) => time >= from && time <= to).sort((one, other) => other - one);
   }
 }
 

@@ -30,7 +30,7 @@ export interface SensorEvent extends Row {
   deviceId: number;
   deviceType: number;
   family: FamilyName;
-  /** Position in the events of the family, starting at 1. */
+  /** Number of the event type within its family, starting at 1. */
   faultEventType: number;
   /** 1 for the system end of a double gauge, else 0. */
   terminal: number;

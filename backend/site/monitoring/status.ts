@@ -23,7 +23,6 @@ export const statusFrom = (events: SensorEvent[]): Status =>
     ...events.map(({ family, faultEventType }) => eventKind(family, faultEventType).status),
   ) as Status;
 
-/** Active events of a project, by sensor ID. */
 export function activeEventsBySensor(site: Site, projectId: number, family: FamilyName): Map<number, SensorEvent[]> {
   const found = new Map<number, SensorEvent[]>();
   for (const event of site.sensorEvents.where({ recoverStatus: 0, projectId, family })) {

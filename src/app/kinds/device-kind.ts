@@ -16,7 +16,7 @@ interface KindMessages {
   rank: number | undefined;
   /** Chip in the filter of the message centre, and its position there. Without it, the category has no chip. */
   filter: { text: string; place: number } | undefined;
-  /** Tapping such a message opens nothing. */
+  /** Tapping a message of this category opens nothing. */
   opensNothing?: boolean;
 }
 
@@ -28,7 +28,7 @@ export interface KindHandling {
   page: string;
   /** Event field that holds the sensor's ID. Requests for several events send a list under its plural. */
   ownId: string;
-  /** Event field that says whether the event has been handled, either by a time or by a code. */
+  /** Event field that shows whether the event has been handled. It contains a time or a code. */
   handled: 'eventHandleTime' | 'confirm' | 'confirms' | 'handleStatus';
   /** Events are handled one by one, on a screen that only this kind has. */
   hasOwnScreen?: boolean;
@@ -88,7 +88,7 @@ interface KindDevices {
   ringAngle?: number;
   /** Requests for records send the ID of the binding instead of the device's ID. */
   recordsOfBinding?: boolean;
-  /** The forms of these devices also ask for coordinates, for the map. */
+  /** The forms for these devices have fields for the coordinates, which the map needs. */
   isOnMap?: boolean;
   /** Label of the first period above the value curves. Devices without curves have none. */
   firstPeriod?: string;
@@ -225,7 +225,7 @@ export const offlineCount = (key = 'offLine'): KindCount => ({ text: '离线', k
 export const faultCount = (key: string, text = '异常'): KindCount => ({ text, key, color: colors.fault });
 export const supervisoryCount = (key: string): KindCount => ({ text: '监视', key, color: colors.supervisory });
 
-/** Colour of a counter above a list. Without a colour of its own, the counter has that of the events it counts. */
+/** Returns the colour of a counter above a list. By default, it is the colour of the events that it counts. */
 export function counterColor({ events }: DeviceKind, counter: Pick<DeviceCounter, 'key' | 'color'>): string | undefined {
   const type = events.types.find(({ key }) => key === counter.key);
   return counter.color ?? type?.listColor ?? type?.color;

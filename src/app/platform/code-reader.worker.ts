@@ -4,8 +4,8 @@ const canvas = new OffscreenCanvas(0, 0);
 const context = canvas.getContext('2d', { willReadFrequently: true })!;
 
 /**
- * The first message is the URL of the WebAssembly file. Each later one is a picture, answered with the text of the QR
- * code nearest to its middle.
+ * The first message is the URL of the WebAssembly file. Each later message is a picture, and the response is the text
+ * of the QR code nearest to its middle.
  */
 addEventListener('message', ({ data }: MessageEvent<string | ImageBitmap>) => {
   if (typeof data === 'string') void prepareZXingModule({ overrides: { locateFile: () => data }, fireImmediately: true });

@@ -42,7 +42,7 @@ export class PhoneService {
     }
   }
 
-  /** Free storage in bytes, or undefined if the phone doesn't say. */
+  /** Free storage in bytes; undefined if the phone does not report it. */
   async freeStorage(): Promise<number | undefined> {
     const { quota, usage } = (await navigator.storage?.estimate().catch(() => undefined)) ?? {};
     return quota === undefined ? undefined : Math.max(0, quota - (usage ?? 0));

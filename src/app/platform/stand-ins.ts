@@ -15,7 +15,6 @@ interface PhoneKits {
 /** Replacements for phone features. Browser tests set them in `window.qorvanePhone` before the app starts. */
 interface StandIns extends Partial<{ [K in keyof PhoneKits]: Partial<PhoneKits[K]> }> {
   kind?: 'android' | 'ios';
-  /** The URL that launched the app. */
   launchAddress?: string;
   exit?: () => void;
   openSettings?: () => void;

@@ -5,7 +5,7 @@ import type { StatusBarPlugin } from '@capacitor/status-bar';
 /** Errors are only logged, because the app works without changes to the status bar. */
 @Injectable({ providedIn: 'root' })
 export class StatusBarService {
-  /** Whether the page extends below the status bar. */
+  /** Sets whether the page extends below the status bar. */
   overlay(on: boolean): Promise<void> {
     return this.change((bar) => bar.setOverlaysWebView({ overlay: on }));
   }

@@ -3,7 +3,7 @@ import { deviceKinds } from '@app/kinds';
 export interface AppCatalogueEntry {
   id: number;
   text: string;
-  /** Empty if the feature does not exist: then a blank page opens. */
+  /** Empty if the feature does not exist. Then a blank page opens. */
   href: string;
   query?: { taskType: number };
   /** The area of the screens whose page views are counted for this feature. */

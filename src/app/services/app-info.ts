@@ -24,7 +24,6 @@ export interface AppInfoQuery {
   pageSize?: number;
 }
 
-/** Id of the parent of all news. */
 export const newsParentId = 74;
 
 /** Splits HTML at its double quotes, so that the URLs of its images become separate strings. */

@@ -44,7 +44,7 @@ export class BasePageService {
     return Promise.resolve();
   }
 
-  /** Shows what is missing in a form, in a toast and by marking the fields. */
+  /** Shows the message in a toast, and marks the missing fields of the form. */
   incomplete(message: string): void {
     // The page may have to open the section with the missing field first.
     setTimeout(() => {

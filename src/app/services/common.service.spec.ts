@@ -22,9 +22,9 @@ describe('the permissions of a user', () => {
       vi.advanceTimersByTime(1000);
     };
     const enterScreen = () => {
-      const told: boolean[] = [];
-      commonService.holds('fault_edit').subscribe((may) => told.push(may));
-      return told;
+      const results: boolean[] = [];
+      commonService.holds('fault_edit').subscribe((may) => results.push(may));
+      return results;
     };
     const first = enterScreen();
     expect(first).toEqual([]);

@@ -69,7 +69,7 @@ export class CommonService extends BackendService {
     );
   }
 
-  /** The permissions that were loaded last. Empty while those of a new project are loading. */
+  /** The permissions that were loaded last. Empty while the permissions of a new project are loading. */
   get permissionArr(): string[] {
     return this.known?.place === this.place ? this.known.codes : [];
   }

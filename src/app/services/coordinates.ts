@@ -87,14 +87,14 @@ function gcjEncrypt(lng: number, lat: number): MapPoint {
 
 const gcjDecrypt = inverse(gcjEncrypt);
 
-/** Converts coordinates of another system to those of the map. */
+/** Converts coordinates of another system to coordinates of the map. */
 export function toMap({ lng, lat }: MapPoint, system: CoordinateSystem): MapPoint {
   if (system === 'bd09') return { lng, lat };
   const common = system === 'wgs84' ? gcjEncrypt(lng, lat) : { lng, lat };
   return bdEncrypt(common.lng, common.lat);
 }
 
-/** Converts coordinates of the map to those of another system. */
+/** Converts coordinates of the map to coordinates of another system. */
 export function fromMap({ lng, lat }: MapPoint, system: CoordinateSystem): MapPoint {
   if (system === 'bd09') return { lng, lat };
   const common = bdDecrypt(lng, lat);

@@ -15,7 +15,7 @@ import {
 } from './device';
 import { BackendService } from './request/backend.service';
 import { figures, list, page, record, reply } from './request/readers';
-import { rememberNulls } from './request/reply-envelope';
+import { undefinedToNulls } from './request/reply-envelope';
 import { Building, Floor } from './system.service';
 
 /** Ids that come from a URL are strings. */
@@ -118,10 +118,10 @@ export class DeviceService extends BackendService {
 
   /** Saves the check point in the current project, even if it contains the id of another project. */
   readonly modifyCheckPoint = this.order<Partial<CheckPointInfo>>('baseUrl3', '/check/point/modifyCheckPoint/{projectId}', {
-    body: (point) => rememberNulls({ ...point, projectId: this.state.projectId }),
+    body: (point) => undefinedToNulls({ ...point, projectId: this.state.projectId }),
   });
   readonly saveDevices = this.order<{ saveDevices: CheckPointDevice[] }>('baseUrl3', '/device/saveDevices/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
   });
 
   readonly findDeviceSysTree = this.operation('baseUrl3', '/device/type/findDeviceSysTree', list<DeviceSysTreeRow, void>());

@@ -16,9 +16,9 @@ export class DragService extends BackendService {
   readonly loadNavs = this.operation(
     'baseUrl2',
     '/project/appModule/findByUserProjectAppModule',
-    picked<void, number[], ObjReply<{ appModuleType?: string }>>((told) => {
-      if (isNothing(told)) return [];
-      const { obj } = told;
+    picked<void, number[], ObjReply<{ appModuleType?: string }>>((envelope) => {
+      if (isNothing(envelope)) return [];
+      const { obj } = envelope;
       if (!obj) throw new Error('No apps in the reply');
       return readNavs(obj.appModuleType);
     }, []),

@@ -11,7 +11,6 @@ import {
 import { BackendService } from './request/backend.service';
 import { list, page, record, zeros } from './request/readers';
 
-/** An event of a fire alarm host. */
 export interface FireAlarmEvent extends AlarmEvent {
   fireAlarmDeviceId: number;
   transDeviceName?: string;

@@ -4,7 +4,6 @@ import { Reader, record } from './request/readers';
 import { ReplyEnvelope } from './request/reply-envelope';
 import { WatergageService } from './watergage.service';
 
-/** A check point with a hydrant. */
 export interface HydrantCheckPoint extends StoredPlace {
   /** 1 normal, otherwise faulty. */
   deviceStatus: number;

@@ -40,7 +40,7 @@ export class HomeService extends BackendService {
     'baseUrl2',
     homeDataUrl,
     picked<object | void, Partial<HomeCards>, ObjectReply<HomeData>>(
-      (told) => this.takeHomeData(isNothing(told) ? [] : told.object?.homeData),
+      (envelope) => this.takeHomeData(isNothing(envelope) ? [] : envelope.object?.homeData),
       {},
     ),
     { inProject: true },

@@ -1,4 +1,4 @@
-import { asTyped, fromHundredths, toHundredths } from './hundredths';
+import { toFieldText, fromHundredths, toHundredths } from './hundredths';
 
 describe('hundredths', () => {
   it.each([
@@ -15,7 +15,7 @@ describe('hundredths', () => {
     ['4503599627.29', 450359962729, '4503599627.29'],
   ])('stores the text %j as %d and shows it as %j again', (typed, stored, shown) => {
     expect(toHundredths(typed)).toBe(stored);
-    expect(asTyped(stored)).toBe(shown);
+    expect(toFieldText(stored)).toBe(shown);
     expect(`${fromHundredths(stored)}`).toBe(shown);
     expect(toHundredths(shown)).toBe(stored);
   });
@@ -26,6 +26,6 @@ describe('hundredths', () => {
 
   it.each([undefined, null, '', '/', NaN])('has no value for %j', (stored) => {
     expect(fromHundredths(stored)).toBeUndefined();
-    expect(asTyped(stored)).toBe('');
+    expect(toFieldText(stored)).toBe('');
   });
 });

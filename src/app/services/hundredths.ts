@@ -16,4 +16,4 @@ export function toHundredths(typed: string): number | undefined {
 }
 
 /** Formats a stored value for a form field. The result is empty if there is no value. */
-export const asTyped = (stored: number | string | null | undefined): string => `${fromHundredths(stored) ?? ''}`;
+export const toFieldText = (stored: number | string | null | undefined): string => `${fromHundredths(stored) ?? ''}`;

@@ -6,7 +6,7 @@ import { Paging, page, reply } from './request/readers';
 import { ObjectReply, isSuccess } from './request/reply-envelope';
 import { CheckPointRecord } from './task';
 import { PatrolRecord } from './task.service';
-import { filedFrom } from './utilities';
+import { dayBefore } from './utilities';
 
 export interface CheckRecordQuery {
   /** "YYYY-MM-DD" */
@@ -75,7 +75,7 @@ export class InspectionService extends BackendService {
    */
   async hasRecord(record: RecordIdentity): Promise<boolean> {
     const time = record.checkRecords?.[0]?.createTime;
-    for (const id of await this.findOwnRecords(record, time && filedFrom(time))) {
+    for (const id of await this.findOwnRecords(record, time && dayBefore(time))) {
       const answer = await firstValueFrom(this.askRecord({ ...record, id }));
       if (!isSuccess(answer)) throw new Error('The backend does not say what it has');
       const { imageUrls = [], checkRecords = [] } = answer.object ?? {};

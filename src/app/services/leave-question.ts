@@ -12,7 +12,6 @@ export class LeaveQuestion {
   /** Resolves to true if the forms of a screen or sheet have no unsaved changes, or if the user discards them. */
   async mayClose(screen: HTMLElement): Promise<boolean> {
     if (!this.work.isChangedIn(screen)) return true;
-    // The question is already open.
     if (this.isAsking) return false;
     this.isAsking = true;
     // Injected late: BasePageService depends on NavController, which depends on this service.

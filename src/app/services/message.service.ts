@@ -70,7 +70,7 @@ export class MessageService extends BackendService {
   );
   /** `isNotify` is 1 to turn the notifications of a message type off, 2 to turn them on. */
   readonly openOffNotice = this.order<{ msgType: number; isNotify: 1 | 2 }>('baseUrl8', '/message/saveUserMsgManage');
-  /** Number of times that messages were read or deleted. The unread counts must be loaded again after each of them. */
+  /** Number of times that messages were read or deleted. The unread counts must be loaded again after each change. */
   private changes = 0;
   readonly deleteData = this.changing(
     this.order<{ messageType: number } | { ids: number[] }>('baseUrl8', '/message/deleteMessage'),

@@ -2,7 +2,7 @@ import { Injectable, Type, inject } from '@angular/core';
 import type { ModalOptions, PopoverOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { closedByApp } from './covers.service';
+import { closedByApp } from './open-dialogs';
 import { LeaveQuestion } from './leave-question';
 import { ScreenStack } from './screen-stack';
 import { UnsavedWork, watchInput } from './unsaved-work';

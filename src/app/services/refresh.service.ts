@@ -3,7 +3,6 @@ import { Injectable } from '@angular/core';
 /** Remembers which screens show data that was changed elsewhere. Each of them reloads the next time it is shown. */
 @Injectable({ providedIn: 'root' })
 export class RefreshService {
-  /** Number of changes so far. */
   changes = 0;
   /** The value of `changes` at the last change, by screen name. */
   private readonly needRefreshPages = new Map<string, number>();

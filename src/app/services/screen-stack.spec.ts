@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import type { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Subject } from 'rxjs';
-import { ScreenCovers } from './screen-covers';
+import { HiddenDialogs } from './hidden-dialogs';
 import { ScreenStack } from './screen-stack';
 import { UnsavedWork } from './unsaved-work';
 
@@ -29,25 +29,25 @@ describe('ScreenStack', () => {
     ['back', { trigger: 'popstate' }],
     ['forward', { trigger: 'imperative' }],
   ])('shows the dialogs above unsaved work again when the user goes %s to it', async (_way, by) => {
-    const [form, messages, cover] = ['div', 'div', 'ion-popover'].map((name) => document.createElement(name));
-    document.body.append(cover);
+    const [form, messages, dialog] = ['div', 'div', 'ion-popover'].map((name) => document.createElement(name));
+    document.body.append(dialog);
     enter(form, {});
     TestBed.inject(UnsavedWork).hold(form, () => false);
-    await TestBed.inject(ScreenCovers).clear();
+    await TestBed.inject(HiddenDialogs).closeOrHide();
     enter(messages, {});
-    expect(cover.classList).toContain('overlay-hidden');
+    expect(dialog.classList).toContain('overlay-hidden');
     enter(form, by);
-    expect(cover.classList).not.toContain('overlay-hidden');
-    cover.remove();
+    expect(dialog.classList).not.toContain('overlay-hidden');
+    dialog.remove();
   });
 
   it('opens a new form if the open one with the same URL was submitted from above', () => {
     const [form, later] = ['div', 'div'].map((name) => document.createElement(name));
     enter(form, {});
     enter(later, {});
-    expect(stack.spareWork('/screen')).toBe('/screen');
+    expect(stack.urlKeepingWork('/screen')).toBe('/screen');
     stack.setObsolete(form, true);
-    expect(stack.spareWork('/screen')).not.toBe('/screen');
+    expect(stack.urlKeepingWork('/screen')).not.toBe('/screen');
   });
 
   it('runs the callback of a screen when the user is back, not when a transition to a later screen ends', () => {

@@ -75,7 +75,7 @@ export class ScreenStack {
   }
 
   /** Sends the current screen the lifecycle events of leaving and entering it, so that it loads its data again. */
-  enterAgain(): void {
+  reenterScreen(): void {
     for (const name of ['ionViewWillLeave', 'ionViewDidLeave', 'ionViewWillEnter', 'ionViewDidEnter']) {
       this.top?.element.dispatchEvent(new CustomEvent(name));
     }
@@ -85,7 +85,7 @@ export class ScreenStack {
    * Returns the URL that opens a screen without closing unsaved work. A form that was submitted from a screen above is
    * opened anew.
    */
-  spareWork(url: string): string {
+  urlKeepingWork(url: string): string {
     const { path, query } = split(url);
     const known = this.screens.find((screen) => screen.path === path);
     if (!known || this.isWayBack) return url;
@@ -100,7 +100,7 @@ export class ScreenStack {
    * Returns the URL of the nearest screen below with the same path. Returns undefined if there are unsaved changes
    * above that screen.
    */
-  wayBackTo(url: string): string | undefined {
+  findUrlBelow(url: string): string | undefined {
     const { plain } = split(url);
     const below = this.screens.slice(0, -1);
     const known = below.findLastIndex(({ path }) => split(path).plain === plain);
@@ -161,7 +161,7 @@ export class ScreenStack {
 }
 
 /** The guard of every screen. It redirects to a URL that keeps unsaved work open. */
-export const spareWork: CanActivateFn = (_route, { url }) => {
-  const spared = inject(ScreenStack).spareWork(url);
+export const keepUnsavedWork: CanActivateFn = (_route, { url }) => {
+  const spared = inject(ScreenStack).urlKeepingWork(url);
   return spared === url || inject(Router).parseUrl(spared);
 };

@@ -12,7 +12,6 @@ import { BackendService } from './request/backend.service';
 import { figures, list, page } from './request/readers';
 
 export interface SmokeAlarmEvent extends AlarmEvent {
-  /** Id of the `SmokeDevice`. */
   smokeDeviceId: number;
   deviceType?: number;
   deviceName?: string;

@@ -13,7 +13,7 @@ export class SwipeBack {
   private readonly work = inject(UnsavedWork);
 
   watch(outlet: IonRouterOutlet): void {
-    this.mendBroken(outlet.nativeEl);
+    this.undoNavigationEvents(outlet.nativeEl);
     this.stack.settled.subscribe(() => (outlet.swipeGesture = this.isAllowed));
   }
 
@@ -26,7 +26,7 @@ export class SwipeBack {
    * When the user cancels a swipe back, Ionic has already sent both screens the events of a navigation. This method
    * sends the events that undo it.
    */
-  private mendBroken(outlet: HTMLElement): void {
+  private undoNavigationEvents(outlet: HTMLElement): void {
     let leaving: EventTarget | null = null;
     outlet.addEventListener('ionViewWillLeave', ({ target }) => (leaving = target), { capture: true });
     outlet.addEventListener('ionViewDidLeave', () => (leaving = null), { capture: true });

@@ -5,7 +5,7 @@ import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
 import { bulkTimeout, formHttpOptions, timeLimit } from './request/http-options';
 import { Missing, Paging, isMissing, list, page, record, reply } from './request/readers';
-import { ListReply, ObjectReply, ReplyEnvelope, rememberNulls } from './request/reply-envelope';
+import { ListReply, ObjectReply, ReplyEnvelope, undefinedToNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
 import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
 import {
@@ -107,7 +107,7 @@ export class TaskService extends BackendService {
   );
   /** The record contains its own project id, because the user may change the project before it is sent. */
   readonly saveCheckRecord = this.order<CheckPointRecord>('baseUrl4', '/checkRecord/saveCheckRecord/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
     inProject: false,
     failed: 'throw',
   });
@@ -122,7 +122,7 @@ export class TaskService extends BackendService {
     body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
   });
   readonly reviewTask = this.order<TaskReview>('baseUrl4', '/task/saveTaskReview/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
   });
   readonly loadUserTree = this.operation(
     'baseUrl2',
@@ -137,7 +137,7 @@ export class TaskService extends BackendService {
     page<Task, Partial<TaskQuery>>('object.list'),
   );
   readonly saveOfflineTask = this.order<OfflineCheckPoint[]>('baseUrl4', '/checkRecord/saveOfficeCheckRecord/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
     timeout: (records) => bulkTimeout(records.length),
   });
 
@@ -175,7 +175,7 @@ export class TaskService extends BackendService {
     },
   );
   readonly addTask = this.order<Partial<PublishedTask>>('baseUrl4', '/task/app/saveTask/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
   });
   private readonly postDeletion = this.order<number[]>('baseUrl4', '/task/app/deletedTask/{projectId}', {
     body: (ids) => ({ deleted: 1, ids }),

@@ -12,8 +12,8 @@ export function buildParams<T extends object>(query: T): Partial<T> {
 }
 
 /** Converts a value from the backend to a number. Returns undefined if it is missing or invalid. */
-export function numberOf(told: unknown): number | undefined {
-  const value = told === '' || told === null ? NaN : Number(told);
+export function numberOf(received: unknown): number | undefined {
+  const value = received === '' || received === null ? NaN : Number(received);
   return Number.isFinite(value) ? value : undefined;
 }
 
@@ -49,7 +49,7 @@ export function formatDate(date: Date | null | undefined, pattern = 'YYYY-MM-DD'
  * Returns the day before a time. Searches for a new record start there, because the backend's clock may be behind the
  * phone's.
  */
-export function filedFrom(time: string): string {
+export function dayBefore(time: string): string {
   const day = new Date(time.slice(0, 10));
   day.setUTCDate(day.getUTCDate() - 1);
   return day.toISOString().slice(0, 10);

@@ -5,7 +5,7 @@ import { Platform } from '@ionic/angular/platform';
 import { onBrowserBack } from '@app/platform/browser-back';
 import { PhoneService } from '@app/platform/phone';
 import { BasePageService } from '@app/services/base-page.service';
-import { CoversService } from '@app/services/covers.service';
+import { OpenDialogs } from '@app/services/open-dialogs';
 import { LeaveQuestion } from '@app/services/leave-question';
 import { ScreenStack } from '@app/services/screen-stack';
 import { UnsavedWork } from '@app/services/unsaved-work';
@@ -24,7 +24,7 @@ export class BackButtonService {
   private readonly phone = inject(PhoneService);
   private readonly router = inject(Router);
   private readonly basePageService = inject(BasePageService);
-  private readonly covers = inject(CoversService);
+  private readonly dialogs = inject(OpenDialogs);
   private readonly location = inject(Location);
   private readonly screens = inject(ScreenStack);
   private readonly work = inject(UnsavedWork);
@@ -34,19 +34,18 @@ export class BackButtonService {
     const { backButton } = this.platform;
     // If a tap outside does not close the top dialog, the back button does nothing.
     backButton.subscribeWithPriority(beforeOverlays, (next) => {
-      if (this.covers.shown.at(-1)?.backdropDismiss !== false) next();
+      if (this.dialogs.shown.at(-1)?.backdropDismiss !== false) next();
     });
     backButton.subscribeWithPriority(beforeScreens, (next) => {
       if (/^\/login\b/.test(this.router.url)) this.leave();
       else next();
     });
     // In a browser, the URL has already changed. If the callback returns true, the app stays on the screen.
-    onBrowserBack(() => this.covers.goBack() || this.asksFirst());
+    onBrowserBack(() => this.dialogs.goBack() || this.asksFirst());
   }
 
   /**
-   * Whether the browser has gone back past a form with changes. Then the user is asked, and the form closes after
-   * confirmation.
+   * Whether the browser has gone back from a form with changes. If so, asks whether to discard them and close the form.
    */
   private asksFirst(): boolean {
     const closing = this.screens.closedBy(this.location.path());

@@ -15,13 +15,13 @@ export class BackNavigation extends NavController {
   private readonly screens = inject(ScreenStack);
   private readonly question = inject(LeaveQuestion);
 
-  /** The URL of the screen below is then twice in the history. This skips the second one when the user goes back. */
+  /** When the app goes back, the new URL is in the browser's history twice. This skips the second entry. */
   readonly passing = this.routes.events.pipe(filter((event) => this.isRepeated(event))).subscribe(() => history.back());
 
   /** Goes back to the screen with this URL. If there are unsaved changes in between, it goes back only one screen. */
   override async navigateBack(...[url, options]: Parameters<NavController['navigateBack']>): Promise<boolean> {
     const wanted = Array.isArray(url) ? this.routes.createUrlTree(url) : url;
-    const found = this.screens.wayBackTo(String(wanted));
+    const found = this.screens.findUrlBelow(String(wanted));
     if (!found) return this.pop();
     return (await this.mayLeave()) && super.navigateBack(found, { replaceUrl: true, ...options });
   }

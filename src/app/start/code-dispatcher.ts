@@ -7,7 +7,7 @@ import { CodeReader, LabelResolver, Refusal, refusals } from '@app/services/labe
 import { RefreshService } from '@app/services/refresh.service';
 import { QrCodeReply, ScanService } from '@app/services/scan.service';
 import { labelCode } from '@app/services/scanned-code';
-import { ScreenCovers } from '@app/services/screen-covers';
+import { HiddenDialogs } from '@app/services/hidden-dialogs';
 import { ScreenStack } from '@app/services/screen-stack';
 import { UnsavedWork } from '@app/services/unsaved-work';
 
@@ -26,7 +26,7 @@ export class CodeDispatcher implements CodeReader {
   private readonly navigation = inject(NavController);
   private readonly screens = inject(ScreenStack);
   private readonly refreshes = inject(RefreshService);
-  private readonly covers = inject(ScreenCovers);
+  private readonly dialogs = inject(HiddenDialogs);
   private readonly work = inject(UnsavedWork);
   private readonly newer = new Subject<void>();
 
@@ -52,7 +52,7 @@ export class CodeDispatcher implements CodeReader {
   }
 
   async openPoint(path: string, queryParams: object): Promise<void> {
-    await this.covers.clear();
+    await this.dialogs.closeOrHide();
     // If there is unsaved work below, the screen needs its own URL, because the browser's back button would otherwise
     // skip that work.
     const skipLocationChange = !this.work.exists;
@@ -60,7 +60,7 @@ export class CodeDispatcher implements CodeReader {
     // The router ignores navigation to the current URL.
     if (!isOpened) {
       this.refreshes.addPage('PointInfoPage');
-      this.screens.enterAgain();
+      this.screens.reenterScreen();
     }
     this.basePageService.hideStatusBar();
   }

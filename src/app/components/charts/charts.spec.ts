@@ -11,7 +11,6 @@ import { axisMaximum, valueCurveOption } from './value-curve';
 const [blue, red, grey] = ['#10aeff', '#fe5741', '#e0e0e0'];
 const missing = undefined;
 
-/** Returns the text of the tooltip. */
 function tooltipOf({ tooltip }: EChartsOption, dataIndex: number, series: object[] = [{}]): string {
   const { formatter } = tooltip as { formatter: (touched: object[]) => string };
   return formatter(series.map((one) => ({ ...one, dataIndex })));

@@ -10,7 +10,7 @@ export interface Line {
 }
 
 /** Whether a line has few enough points to be animated and smoothed without slowing down the phone. */
-export const areFew = (times: readonly unknown[]): boolean => times.length < 1000;
+export const isShortSeries = (times: readonly unknown[]): boolean => times.length < 1000;
 
 /** Returns the first value of each run between two gaps that is too short to be visible as a line. */
 function loneValues(values: (number | null)[]): (number | null)[] {
@@ -50,7 +50,7 @@ export function linesOption(times: string[], lines: readonly Line[]): EChartsOpt
   return {
     color: ['#7CD23B', '#F2359D', '#0BB1AD', '#FEC824', '#5D1683', '#0DACFD', '#F34E4A', '#922928'],
     title: nothingToShow(sumOf(lines.flatMap(({ values }) => values)) === undefined),
-    animation: areFew(times),
+    animation: isShortSeries(times),
     grid: { top: 36, left: '3%', right: '6%', bottom: 36, ...labelsInside },
     tooltip: {
       trigger: 'axis',

@@ -1,6 +1,6 @@
 import type { EChartsOption } from 'echarts';
 import { chartColors, escapeHtml, labelsInside, nothingToShow, smallText } from './house';
-import { areFew, lineSeries, timeAxis } from './lines';
+import { isShortSeries, lineSeries, timeAxis } from './lines';
 
 export interface CurveLook {
   /** Name of the value, shown in the tooltip. */
@@ -27,7 +27,7 @@ export function valueCurveOption({ name, unit = '', points, limits }: CurveLook)
 
   return {
     title: nothingToShow(!values.length),
-    animation: areFew(points),
+    animation: isShortSeries(points),
     grid: { top: '10%', left: '3%', right: '9%', bottom: '20%', ...labelsInside },
     tooltip: {
       trigger: 'axis',
@@ -53,7 +53,7 @@ export function valueCurveOption({ name, unit = '', points, limits }: CurveLook)
     series: lineSeries(
       { name, values: points.map(({ value }) => value) },
       {
-        smooth: areFew(points),
+        smooth: isShortSeries(points),
         lineStyle: { color: '#10aeff', width: 2 },
         itemStyle: { color: '#10aeff' },
         areaStyle: {

@@ -29,7 +29,7 @@ export abstract class MonitoredDevices<T = unknown> {
   /** Loads only the floors with devices that can be bound. If undefined, all floors are shown. */
   readonly loadFloors?: (buildingId: number) => Observable<Floor[]>;
   /** Whether a device or device type is selected automatically if it is the only one. */
-  readonly choosesOnlyOnes: boolean = false;
+  readonly selectsSingleOption: boolean = false;
 
   /** How the QR codes of the sensors are read. With `ScanType.Text`, the id ends at the first ";". */
   readonly sensorLabels: ScanType = ScanType.Code;

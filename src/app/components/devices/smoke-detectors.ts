@@ -30,11 +30,11 @@ function reportedBy({ signalValue, electricQuantity }: SmokeDevice | SmokeAlarmE
 }
 
 function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
-  const { id, deviceId, deviceType = smoke.deviceTypes[0], sensorId, heartbeatTimeDesc: heard } = device;
+  const { id, deviceId, deviceType = smoke.deviceTypes[0], sensorId, heartbeatTimeDesc: reportText } = device;
   const { buildingName: building = '', floorName: floor = '', pointLocationDesc: place = '' } = device;
   const condition = conditionOf(device);
   // For some offline detectors, this field contains the condition instead of a time.
-  const lastReport = heard === condition.text ? undefined : heard;
+  const lastReport = reportText === condition.text ? undefined : reportText;
   return {
     id,
     deviceId,
@@ -52,7 +52,7 @@ function smokeView(device: SmokeDevice): DeviceView<SmokeDevice> {
   };
 }
 
-/** Returns the type of a past event, and that it is over. */
+/** Returns the condition of a detector in an event. If the event is over, the text says so. */
 function pastConditionOf(event: SmokeAlarmEvent): StateText {
   const name = smokeDetectorText(event.eventType);
   const condition = conditionOf(event);

@@ -73,7 +73,7 @@ type GaugeSource = Partial<Omit<WaterDevice, 'id'>>;
 @Injectable({ providedIn: 'root' })
 export class WaterGauges extends WaterDevices {
   override readonly loadFloors = this.service.loadFloors;
-  override readonly choosesOnlyOnes = true;
+  override readonly selectsSingleOption = true;
   protected readonly viewRecord = gaugeRecord;
 
   constructor() {
@@ -88,7 +88,7 @@ export class WaterGauges extends WaterDevices {
     return this.inputsFrom(row);
   }
 
-  /** The fields of the system end come first, as in all lists. */
+  /** If there are two sensors, the first one is at the system end of the pipe. */
   protected fieldsOf(inputs: SensorInput[]): object {
     const ends: End[] = inputs.length > 1 ? ['2', ''] : [''];
     return Object.assign({}, ...inputs.map((input, index) => fieldsOfEnd(input, ends[index]))) as object;

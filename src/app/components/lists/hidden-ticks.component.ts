@@ -3,7 +3,8 @@ import { PagedList } from './paged-list';
 import { Selection } from './selection';
 
 /**
- * Text in the footer with the number of selected rows that the list does not show, because the buttons there apply to them, too.
+ * Number of selected rows that the list does not show. Belongs in the footer, because the buttons there also apply to
+ * these rows.
  */
 @Component({
   selector: 'app-hidden-ticks',

@@ -40,7 +40,7 @@ export class ListEndComponent implements OnInit {
   @Input() endText = '';
   /** First element of the list, if there is other content above it. New search results are scrolled to this element. */
   @Input() start?: HTMLElement;
-  /** Whether `app-live-state` already says that the rows are outdated, so that this component doesn't. */
+  /** If true, this component does not show that the rows are outdated, because `app-live-state` shows it. */
   @Input() hasLiveState = false;
   /** Emits when the list is retried, for screens that must also reload other data. */
   @Output() readonly again = new EventEmitter<void>();

@@ -79,7 +79,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
     );
     this.list.renewed.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => (this.isRenewed = true));
     this.list.settled.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => this.settle());
-    this.host.addEventListener('click', (tap) => this.aim(tap), { capture: true });
+    this.host.addEventListener('click', (tap) => this.redirectTap(tap), { capture: true });
     this.scroller = await this.content.getScrollElement();
     const look = () => this.unseen.update((count) => count && Math.min(count, this.findView()?.[0] ?? count));
     this.zone.runOutsideAngular(() => this.scroller!.addEventListener('scroll', look, { passive: true }));
@@ -140,7 +140,7 @@ export class LiveRowsDirective implements OnChanges, OnInit {
   }
 
   /** Redirects a tap to the row that was at this position before the rows moved. */
-  private aim(tap: MouseEvent): void {
+  private redirectTap(tap: MouseEvent): void {
     const { rows, scrollTop, time } = this.seen;
     if (!tap.isTrusted || tap.timeStamp > time + reaction || this.scrollTop !== scrollTop) return;
     const { row } = rows.filter(({ top }) => top <= tap.clientY + scrollTop).at(-1) ?? {};

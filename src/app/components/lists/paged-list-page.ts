@@ -81,7 +81,6 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     return this.pages.cause;
   }
 
-  /** Loads one page. */
   protected abstract fetch(query: Q & Paging): Observable<PageReply<T, M>>;
 
   /** Loads one page, but first waits until the project of this screen is the current one. */

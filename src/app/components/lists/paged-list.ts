@@ -16,7 +16,6 @@ import {
 import { Missing, Page, PageReply, Paging, isMissing, missingBy } from '@app/services/request/readers';
 
 export interface ListSource<T, Q extends object, M = unknown> {
-  /** Loads one page. */
   load: (query: Q & Paging) => Observable<PageReply<T, M>>;
   /**
    * Returns the current search text and filters. Called once, when the first page is loaded; further pages use the same query.
@@ -36,9 +35,9 @@ const oldRowsTimeout = 400;
 export type Cause = '' | 'filter' | 'search';
 
 /**
- * A list that is loaded page by page while the user scrolls. Screens create one for each list, show its `rows`, and put an `app-
- * list-end` below them. A new request cancels the previous one. If a request fails, the rows stay visible and `retry` loads them
- * again.
+ * A list that is loaded page by page while the user scrolls. Screens create one for each list, show its `rows`, and put
+ * an `app-list-end` below them. A new request cancels the previous one. If a request fails, the rows stay visible and
+ * `retry` loads them again.
  */
 export class PagedList<T, Q extends object = object, M = unknown> {
   rows: T[] = [];
@@ -57,7 +56,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   readonly pageSize: number;
   /** Returns how many rows begin above the top and above the bottom of the visible area. Set by `appLiveRows`. */
   inView: () => [from: number, to: number] | undefined = () => undefined;
-  /** Emits when rows may move, which they must not while the user touches them. Set by `appLiveRows`. */
+  /** Emits when the user does not touch the rows, because only then may they move. Set by `appLiveRows`. */
   atRest: Observable<unknown> = of(true);
 
   /** Pages of the last request. */
@@ -137,7 +136,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     if (this.isLoading || !this.hasNext) return;
     const { total, pageIndex: shown } = this;
     const page = this.loadPages(shown + 1);
-    // If rows were removed, later ones have moved to pages that are already loaded, so those are loaded again.
+    // If rows were removed, later rows have moved to pages that are already loaded, so these pages are loaded again.
     const isShorter = (reply: PageReply<T, M>) => !isMissing(reply) && reply.total < total;
     await this.load(page.pipe(switchMap((reply) => (isShorter(reply) ? this.loadPages(1, shown + 1) : of(reply)))));
   }
@@ -224,7 +223,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     );
   }
 
-  /** Loads all pages down to the one after `row`. If new rows were added above, loads as many more pages. */
+  /** Loads all pages down to the one after `row`. If new rows have moved `row` down, continues to its new position. */
   private loadDownTo(
     row: number,
     total: number,

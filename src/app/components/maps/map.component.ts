@@ -59,7 +59,6 @@ export class MapComponent<M extends MapMark = MapMark> implements OnChanges {
   @Output() readonly markTap = new EventEmitter<M[]>();
   /** Emits the position of a tap that hits no marker. */
   @Output() readonly placeTap = new EventEmitter<MapPoint>();
-  /** Whether the user has touched the map. */
   isTouched = false;
   private isShown = false;
 

@@ -5,15 +5,17 @@ import { Stay } from '@app/services/stay';
 import { OwnPlace } from './own-place';
 
 describe('OwnPlace', () => {
-  const told = vi.fn();
+  const showMessage = vi.fn();
   let answer: (found: PositionCallback, failed: PositionErrorCallback) => void;
 
   beforeEach(() => {
-    told.mockReset();
+    showMessage.mockReset();
     vi.stubGlobal('navigator', {
       geolocation: { getCurrentPosition: (...asked: Parameters<typeof answer>) => answer(...asked) },
     });
-    TestBed.configureTestingModule({ providers: [{ provide: BasePageService, useValue: { toast: told, alert: told } }] });
+    TestBed.configureTestingModule({
+      providers: [{ provide: BasePageService, useValue: { toast: showMessage, alert: showMessage } }],
+    });
   });
   afterEach(() => vi.unstubAllGlobals());
 
@@ -27,7 +29,7 @@ describe('OwnPlace', () => {
   ])('shows a message if the location is %s', async (_name, code, message) => {
     answer = (_found, failed) => failed({ code, PERMISSION_DENIED: 1 } as GeolocationPositionError);
     expect(await find()).toBeUndefined();
-    expect(told).toHaveBeenCalledExactlyOnceWith({ message });
+    expect(showMessage).toHaveBeenCalledExactlyOnceWith({ message });
   });
 
   it('converts the GPS position to the coordinates of the map', async () => {
@@ -39,6 +41,6 @@ describe('OwnPlace', () => {
   it('shows no message after the user has left the screen', async () => {
     answer = () => undefined;
     expect(await find(() => Promise.reject(new EmptyError()))).toBeUndefined();
-    expect(told).not.toHaveBeenCalled();
+    expect(showMessage).not.toHaveBeenCalled();
   });
 });

@@ -4,7 +4,7 @@ import { CccfService } from '@app/services/cccf.service';
 
 const pullTime = 800;
 
-/** Base of the screens for the last certification label. The texts come from an external service and are shown unchanged. */
+/** Base class of the screens for the last certification label. The texts come from an external service and are shown unchanged. */
 @Directive()
 export abstract class LabelProducts {
   protected readonly cccfService = inject(CccfService);

@@ -2,7 +2,7 @@ import { CheckPointAndDeviceReport } from '@app/services/device';
 
 type Count = keyof CheckPointAndDeviceReport;
 
-/** What differs between devices and check points: the noun in texts, and the fields of the report. */
+/** Differences between devices and check points: the noun in texts, and the fields of the report. */
 export interface RegistrySide {
   noun: string;
   total: Count;

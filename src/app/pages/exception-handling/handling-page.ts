@@ -13,7 +13,7 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 
 const idIn = (event: AlarmEvent, field: string) => (event as unknown as Record<string, number>)[field];
 
-/** Base of the forms to handle one or several events of the same kind. */
+/** Base class of the forms to handle one or several events of the same kind. */
 @Directive()
 export abstract class HandlingPage {
   abstract readonly kind: HandlingKind | undefined;

@@ -8,7 +8,7 @@ import { FaultService } from '@app/services/fault.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { PageReply, Paging } from '@app/services/request/readers';
 
-/** The value by which rows are listed. */
+/** The value that the picker lists. */
 export enum PickerType {
   PointName = 1,
   PointId = 2,
@@ -18,7 +18,7 @@ export enum PickerType {
 type Row = Partial<FaultPoint> & Partial<FaultDevice> & { id: number };
 type Query = PointFilter & DeviceFilter;
 
-/** `data` is undefined if the user cancelled or selected the entry for all. */
+/** `data` is undefined if the user cancelled or selected the option for all rows. */
 export interface PickerChoice {
   type?: 'cancel' | 'all';
   data?: Row;
@@ -38,7 +38,7 @@ export class FaultPointPickerComponent extends PagedListPage<Row, Query> {
   @Input() textName: 'pointName' | 'qrNo' = 'pointName';
   /** Filters of the list. */
   @Input() params: Query = {};
-  /** Text of the entry for all; '' if there is no such entry. */
+  /** Text of the option for all rows; '' if there is no such option. */
   @Input() all = '';
   /** Text of the current selection. */
   @Input() chosen = '';

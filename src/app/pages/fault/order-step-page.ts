@@ -11,7 +11,7 @@ import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 /** 1 if the list of work orders opened the form for several selected ones. */
 const fromList = 1;
 
-/** Base of the forms that move one or several repair work orders to their next state. */
+/** Base class of the forms that move one or several repair work orders to their next state. */
 @Directive()
 export abstract class OrderStepPage<T extends object> implements OnInit {
   abstract readonly form: RecordForm<T>;

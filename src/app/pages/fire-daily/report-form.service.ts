@@ -4,7 +4,7 @@ import { Observable, catchError, map, of, timeout } from 'rxjs';
 import { BackendService } from '@app/services/request/backend.service';
 import { requestTimeout } from '@app/services/request/http-options';
 import { Paging, list, page, record } from '@app/services/request/readers';
-import { rememberNulls } from '@app/services/request/reply-envelope';
+import { undefinedToNulls } from '@app/services/request/reply-envelope';
 import { environment } from '../../../environments/environment';
 import { People, ReportText, ReportTitle } from './daily-report';
 
@@ -40,7 +40,7 @@ export class ReportFormService extends BackendService {
     record<StoredReport, { createTime?: string }>(),
   );
   readonly addFormData = this.order<ReportForm>('baseUrl7', '/from/saveReportFrom/{projectId}', {
-    body: rememberNulls,
+    body: undefinedToNulls,
   });
   /** Bypasses the interceptors, so that the weather service does not receive the access token. */
   private readonly plain = new HttpClient(inject(HttpBackend));

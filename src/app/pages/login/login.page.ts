@@ -86,7 +86,7 @@ export class LoginPage implements ViewWillEnter {
     });
   }
 
-  /** Not guarded by `signingIn` until WeChat responds, because it may never do so. */
+  /** The form stays usable until WeChat responds, because WeChat may never respond. */
   async weChatAuth(): Promise<void> {
     try {
       const code = await this.weChat.authorise('snsapi_userinfo', `_${Date.now()}`);

@@ -12,7 +12,7 @@ export type DownloadRow = Task & {
   stored?: boolean;
 };
 
-/** Base of the lists that show the progress of downloads. */
+/** Base class of the lists that show the progress of downloads. */
 @Directive()
 export abstract class DownloadPage extends PagedListPage<DownloadRow, { taskName?: string }> {
   override readonly pageSize = 0;

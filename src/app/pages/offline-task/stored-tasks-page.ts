@@ -4,7 +4,7 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { DownloadStore } from '@app/services/offline/download-store';
 import { Task } from '@app/services/task';
 
-/** Base of the lists of downloaded work orders. */
+/** Base class of the lists of downloaded work orders. */
 @Directive()
 export abstract class StoredTasksPage<T extends Task = Task> extends PagedListPage<T> {
   override readonly pageSize = 0;

@@ -9,7 +9,7 @@ import { Task, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { FloorMenuComponent } from './floor-menu/floor-menu.component';
 
-/** Base of the screens that show the floors of an active patrol. */
+/** Base class of the screens that show the floors of an active patrol. */
 @Directive()
 export abstract class TaskFloorsPage implements OnDestroy {
   tasks: Task[] = [];

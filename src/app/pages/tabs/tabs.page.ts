@@ -50,7 +50,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
   tabsIcons = defaultIcons;
   tabBg = '';
   badgeNum = 0;
-  /** Whether the user was told that pressing the back button again closes the app. */
+  /** Whether the back button was just pressed. Pressing it again closes the app. */
   backPressed = false;
 
   @ViewChild(IonTabs, { static: true }) private readonly frame!: IonTabs;
@@ -101,7 +101,7 @@ export class TabsPage implements OnInit, ViewWillEnter {
     const { outlet } = this.frame;
     const tab = outlet.getLastRouteView(outlet.getActiveStackId())?.element;
     if (type.endsWith('Leave')) this.covered = tab;
-    // Another tab than the covered one gets the event from its own outlet.
+    // If another tab opens, its own outlet sends the event.
     if (tab && tab === this.covered) tab.dispatchEvent(new CustomEvent(type));
     if (type === 'ionViewDidEnter') this.covered = undefined;
   }

@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
 import { InfoDetailPage } from '@app/components/ui/info-detail/info-detail-page';
 
-/** Base of the screens whose text and title are maintained in the backend. */
+/** Base class of the screens whose text and title are maintained in the backend. */
 @Directive()
 export abstract class InfoPage extends InfoDetailPage {
   protected abstract readonly typeCode: string;

@@ -4,7 +4,7 @@ import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
 import { holdWork } from '@app/services/unsaved-work';
 import { UserService } from '@app/services/user.service';
 
-/** Base of the forms that are confirmed by an SMS code. */
+/** Base class of the forms that are confirmed by an SMS code. */
 @Directive()
 export abstract class SmsCodePage {
   telphone = '';

@@ -32,7 +32,7 @@ export class CheckRecordDelivery implements Delivery<SubmittedRecord> {
     return hasWaited ? 'offlinetask' : 'checkrecord';
   }
 
-  correctedIn({ taskId, checkPointId }: SubmittedRecord): (string | number)[] {
+  correctionDraft({ taskId, checkPointId }: SubmittedRecord): (string | number)[] {
     return [sheetName, taskId, checkPointId];
   }
 

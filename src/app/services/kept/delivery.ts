@@ -9,7 +9,7 @@ export interface Delivery<T> {
   /** The screens to reload after sending, by their names in `RefreshService`. */
   readonly shownBy: readonly string[];
   /** Name and subject of the draft in which the user corrects a rejected item. */
-  correctedIn(value: T, id: number): (string | number)[];
+  correctionDraft(value: T, id: number): (string | number)[];
   /** Rejects if there is no response. */
   send(value: T, hasWaited: boolean): Promise<ReplyEnvelope>;
   /**

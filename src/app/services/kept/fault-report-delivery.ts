@@ -4,7 +4,7 @@ import { FaultReport, ReportedDevice } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
 import { isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
-import { filedFrom } from '@app/services/utilities';
+import { dayBefore } from '@app/services/utilities';
 import { Delivery } from './delivery';
 
 /** Name of the drafts of fault reports. */
@@ -30,7 +30,7 @@ export class FaultReportDelivery implements Delivery<SubmittedReport> {
     return 'fault';
   }
 
-  correctedIn(_report: SubmittedReport, id: number): (string | number)[] {
+  correctionDraft(_report: SubmittedReport, id: number): (string | number)[] {
     return [reportName, id];
   }
 
@@ -44,7 +44,7 @@ export class FaultReportDelivery implements Delivery<SubmittedReport> {
   async findMissing(report: SubmittedReport): Promise<SubmittedReport | undefined> {
     const { projectId, checkPointQrNo, date } = report;
     const missing = await this.faultService.findMissing(
-      { projectId, checkPointQrNo, startDate: filedFrom(date) },
+      { projectId, checkPointQrNo, startDate: dayBefore(date) },
       report.devices.map(toReported),
     );
     const devices = report.devices.filter((_device, index) => missing[index]);

@@ -92,7 +92,7 @@ export class FormDraft<T> {
     const written = await kept.read().catch(() => undefined);
     if (this.destroyed.destroyed) return;
     if (written !== undefined) this.form.take(written);
-    // The form below has the same draft, so nothing is lost if this one closes unchanged.
+    // If the same form is open below, it continues the draft, so closing this form unchanged loses nothing.
     if (this.below.length) this.initialText = this.text;
     this.hold(true);
     this.isActive = true;

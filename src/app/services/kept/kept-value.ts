@@ -34,7 +34,7 @@ export class KeptValue<T> {
     return forgetNulls(JSON.parse(text, (_key, part: unknown) => photos.get(part as string) ?? part) as object, true) as T;
   }
 
-  /** Sets the initial value. It is not stored; only values that differ from it are. */
+  /** Sets the initial value. Only values that differ from it are stored. */
   begin(value?: T): void {
     const text = this.partsOf(value).get(this.key);
     // The photos of the initial value are stored together with the first change.

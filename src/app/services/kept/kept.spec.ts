@@ -79,7 +79,7 @@ describe('drafts and the outbox', () => {
       takesPhotos: true,
       folder: () => '',
       shownBy: [],
-      correctedIn: (_value: Report, id: number) => ['report', id],
+      correctionDraft: (_value: Report, id: number) => ['report', id],
       send: async (value: Report): Promise<ReplyEnvelope> => {
         if (answer === 'none') throw new Error();
         if (answer === 'refused') return { status: 500, msg: '任务已结束' };
@@ -214,7 +214,7 @@ describe('drafts and the outbox', () => {
     const correction = await open(`${id}`);
     expect(await outbox.correct(id, correction.work)).toBeUndefined();
     correction.leave();
-    // The backend does not respond when asked for the item.
+    // The backend does not respond to the request for the item.
     await expect(outbox.sendAll()).rejects.toThrow();
     answer = 'taken';
     const all = arrived;

@@ -1,7 +1,6 @@
 const withSortedKeys = (_name: string, value: unknown): unknown =>
   value && typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value;
 
-/** Compares plain data. */
 export const isEqual = (one: unknown, other: unknown): boolean =>
   one === other || JSON.stringify(one, withSortedKeys) === JSON.stringify(other, withSortedKeys);
 

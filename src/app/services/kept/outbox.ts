@@ -293,7 +293,7 @@ export class Outbox {
 
   /** Finds the stored draft of a correction that the user has not submitted yet. */
   private async findCorrection(item: WaitingItem<unknown>): Promise<KeptValue<unknown> | undefined> {
-    const subject = this.deliveryOf(item).correctedIn(item.value, item.id);
+    const subject = this.deliveryOf(item).correctionDraft(item.value, item.id);
     const begun = await this.store.find(draftPrefix(this.state.user.id));
     const key = [...begun.keys()].find((key) => key.endsWith(`/${subject.join('/')}`));
     return key === undefined ? undefined : new KeptValue(this.store, key);

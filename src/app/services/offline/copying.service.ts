@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FaultService } from '@app/services/fault.service';
 import { isMissing } from '@app/services/request/readers';
-import { withoutRefusals } from '@app/services/request/without-refusals';
+import { ignoreRejection } from '@app/services/request/ignore-rejection';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { TaskCheckPoint, TaskDevice, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
@@ -106,7 +106,7 @@ export class CopyingService {
   }
 
   private async loadCheckPoints(taskId: number, scope: string): Promise<CopiedOrder | undefined> {
-    const request = this.taskService.loadCheckPointList({ id: taskId, ...allRows }).pipe(withoutRefusals);
+    const request = this.taskService.loadCheckPointList({ id: taskId, ...allRows }).pipe(ignoreRejection);
     const order = await firstValueFrom(request, { defaultValue: undefined });
     const { task, taskCheckPointList, deviceList } = order ?? {};
     if (!task || scope !== this.scope) return undefined;

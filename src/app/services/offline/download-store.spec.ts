@@ -12,7 +12,6 @@ describe('DownloadStore', () => {
   let values: Map<string, unknown>;
   let full: boolean;
 
-  /** Returns the store of a user in a project. */
   const storeOf = (projectId: number, id: number) => {
     const state = TestBed.inject(SignedInState);
     state.set('projectId', String(projectId));

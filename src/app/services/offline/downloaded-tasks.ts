@@ -110,7 +110,7 @@ export class DownloadedTasks {
 
   /** Stores the URLs of uploaded photos, so that a failed upload continues with the next photo. */
   async storePhotoUrls(taskId: number, checkPointId: number, addresses: string[]): Promise<void> {
-    // If the phone is full, the upload must continue without storing them, because it frees space.
+    // On a full phone, the upload continues without storing the URLs, because it frees space.
     await this.values.set(this.photoUrlsKey(taskId, checkPointId), addresses).catch(() => undefined);
   }
 
@@ -130,7 +130,7 @@ export class DownloadedTasks {
     });
   }
 
-  /** Deletes uploaded results from the waiting ones, together with their photos. */
+  /** Deletes the results that were uploaded, together with their photos. */
   removeRecords(taskId: number, uploaded: WaitingRecord[]): Promise<void> {
     return this.inTurn(async () => {
       const stored = await this.readPackage(taskId);

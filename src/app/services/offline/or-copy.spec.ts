@@ -8,22 +8,22 @@ describe('a copy on the phone', () => {
 
   function ask(copy?: string) {
     const request = new Subject<string>();
-    const told: unknown[] = [];
+    const emitted: unknown[] = [];
     orCopy(request, () => Promise.resolve(copy)).subscribe({
-      next: (value) => told.push(value),
-      error: (failure) => told.push(failure),
+      next: (value) => emitted.push(value),
+      error: (failure) => emitted.push(failure),
     });
-    return { request, told, wait: (time: number) => vi.advanceTimersByTimeAsync(time) };
+    return { request, emitted, wait: (time: number) => vi.advanceTimersByTimeAsync(time) };
   }
 
   it('is used if the backend does not respond or the request fails', async () => {
     const [silent, failing] = [ask('copy'), ask('copy')];
     failing.request.error('lost');
     await failing.wait(7999);
-    expect([silent.told, failing.told]).toEqual([[], ['copy']]);
+    expect([silent.emitted, failing.emitted]).toEqual([[], ['copy']]);
     await silent.wait(1);
     silent.request.next('late');
-    expect(silent.told).toEqual(['copy']);
+    expect(silent.emitted).toEqual(['copy']);
   });
 
   it('is not used if the backend rejects the request', async () => {
@@ -31,7 +31,7 @@ describe('a copy on the phone', () => {
     const refusal = Missing.because('没有权限');
     refused.request.error(refusal);
     await refused.wait(8000);
-    expect(refused.told).toEqual([refusal]);
+    expect(refused.emitted).toEqual([refusal]);
   });
 
   it('does not end the request if it does not exist', async () => {
@@ -40,6 +40,6 @@ describe('a copy on the phone', () => {
     slow.request.next('answer');
     failing.request.error('lost');
     await slow.wait(0);
-    expect([slow.told, failing.told]).toEqual([['answer'], ['lost']]);
+    expect([slow.emitted, failing.emitted]).toEqual([['answer'], ['lost']]);
   });
 });

@@ -24,7 +24,7 @@ describe('TaskUploadService', () => {
   let isFull: boolean;
   let replies: ReplyEnvelope[];
   let posted: OfflineCheckPoint[][];
-  /** The records that the backend has received; undefined if it does not respond when asked for them. */
+  /** The records that the backend has received; undefined if it does not respond to requests for them. */
   let arrived: OfflineCheckPoint[] | undefined;
 
   /** Returns the error message if the upload fails. */

@@ -2,14 +2,14 @@ import { HttpTestingController, TestRequest, provideHttpClientTesting } from '@a
 import { TestBed } from '@angular/core/testing';
 import { CameraService } from '@app/platform/camera';
 import { BasePageService } from '@app/services/base-page.service';
-import { requestWire } from '@app/services/request/request-wire';
+import { httpProviders } from '@app/services/request/http-providers';
 import { PhotoService, RefusedPhoto, missingPhotos } from './photo.service';
 
 describe('a photo', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     const screen = [BasePageService, CameraService].map((provide) => ({ provide, useValue: {} }));
-    TestBed.configureTestingModule({ providers: [requestWire, provideHttpClientTesting(), ...screen] });
+    TestBed.configureTestingModule({ providers: [httpProviders, provideHttpClientTesting(), ...screen] });
   });
 
   afterEach(() => vi.useRealTimers());

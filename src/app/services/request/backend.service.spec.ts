@@ -20,13 +20,13 @@ describe('responses of the backend', () => {
   };
 
   it('contain undefined instead of null, and no empty rows, but keep null in lists of numbers', async () => {
-    const told = {
+    const stored = {
       id: 1,
       pointLocation: null,
       devices: [null, { id: 2, deviceName: null, parts: [null] }],
       counts: [1, null, 3],
     };
-    const point = await read(TestBed.inject(DeviceService).findCheckPointDetails({ id: 1 }), { status: 200, obj: told });
+    const point = await read(TestBed.inject(DeviceService).findCheckPointDetails({ id: 1 }), { status: 200, obj: stored });
     expect(point).toEqual({ id: 1, devices: [{ id: 2, parts: [] }], counts: [1, undefined, 3] });
   });
 

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Observable, of } from 'rxjs';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { Reasons, connectionError } from './reasons';
-import { refusesToken } from './reply-envelope';
+import { isTokenRejected } from './reply-envelope';
 
 export type HandleError = <T>(operation: string, result: T) => (failure: HttpErrorResponse) => Observable<T>;
 
@@ -26,7 +26,7 @@ export class HttpErrorHandler {
 
   /** Opens the login screen if a request failed because there is no valid session. Returns whether it did. */
   askToSignIn({ error, status }: HttpErrorResponse): boolean {
-    const isNeeded = refusesToken(error) || (status === 401 && !this.state.token);
+    const isNeeded = isTokenRejected(error) || (status === 401 && !this.state.token);
     if (isNeeded) void this.navigation.navigateRoot('/login');
     return isNeeded;
   }

@@ -13,7 +13,7 @@ export interface Reader<Q, R> {
 export interface Paging {
   /** Starts at 1. */
   pageIndex: number;
-  /** 0 asks for all rows. */
+  /** 0 requests all rows. */
   pageSize: number;
 }
 
@@ -142,10 +142,8 @@ export const picked = <Q, R, E extends ReplyEnvelope = ReplyEnvelope>(pick: (rep
   failed: otherwise,
 });
 
-/** Returns only the rows of a page. */
 export const rowsOf = <T>(reply: PageReply<T>): T[] => (isMissing(reply) ? reply : reply.rows);
 
-/** Whether a page contains a row for which `isWanted` returns true. */
 export const hasRow = <T>(reply: PageReply<T>, isWanted: (row: T) => boolean): boolean | Missing =>
   isMissing(reply) ? reply : reply.rows.some(isWanted);
 

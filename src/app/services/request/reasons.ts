@@ -4,7 +4,7 @@ import { ReplyEnvelope, isRefused } from './reply-envelope';
 
 export const connectionError = '连接错误，请稍后重试';
 
-/** Time in ms that a screen has to show the message itself. */
+/** Time in ms in which the screen can show the message itself. */
 const moment = 400;
 
 /** Shows the reason of a failed request once: in a toast, unless the screen already shows it. */

@@ -5,7 +5,7 @@ import { EMPTY, Observable, catchError, delay, finalize, of, shareReplay, switch
 import { CommonService } from '@app/services/common.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { sentOnce, timeLimit } from './http-options';
-import { ObjectReply, isSuccess, refusesToken } from './reply-envelope';
+import { ObjectReply, isSuccess, isTokenRejected } from './reply-envelope';
 
 const resendDelay = 1000;
 const noAnswer = 'No answer';
@@ -98,7 +98,7 @@ function send(request: HttpRequest<unknown>, next: HttpHandler): Observable<Http
 function sendWithToken(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
   return send(request, next).pipe(
     tap((event) => {
-      if (event instanceof HttpResponse && tokenOf(request) && refusesToken(event.body))
+      if (event instanceof HttpResponse && tokenOf(request) && isTokenRejected(event.body))
         throw new HttpErrorResponse({ error: event.body, status: event.status });
     }),
   );
@@ -112,7 +112,7 @@ function tokenOf({ body, params }: HttpRequest<unknown>): unknown {
   return body instanceof FormData ? body.get('access_token') : params.get('access_token');
 }
 
-const isForToken = ({ status, error }: HttpErrorResponse): boolean => status === 401 || refusesToken(error);
+const isForToken = ({ status, error }: HttpErrorResponse): boolean => status === 401 || isTokenRejected(error);
 
 const asksForRenewal = (failure: HttpErrorResponse): boolean => isForToken(failure) || (failure.status !== 0 && !failure.error);
 

@@ -21,11 +21,11 @@ export const isNothing = (reply: ReplyEnvelope): boolean => reply.status === not
 export const isRefused = (reply: ReplyEnvelope): boolean => !isSuccess(reply) && !isNothing(reply);
 
 /** Whether the response reports an invalid access token. The status may be a number or a string. */
-export const refusesToken = (body: unknown): boolean =>
+export const isTokenRejected = (body: unknown): boolean =>
   ['401', '600', '603', '606'].includes(String((body as ReplyEnvelope | null | undefined)?.status));
 
 /** Replaces undefined by null, because some requests must contain all fields of a record. */
-export const rememberNulls = <T extends object>(record: T): T =>
+export const undefinedToNulls = <T extends object>(record: T): T =>
   JSON.parse(JSON.stringify(record, (_, value: unknown) => value ?? null)) as T;
 
 const isRows = (value: object): value is (object | null)[] =>

@@ -5,7 +5,7 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { PushService, QuietHours } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
-import { ScreenCovers } from '@app/services/screen-covers';
+import { HiddenDialogs } from '@app/services/hidden-dialogs';
 import { ScreenStack } from '@app/services/screen-stack';
 import { UnsavedWork } from '@app/services/unsaved-work';
 
@@ -35,7 +35,7 @@ export class JpushService {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavController);
   private readonly screens = inject(ScreenStack);
-  private readonly covers = inject(ScreenCovers);
+  private readonly dialogs = inject(HiddenDialogs);
   private readonly work = inject(UnsavedWork);
 
   async initJpush(): Promise<void> {
@@ -56,12 +56,12 @@ export class JpushService {
   }
 
   private async showMessages(): Promise<void> {
-    await this.covers.clear();
+    await this.dialogs.closeOrHide();
     const isOpened = await (this.work.exists
       ? this.navigation.navigateForward('/message-center')
       : this.router.navigateByUrl('/tabs/tab4'));
     // The router ignores navigation to the current URL.
-    if (!isOpened) this.screens.enterAgain();
+    if (!isOpened) this.screens.reenterScreen();
   }
 
   /** Turns on push notifications for the current user, or turns them off if nobody is logged in. */

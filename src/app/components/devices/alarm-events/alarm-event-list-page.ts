@@ -93,7 +93,9 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.loadChartData();
   }
 
-  /** Loads again what failed, and keeps the selection, because this is also called automatically when the network is back. */
+  /**
+   * Repeats failed requests. Keeps the selection, because this is also called automatically when the network is back.
+   */
   retry(): void {
     this.loadChartData();
     if (this.pages.trouble) void this.pages.retry();

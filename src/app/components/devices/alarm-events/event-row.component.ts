@@ -8,7 +8,6 @@ const keepTimesWhole = (text: string) => text.replace(/ (?=-|\d\d:)/g, '\u00a0')
 /** Allows line breaks before an id, but not within it. */
 const keepNumbersWhole = (text: string) => text.replace(/:(?=\w)/g, ':\u200b');
 
-/** Row of an event list. */
 @Component({
   selector: 'app-event-row',
   templateUrl: 'event-row.component.html',

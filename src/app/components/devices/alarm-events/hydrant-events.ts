@@ -23,7 +23,7 @@ export class HydrantEvents extends WaterEvents {
     ];
   }
 
-  /** Event names are more specific than the event types of the charts. */
+  /** Converts the name of the event to the name of its type, which has a colour. */
   protected override colorOf(event: WaterAlarmEvent): string {
     const { faultEventTypeDesc: name = '' } = event;
     const type = name.endsWith('故障') ? '故障' : name.startsWith('撞击') ? '撞击损坏' : name;

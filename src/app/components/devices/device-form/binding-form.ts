@@ -84,7 +84,7 @@ export class BindingForm {
     this.deviceType = type;
     this.updateInputs(this.devices.inputsForType(type));
     this.setDevice();
-    if (!this.devices.choosesOnlyOnes) return;
+    if (!this.devices.selectsSingleOption) return;
     this.lookup = type
       ? this.findDevices().subscribe((found) => found.length === 1 && this.setDevice(found[0]))
       : this.findTypes().subscribe((found) => found.length === 1 && this.setDeviceType(found[0]));
@@ -115,7 +115,7 @@ export class BindingForm {
    */
   private updateInputs(inputs: SensorInput[]): void {
     const labelsOf = (each: SensorInput[]) => each.map(({ label }) => label).join();
-    if (labelsOf(inputs) === labelsOf(this.inputs)) this.inputs.forEach((input, index) => input.follow(inputs[index]));
+    if (labelsOf(inputs) === labelsOf(this.inputs)) this.inputs.forEach((input, index) => input.adoptRange(inputs[index]));
     else if (inputs.length) this.inputs = inputs;
   }
 

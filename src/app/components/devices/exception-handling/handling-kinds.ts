@@ -31,7 +31,7 @@ export interface HandlingKind<E extends AlarmEvent = AlarmEvent> extends KindHan
   /** Returns the request fields that select the records of a device, in addition to the event. */
   recordsOf: (device: { deviceId: number; ownId: number; deviceType?: number }) => Partial<HandlingQuery>;
   /** Returns the device type that belongs to the records of an event, if it differs from the code of the kind. */
-  listedAs?: (event: E) => number;
+  recordType?: (event: E) => number;
   save: Operation<ExceptionHandlingSubmission, ReplyEnvelope>;
   /** Returns the device type to send when saving, if any. `event` is undefined when several events are handled together. */
   savedType?: (event?: E) => number | undefined;
@@ -55,7 +55,6 @@ const since = (startTime: string) => ({ startTime, endTime: formatDate(new Date(
 const valueLabel = ({ eventType, deviceType }: WaterAlarmEvent) =>
   ({ 1: deviceType === 13 ? '液位' : '压力', 2: '值', 3: '电量' })[eventType ?? 0] ?? '';
 
-/** Provides the `HandlingKind` for each kind of device. */
 @Injectable({ providedIn: 'root' })
 export class HandlingKinds {
   /** Events that the user selected in a list, to handle them together. */
@@ -155,7 +154,7 @@ export class HandlingKinds {
       findEvent: (id) => this.watergageService.getAlarmEvents({ id, deviceTypes: kind.deviceTypes }),
       findRecords: this.watergageService.loadEventDetail,
       recordsOf: ({ deviceId, deviceType }) => ({ deviceId, ...(deviceType ? { deviceType } : deviceKind) }),
-      listedAs: ({ deviceType }) => deviceType,
+      recordType: ({ deviceType }) => deviceType,
       save: this.watergageService.saveWaterEventHandle,
       savedType: () => kind.handling.code,
       facts: (event) => [

@@ -1,6 +1,6 @@
 import type { Thresholds } from '@app/components/devices/thresholds/thresholds';
 import type { ThresholdValues } from '@app/services/electrical-fire.service';
-import { asTyped, toHundredths } from '@app/services/hundredths';
+import { toFieldText, toHundredths } from '@app/services/hundredths';
 
 export interface StoredSensor {
   sensorNo?: string;
@@ -50,8 +50,8 @@ export class SensorInput {
     readonly thresholds?: Thresholds,
   ) {
     this.typedNo = stored.sensorNo ?? '';
-    this.minValue = asTyped(stored.minValue);
-    this.maxValue = asTyped(stored.maxValue);
+    this.minValue = toFieldText(stored.minValue);
+    this.maxValue = toFieldText(stored.maxValue);
     this.offered = this.rangeText;
   }
 
@@ -75,7 +75,7 @@ export class SensorInput {
   }
 
   /** Adopts the range of another device type, unless the user has changed it. */
-  follow({ range, minValue, maxValue }: SensorInput): void {
+  adoptRange({ range, minValue, maxValue }: SensorInput): void {
     this.range = range;
     if (this.rangeText !== this.offered) return;
     Object.assign(this, { minValue, maxValue });
@@ -94,8 +94,8 @@ export class SensorInput {
   /** Replaces the typed numbers with the rounded ones that will be saved. */
   tidy(): void {
     const [min, max] = this.limits;
-    this.minValue = min === undefined ? this.minValue : asTyped(min);
-    this.maxValue = max === undefined ? this.maxValue : asTyped(max);
+    this.minValue = min === undefined ? this.minValue : toFieldText(min);
+    this.maxValue = max === undefined ? this.maxValue : toFieldText(max);
   }
 }
 

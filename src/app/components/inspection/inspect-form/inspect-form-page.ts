@@ -44,7 +44,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
   protected readonly basePageService = inject(BasePageService);
   protected readonly refreshService = inject(RefreshService);
   @ViewChild(PhotoComponent) protected photos?: PhotoComponent;
-  /** The cards of the devices, followed by the one of the photos. */
+  /** The cards of the devices and, at the end, the card of the photos. */
   @ViewChildren('card') private readonly cards?: QueryList<ElementRef<HTMLElement>>;
   protected readonly work = new FormDraft(sheetName, {
     read: () => ({ devices: this.sheet.devices, images: this.images }),
@@ -108,7 +108,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     const sheet = new CheckSheet(devices, (item) => this.incomplete(item));
     const isFirst = !this.checkPoint && !!checkPoint;
     const refused = isFirst ? await this.findRefused() : undefined;
-    // It may be on its way once more, which takes its time.
+    // If the outbox is just sending the record again, this waits for the result.
     const record = refused && (await this.outbox.correct<SubmittedRecord>(refused, this.work));
     if (refused && !record) return this.back();
     this.none = [];

@@ -31,8 +31,8 @@ export interface Place {
 export type PointQuery = Partial<CheckPointQuery>;
 
 /**
- * Base class of screens that show a work order with its check points. Subclasses load the check points and define what can be
- * done with them.
+ * Base class of screens that show a work order with its check points. Subclasses load the check points and define the
+ * available actions.
  */
 @Directive()
 export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, PointQuery, { task?: Partial<Task> }> {

@@ -37,7 +37,7 @@ export class CountStepperComponent {
     this.tooFew();
   }
 
-  /** Updates the text field, which keeps the focus when a button is tapped. */
+  /** Shows the number in the text field, or nothing if it is 0. */
   show(field: HTMLInputElement): void {
     field.value = `${this.num() || ''}`;
   }

@@ -20,7 +20,7 @@ export class LimitedTextComponent {
   readonly maxLength = input(50);
   readonly rows = input(6);
 
-  /** Some keyboards ignore the maximum length of a text area. A text of only spaces counts as empty. */
+  /** Shortens the text to the maximum length, which some keyboards ignore. A text of only spaces counts as empty. */
   calculate(box: HTMLTextAreaElement): void {
     const text = box.value.slice(0, this.maxLength() || undefined);
     if (text !== box.value) box.value = text;

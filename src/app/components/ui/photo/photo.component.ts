@@ -93,10 +93,10 @@ export class PhotoComponent implements OnInit {
   async startUpload(): Promise<string[]> {
     await this.settled();
     const urls = await this.photoService.startUpload(this.images, this);
-    // An empty result only matters if photos were uploaded before, because it removes them.
-    const isNews = urls.length > 0 || this.resUrlArr.length > 0;
+    // An empty list is only a change if photos were uploaded before.
+    const isChanged = urls.length > 0 || this.resUrlArr.length > 0;
     this.resUrlArr = urls;
-    if (isNews) {
+    if (isChanged) {
       if (this.item) this.item.imageUrls = urls;
       this.successSelf.emit(urls);
     }

@@ -86,7 +86,7 @@ export abstract class ScannerPage implements ViewWillEnter, ViewDidEnter, ViewWi
   }
 
   /** Resumes scanning after `work`, unless the user has left this screen. */
-  protected async scanAfter(work: Promise<void>): Promise<void> {
+  protected async resumeScanAfter(work: Promise<void>): Promise<void> {
     try {
       await work;
     } finally {

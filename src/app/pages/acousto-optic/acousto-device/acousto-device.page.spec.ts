@@ -17,33 +17,36 @@ describe('AcoustoDevicePage', () => {
 
   const stillSounding = '消音指令已下发，报警声尚未停止';
 
-  it.each<{ reply?: ReplyEnvelope; afterwards: (LinkageDevice | Missing | undefined)[]; told: string }>([
-    { reply: { status: 200 }, afterwards: [alarm(1, 1)], told: '操作成功!' },
-    { reply: { status: 200 }, afterwards: [alarm(1, 2), alarm(1, 2), alarm(1, 1)], told: '操作成功!' },
-    { reply: { status: 200, msg: 'success' }, afterwards: [alarm(1, 2)], told: stillSounding },
-    { reply: { status: 200 }, afterwards: [new Missing()], told: stillSounding },
-    { reply: undefined, afterwards: [alarm(1, 2)], told: '操作失败!' },
-    { reply: { status: 500, msg: '设备离线' }, afterwards: [alarm(1, 1)], told: '设备离线' },
-    { reply: undefined, afterwards: [alarm(1, 1)], told: '操作成功!' },
-    { reply: { status: 200 }, afterwards: [undefined], told: '操作失败!' },
-    { reply: undefined, afterwards: [new Missing()], told: '操作失败!' },
-  ])('shows "$told" if the reply is $reply and the alarm is $afterwards afterwards', async ({ reply, afterwards, told }) => {
-    vi.useFakeTimers();
-    const { page, toast, found } = open(() => (reply ? of(reply) : throwError(() => new Error('lost'))));
-    await page.pages.reload();
-    const [siren] = page.list;
-    found.mockImplementation(({ pageSize }) => {
-      // The filtered list does not contain the alarm any more.
-      if (pageSize === page.pageSize) return of({ rows: [], total: 0 });
-      const siren = afterwards.length > 1 ? afterwards.shift() : afterwards[0];
-      return of(siren instanceof Missing ? siren : { rows: siren ? [siren] : [], total: 1 });
-    });
-    const silenced = page.silenChange(siren);
-    await vi.advanceTimersByTimeAsync(5000);
-    await silenced;
-    vi.useRealTimers();
-    expect(toast.mock.calls.map(([{ message }]) => message)).toEqual([told]);
-  });
+  it.each<{ reply?: ReplyEnvelope; afterwards: (LinkageDevice | Missing | undefined)[]; toastText: string }>([
+    { reply: { status: 200 }, afterwards: [alarm(1, 1)], toastText: '操作成功!' },
+    { reply: { status: 200 }, afterwards: [alarm(1, 2), alarm(1, 2), alarm(1, 1)], toastText: '操作成功!' },
+    { reply: { status: 200, msg: 'success' }, afterwards: [alarm(1, 2)], toastText: stillSounding },
+    { reply: { status: 200 }, afterwards: [new Missing()], toastText: stillSounding },
+    { reply: undefined, afterwards: [alarm(1, 2)], toastText: '操作失败!' },
+    { reply: { status: 500, msg: '设备离线' }, afterwards: [alarm(1, 1)], toastText: '设备离线' },
+    { reply: undefined, afterwards: [alarm(1, 1)], toastText: '操作成功!' },
+    { reply: { status: 200 }, afterwards: [undefined], toastText: '操作失败!' },
+    { reply: undefined, afterwards: [new Missing()], toastText: '操作失败!' },
+  ])(
+    'shows "$toastText" if the reply is $reply and the alarm is $afterwards afterwards',
+    async ({ reply, afterwards, toastText }) => {
+      vi.useFakeTimers();
+      const { page, toast, found } = open(() => (reply ? of(reply) : throwError(() => new Error('lost'))));
+      await page.pages.reload();
+      const [siren] = page.list;
+      found.mockImplementation(({ pageSize }) => {
+        // The filtered list does not contain the alarm any more.
+        if (pageSize === page.pageSize) return of({ rows: [], total: 0 });
+        const siren = afterwards.length > 1 ? afterwards.shift() : afterwards[0];
+        return of(siren instanceof Missing ? siren : { rows: siren ? [siren] : [], total: 1 });
+      });
+      const silenced = page.silenChange(siren);
+      await vi.advanceTimersByTimeAsync(5000);
+      await silenced;
+      vi.useRealTimers();
+      expect(toast.mock.calls.map(([{ message }]) => message)).toEqual([toastText]);
+    },
+  );
 
   it('shows a second message when an alarm stops long after the request', async () => {
     vi.useFakeTimers();

@@ -16,10 +16,10 @@ import { AlarmView, alarmView, isSounding } from './alarm-view';
 /** Whether any of several alarms sounds: 'some' also if loading fails, 'unbound' if the alarms no longer exist. */
 type Sound = 'some' | 'none' | 'unbound';
 
-/** After five minutes of sound the alarms are no longer expected to stop because of the request. */
+/** Maximum number of requests, after which the app stops waiting for silence. They take five minutes. */
 const mostPolls = 100;
 
-/** Base of the screens with a live list of the project's acousto-optic alarms. */
+/** Base class of the screens with a live list of the project's acousto-optic alarms. */
 @Directive()
 export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuery> {
   override readonly pageSize: number = 4;
@@ -74,7 +74,6 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     await this.readAnew();
   }
 
-  /** Whether the backend reports all of the alarms as silent. */
   protected async areSilent(alarms: AlarmView[]): Promise<boolean> {
     return (await firstValueFrom(this.readSound(alarms))) === 'none';
   }

@@ -5,7 +5,7 @@ import { Page } from '@app/services/request/readers';
 import { AlarmListPage } from './alarm-list-page';
 import { AlarmView } from './alarm-view';
 
-/** Base of the screens that change several alarms at once. Searches do not clear the selection. */
+/** Base class of the screens that change several alarms at once. Searches do not clear the selection. */
 @Directive()
 export abstract class TickedAlarmsPage extends AlarmListPage {
   abstract readonly title: string;

@@ -19,6 +19,6 @@ export class ScanCccfPage extends ScannerPage {
   }
 
   protected override take(text: string): void {
-    void this.scanAfter(this.getData(text));
+    void this.resumeScanAfter(this.getData(text));
   }
 }

@@ -14,7 +14,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { orCopy } from '@app/services/offline/or-copy';
 import { StorageService } from '@app/services/offline/storage.service';
 import { isMissing, missingBy } from '@app/services/request/readers';
-import { rememberNulls } from '@app/services/request/reply-envelope';
+import { undefinedToNulls } from '@app/services/request/reply-envelope';
 import { registerCodes } from '@app/services/scan.service';
 import { Stay } from '@app/services/stay';
 import { Task } from '@app/services/task';
@@ -104,7 +104,7 @@ export class PointInfoPage extends RefreshablePage {
 
   toEdit(): void {
     const { id, pointData, devList } = this.view;
-    const info = JSON.stringify(rememberNulls({ ...pointData, card: devList ?? [] }));
+    const info = JSON.stringify(undefinedToNulls({ ...pointData, card: devList ?? [] }));
     void this.navigation.navigateForward('/point-register', { queryParams: { id, info, type: 1 } });
   }
 

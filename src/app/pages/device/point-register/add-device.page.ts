@@ -60,7 +60,7 @@ export class AddDevicePage {
   private readonly calendar = inject(RangeCalendarService);
   private readonly basePageService = inject(BasePageService);
 
-  /** Opens the list of device types. If the user selects none, he can type a name instead. */
+  /** Opens the list of device types. If the user selects none, a name can be typed instead. */
   async chooseType(field: HTMLInputElement): Promise<void> {
     if (this.isNaming) return;
     field.blur();

@@ -161,7 +161,7 @@ export class PointRegisterPage {
       const inputs = { data: card ?? ('' as const), device: written };
       const hasChanges = () => JSON.stringify(written) !== JSON.stringify(card ?? newCard());
       const choice = await this.overlays.form<CardChoice, AddDevicePage>(AddDevicePage, inputs, { hasChanges });
-      // Logout also closes the card; the draft is kept then.
+      // Logout also closes the card. In this case, the draft is kept.
       if (this.form.isLeft) return;
       this.data.opened = undefined;
       const { data, edit } = choice?.dismissed ?? {};
@@ -190,7 +190,7 @@ export class PointRegisterPage {
 
   /** Replaces the form with the details of the check point, so that going back does not open the form again. */
   private showPoint(): void {
-    const info = this.screens.spareWork(`/point-info?id=${this.pointId}&type=2`);
+    const info = this.screens.urlKeepingWork(`/point-info?id=${this.pointId}&type=2`);
     void this.navigation.navigateForward(info, { replaceUrl: true });
   }
 

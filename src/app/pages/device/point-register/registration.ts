@@ -39,7 +39,7 @@ const isSame = (one: CheckPointDevice, other: CheckPointDevice) =>
 
 export const withoutSentAs = ({ sentAs: _, ...card }: DeviceCard): CheckPointDevice => card;
 
-/** Sets the ids of new cards whose devices are stored by now, and adds these cards to `before` as they were sent. */
+/** Sets the ids of new cards whose devices have been stored, and adds these cards to `before` as they were sent. */
 export function adoptIds(cards: DeviceCard[], stored: CheckPointDevice[], before: CheckPointDevice[]): void {
   const known = new Set(cards.map(({ id }) => id));
   const left = stored.filter(({ id }) => !known.has(id));

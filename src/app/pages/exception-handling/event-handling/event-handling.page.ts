@@ -26,7 +26,6 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   found?: AlarmEvent[];
   private readonly navigation = inject(NavController);
 
-  /** Whether the event no longer exists. */
   get isGone(): boolean {
     return !this.device && this.found?.length === 0 && !isMissing(this.found);
   }
@@ -51,7 +50,7 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
 
   openHistory(): void {
     const { kind, device, deviceId, id, ownId } = this;
-    const deviceType = (device && kind.listedAs?.(device)) ?? kind.code;
+    const deviceType = (device && kind.recordType?.(device)) ?? kind.code;
     void this.navigation.navigateForward(['/handling-records', { deviceType, deviceId, eventId: id, id: ownId }]);
   }
 
@@ -59,7 +58,7 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
     if (!this.device) await this.loadDevice();
     const { device, found, deviceId, ownId, kind } = this;
     if (!device && isMissing(found)) void this.basePageService.toast({ message: found.why, duration: 2000 });
-    // The ids in the URL override those of the event.
+    // The ids in the URL override the ids of the event.
     return device ? [{ ...device, ...(deviceId && { deviceId }), ...(ownId && { [kind.ownId]: ownId }) }] : [];
   }
 

@@ -43,7 +43,7 @@ export class AddFaultPage implements OnInit {
   isLoading = false;
   /** Whether the devices could not be loaded. */
   isLost = false;
-  /** Whether a refused report is loading. Until then, the form is hidden. */
+  /** Whether a rejected report is loading. Until then, the form is hidden. */
   isLoadingRefused = false;
   readonly sending = new OneAtATime();
 
@@ -57,7 +57,7 @@ export class AddFaultPage implements OnInit {
   private readonly scanner = inject(LabelScan);
   /** The check point in the URL, if there is one. */
   private readonly point = this.query.has('id') ? readPoint(this.query.get('params')) : undefined;
-  /** Id of the refused report that the user corrects. */
+  /** Id of the rejected report that the user corrects. */
   private readonly refused = Number(this.query.get('refused')) || undefined;
   private readonly work = new FormDraft(reportName, {
     read: () => ({ form: this.form, devices: this.devList.filter(hasInput) }),
@@ -210,7 +210,9 @@ export class AddFaultPage implements OnInit {
     return undefined;
   }
 
-  /** Loads a refused report into the form. Resolves to false if the backend has accepted the report in the meantime. */
+  /**
+   * Loads a rejected report into the form. Resolves to false if the backend has accepted the report in the meantime.
+   */
   private async loadRefused(id: number): Promise<boolean> {
     // The app may be sending the report again, and the result takes a while.
     this.isLoadingRefused = true;

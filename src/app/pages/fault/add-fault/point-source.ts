@@ -13,7 +13,7 @@ const copyTimeout = 4000;
 /** A check point from the backend, or from a copy on the phone, whose fields have other names. */
 export type PointDetails = Partial<FaultPoint> & { checkPointId?: number; checkPointName?: string; floorName?: string };
 
-/** Empty if the label is unknown. */
+/** The check point of a label, and the device if the label belongs to one. Empty if the label is unknown. */
 export interface LabelResult {
   point?: PointDetails;
   deviceQrNo?: string;

@@ -129,7 +129,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
     this.rights.subscribe((isManager) => {
       const before = this.isManager;
       this.isManager = isManager;
-      // The first request has already used the new value.
+      // Reloads the list only if the permission has changed. The first request has waited for the permission.
       if (before !== undefined && before !== isManager) void this.pages.refresh();
     });
   }

@@ -34,7 +34,7 @@ export class WaitingReportsComponent {
     return value.devices.map(({ deviceName }) => deviceName).join('、');
   }
 
-  /** Opens a refused report for correction. For any other report, tries to send all of them now. */
+  /** Opens a rejected report for correction. For any other report, tries to send all waiting reports now. */
   open({ id, refusal }: WaitingItem<SubmittedReport>): void {
     if (refusal) void this.navigation.navigateForward('/add-fault', { queryParams: { refused: id } });
     else void this.outbox.sendAll().catch(() => undefined);

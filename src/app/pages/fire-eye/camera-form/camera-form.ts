@@ -28,7 +28,7 @@ export const emptyForm: Readonly<CameraFormItems> = {
   videoLocation: '',
 };
 
-/** Base of the forms to bind and to edit a camera. */
+/** Base class of the forms to bind and to edit a camera. */
 @Directive()
 export abstract class CameraForm {
   abstract readonly form: RecordForm<CameraFormItems>;

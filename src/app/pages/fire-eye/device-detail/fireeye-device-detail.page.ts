@@ -41,7 +41,7 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
 
   override ionViewWillEnter(): void {
     this.loadCamera();
-    // The user may have handled an event on the screen that he returns from.
+    // The user may have handled an event on the previous screen.
     if (this.isReturn) void this.pages.refresh();
     this.commonService.holds(fireEye.editPermission).subscribe((may) => (this.hasEditPermission = may));
   }

@@ -6,7 +6,7 @@ export class HydrantForm extends PointFirstForm {
     return super.problem ?? (this.inputs[0].sensorNo.startsWith('C') ? undefined : '请输入正确的传感器ID');
   }
 
-  /** Preselects the device type with the usual pressure range, which applies until the user selects a type himself. */
+  /** Preselects a device type with the usual pressure range. The range changes when the user selects another type. */
   protected override chooseFirst({ id, deviceSysName }: SystemDeviceType): void {
     super.chooseFirst({ id, deviceSysName, minValue: 30, maxValue: 100 });
   }

@@ -1,6 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { AppInfo } from '@app/services/app-info';
-import { withoutRefusals } from '@app/services/request/without-refusals';
+import { ignoreRejection } from '@app/services/request/ignore-rejection';
 import { UserService } from '@app/services/user.service';
 
 @Component({
@@ -18,7 +18,7 @@ export class SolutionListPage implements OnInit {
   ngOnInit(): void {
     this.userService
       .getAppInfo({ typeCode: 'IOTBANNER' })
-      .pipe(withoutRefusals)
+      .pipe(ignoreRejection)
       .subscribe(([info]) => (this.banner = info?.content ?? ''));
     this.loadSolutions();
   }

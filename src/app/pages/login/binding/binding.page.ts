@@ -7,7 +7,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { SessionService } from '@app/services/session/session.service';
 import { isPhoneNumber } from '@app/services/session/sms-code';
 
-/** Links a WeChat account to a user by his phone number, after the first login with WeChat. */
+/** Form after the first login with WeChat, which links the WeChat account to the user with this phone number. */
 @Component({ selector: 'app-binding', templateUrl: 'binding.page.html', styleUrl: 'binding.page.scss', standalone: false })
 export class BindingPage {
   readonly signup = { openid: inject(ActivatedRoute).snapshot.params['id'] as string, phone: '' };

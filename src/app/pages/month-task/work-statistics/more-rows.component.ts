@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import { PagedList } from '@app/components/lists/paged-list';
 
-/** Button that loads more rows, for screens with several lists, where scrolling can't do it. */
+/** Button that loads more rows. Used on screens with several lists, where scrolling can't load more rows. */
 @Component({
   selector: 'app-more-rows',
   template: `

@@ -43,7 +43,7 @@ export class OfflineDeleteTaskPage extends StoredTasksPage<TickedTask> {
       const loading = await this.basePageService.loading({ message: uploadMessage, duration: 0 });
       const progressOf = photoProgress(loading);
       const uploads = chosen.map((task) => this.uploadTask(task, progressOf(task.id)));
-      // The first refusal ends the loading indicator, but the other uploads continue.
+      // The first rejection ends the loading indicator, but the other uploads continue.
       const refused = await firstValueFrom(merge(...uploads).pipe(filter((reply) => !isSuccess(reply))), {
         defaultValue: undefined,
       });

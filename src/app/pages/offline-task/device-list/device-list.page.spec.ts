@@ -25,7 +25,7 @@ const tcpList = [
 
 describe('OfflineDeviceListPage', () => {
   const opened: unknown[][] = [];
-  const told: string[] = [];
+  const messages: string[] = [];
   const update = vi.fn();
   let events: EventsService;
 
@@ -37,7 +37,7 @@ describe('OfflineDeviceListPage', () => {
         provideIonicAngular(),
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: '9' }) } } },
         { provide: NavController, useValue: { navigateForward: async (route: unknown[]) => opened.push(route) } },
-        { provide: BasePageService, useValue: { toast: async ({ message }: { message: string }) => told.push(message) } },
+        { provide: BasePageService, useValue: { toast: async ({ message }: { message: string }) => messages.push(message) } },
         { provide: DownloadStore, useValue: { current: () => ({ package: async () => ({ task, tcpList }), update }) } },
       ],
     });
@@ -55,7 +55,7 @@ describe('OfflineDeviceListPage', () => {
     return answer;
   };
 
-  beforeEach(() => [opened, told].forEach((list) => (list.length = 0)));
+  beforeEach(() => [opened, messages].forEach((list) => (list.length = 0)));
 
   it('opens a scanned check point according to its state, regardless of the filters', async () => {
     const page = await open(TaskStatus.Executing);
@@ -66,17 +66,17 @@ describe('OfflineDeviceListPage', () => {
       ['/offline-inspect', 9, 1],
       ['/offline-patrol-record', 9, 2, TaskStatus.Executing],
     ]);
-    expect(told).toEqual(['该设备已检', '该任务中不存在此二维码', '该任务中不存在此二维码']);
+    expect(messages).toEqual(['该设备已检', '该任务中不存在此二维码', '该任务中不存在此二维码']);
     tcpList.forEach((row) => page.goView(row));
     expect(opened).toHaveLength(3);
-    expect(told.slice(3)).toEqual(['请扫码进行设备巡查', '请扫码进行设备巡查']);
+    expect(messages.slice(3)).toEqual(['请扫码进行设备巡查', '请扫码进行设备巡查']);
   });
 
   it('does not open the inspection form for a submitted work order', async () => {
     const page = await open(TaskStatus.CheckPending);
     read('QR1');
     page.goView(tcpList[0]);
-    expect([opened, told]).toEqual([[], []]);
+    expect([opened, messages]).toEqual([[], []]);
     expect(page.completionRate).toBe('25%');
   });
 
@@ -93,7 +93,7 @@ describe('OfflineDeviceListPage', () => {
     await open(TaskStatus.Executing, early);
     expect(early).toHaveReturnedWith([undefined, undefined]);
     expect(opened).toEqual([['/offline-inspect', 9, 1]]);
-    expect(told).toEqual(['该任务中不存在此二维码']);
+    expect(messages).toEqual(['该任务中不存在此二维码']);
   });
 
   it('receives codes while it is visible or covered by the scanner', async () => {

@@ -30,7 +30,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     { name: '筛选', eve: 'filter' },
     { name: '上传工单', eve: 'submit' },
   ];
-  /** Whether this screen keeps receiving codes when it is left, because the scanner opens above it. */
+  /** Whether to receive codes after the user has left this screen, because the scanner opens above it. */
   noClearEvent = false;
 
   private readonly eventsService = inject(EventsService);

@@ -14,7 +14,7 @@ describe('downloads', () => {
   let onPhone: Task[];
   let full: boolean;
   let requests: { id: number; projectId: number; events: Subject<HttpEvent<unknown>> }[];
-  const told = vi.fn();
+  const showToast = vi.fn();
 
   const open = async <T extends DownloadListPage | DownloadDetailPage>(type: new () => T): Promise<T> => {
     const page = TestBed.runInInjectionContext(() => new type());
@@ -34,7 +34,7 @@ describe('downloads', () => {
 
   beforeEach(() => {
     [onPhone, full, requests] = [[order(3)], false, []];
-    told.mockClear();
+    showToast.mockClear();
     const tasks = {
       owner: '725',
       projectId: 7,
@@ -53,7 +53,7 @@ describe('downloads', () => {
     };
     TestBed.configureTestingModule({
       providers: [
-        { provide: BasePageService, useValue: { toast: told } },
+        { provide: BasePageService, useValue: { toast: showToast } },
         { provide: DownloadStore, useValue: { current: () => tasks } },
         { provide: TaskService, useValue: taskService },
       ],
@@ -83,7 +83,7 @@ describe('downloads', () => {
     await all;
     expect(requests).toMatchObject([1, 2, 4].map((id) => ({ id, projectId: 7 })));
     expect(page.list.map(({ downloading, stored }) => [downloading, stored])).toEqual(Array(3).fill([false, false]));
-    expect(told).toHaveBeenCalledOnce();
+    expect(showToast).toHaveBeenCalledOnce();
   });
 
   it('run only once, also if other screens are opened', async () => {

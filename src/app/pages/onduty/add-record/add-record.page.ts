@@ -82,7 +82,7 @@ function toForm(record: DutyRecord): DatedForm {
   return { ...empty, ...record, ...Object.fromEntries(counts), imageUrls, day };
 }
 
-/** Sends only the new photos, because the backend adds them to those of the day. */
+/** Sends only the new photos, because the backend adds them to the photos of the same day. */
 function toSent({ day: _day, ...form }: DatedForm, stored: DatedForm): DutyForm {
   const counts = dutyCauses.map(({ count }) => [count, form[count] || 0]);
   const imageUrls = form.imageUrls.filter((url) => !stored.imageUrls.includes(url));

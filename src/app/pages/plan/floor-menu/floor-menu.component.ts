@@ -24,7 +24,6 @@ export interface FloorChoice {
 export class FloorMenuComponent {
   @Input({ required: true }) contentId!: string;
   @Input() buildings: PlanBuilding[] = [];
-  /** Id of the current floor, if there is one. */
   @Input() floorId?: number;
   @Output() readonly choose = new EventEmitter<FloorChoice>();
   @Output() readonly scan = new EventEmitter<void>();

@@ -97,7 +97,10 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
     );
   }
 
-  /** Restores the patrol and the floor that the user viewed last. If there are none, asks him to select a patrol. */
+  /**
+   * Restores the patrol and the floor that the user viewed last. If there are none, opens the dialog to select a
+   * patrol.
+   */
   private loadUserSelect(): Observable<unknown> {
     return this.planService.loadUserSelect({ userId: this.commonService.user.id }).pipe(
       catchError(() => of<PlanSelection | undefined>(undefined)),
@@ -125,7 +128,7 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   private chooseFloor(): void {
     const floors = this.buildings.flatMap((building) => building.floors ?? []);
     const last = floors.find(({ buildingFloorId }) => buildingFloorId === this.floorId);
-    // The last floor may be one of those that could not be loaded.
+    // The last floor may be missing because a request has failed.
     if (!last && this.floorId && this.areFloorsLost) return;
     const floor = last ?? floors.sort((one, other) => other.undetectedNum - one.undetectedNum)[0];
     if (floor) this.addBg(floor);

@@ -37,7 +37,7 @@ const periodType = { name: '周期类型', field: 'periodType', options: options
 const cycles = optionsOf('每两年', '每年', '每半年', '每季度', '每两月', '每月', '每半月', '每周').reverse();
 const cycle = { name: '任务周期', field: 'taskPeriodType', options: cycles } as const;
 
-/** Base of the forms to publish and to edit a task. */
+/** Base class of the forms to publish and to edit a task. */
 @Directive()
 export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   abstract readonly title: string;

@@ -63,9 +63,9 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
   }
 
   async refuse(reason: Refusal): Promise<void> {
-    const told = this.basePageService.alertError(words[reason]);
+    const closed = this.basePageService.alertError(words[reason]);
     if (reason === 'unknown' || reason === 'foreign') this.back();
-    else await told;
+    else await closed;
   }
 
   protected override take(text: string): void {
@@ -79,7 +79,7 @@ export class ScanPage extends ScannerPage implements OnInit, CodeReader {
         return this.eventsService.observer?.next({ code: lastSegment(text), resolve } satisfies ReadCode);
       }
       default:
-        void this.scanAfter(this.start(text));
+        void this.resumeScanAfter(this.start(text));
     }
   }
 

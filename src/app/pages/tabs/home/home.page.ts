@@ -15,7 +15,7 @@ import { MessageService } from '@app/services/message.service';
 import { CopyingService } from '@app/services/offline/copying.service';
 import { ProjectSetupService } from '@app/services/project-setup.service';
 import { Missing, isMissing } from '@app/services/request/readers';
-import { withoutRefusals } from '@app/services/request/without-refusals';
+import { ignoreRejection } from '@app/services/request/ignore-rejection';
 import { Reasons } from '@app/services/request/reasons';
 import { Project } from '@app/services/session/signed-in-state';
 import { StoreService } from '@app/services/store.service';
@@ -69,7 +69,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   private readonly basePageService = inject(BasePageService);
   private readonly navigation = inject(NavController);
   private readonly refreshes = inject(EventsService).subscribe('home:refresh', () => {
-    // After a login, the page is already loading, or will do so in a moment.
+    // After a login, the page is already loading or about to load.
     if (this.requests.get('projects')?.closed) this.doRefresh();
   });
   private readonly requests = new Map<string, Subscription>();
@@ -244,7 +244,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   private getPhotoData(): void {
-    this.request('pictures', this.projectSetupService.findPhotoData().pipe(withoutRefusals), (stored) => {
+    this.request('pictures', this.projectSetupService.findPhotoData().pipe(ignoreRejection), (stored) => {
       const pictures = Object.entries(stored ?? {}).filter(([name, address]) => name.includes('img') && address);
       const addresses = pictures.map(([, address]) => String(address));
       // Otherwise, the slideshow would start again with the same pictures.

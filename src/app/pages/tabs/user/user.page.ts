@@ -9,7 +9,7 @@ import { CommonService } from '@app/services/common.service';
 import { Outbox } from '@app/services/kept/outbox';
 import { SessionService } from '@app/services/session/session.service';
 import { User } from '@app/services/session/signed-in-state';
-import { withoutRefusals } from '@app/services/request/without-refusals';
+import { ignoreRejection } from '@app/services/request/ignore-rejection';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
@@ -20,7 +20,7 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   avatar = defaultAvatar;
   userBg = '';
   tel = '';
-  /** Whether another screen is opening. The area below the status bar then has the white of that screen. */
+  /** Whether another screen is opening. Then the background of the status bar is white, as on that screen. */
   borderTop = false;
 
   private readonly userService = inject(UserService);
@@ -117,7 +117,7 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
   private loadTel(): void {
     this.userService
       .getAppInfo({ typeCode: 'SERVICE_TEL' })
-      .pipe(withoutRefusals)
+      .pipe(ignoreRejection)
       .subscribe(([item]) => (this.tel = item?.content ?? ''));
   }
 }

@@ -74,7 +74,7 @@ export class DeviceListPage extends WorkOrderPage {
   async submitTaskAlert(): Promise<void> {
     if ((await this.findUnsent()).length) {
       const sent = this.outbox.sendAll().catch(() => undefined);
-      // Reloads the counts, because the check points of refused records are open again.
+      // Reloads the counts, because the check points of rejected records are open again.
       const counted = sent.then(() => this.pages.refresh());
       const waiting = Promise.race([counted, firstValueFrom(timer(maxWait))]);
       await this.basePageService.whileLoading(waiting, { message: '上传中，请稍等...' });

@@ -10,7 +10,7 @@ import { Orders } from '@app/services/orders';
 /** 6 to 18 characters, with at least one lower-case letter and one digit. */
 const isValidPass = (password: string) => /^(?=.*[a-z])(?=.*[0-9]).{6,18}$/s.test(password);
 
-/** Form to set a new password. Without a login, the user identifies himself by his phone number. */
+/** Form to set a new password. Without a login, a phone number identifies the user. */
 @Component({
   selector: 'app-modify-password',
   templateUrl: 'modify-password.page.html',
@@ -18,7 +18,7 @@ const isValidPass = (password: string) => /^(?=.*[a-z])(?=.*[0-9]).{6,18}$/s.tes
   standalone: false,
 })
 export class ModifyPasswordPage extends SmsCodePage {
-  /** 0 if the user is logged in. Any other value means that he forgot his password. */
+  /** 0 if the user is logged in. Any other value means a forgotten password. */
   readonly modifyType = (inject(ActivatedRoute).snapshot.queryParams['type'] as string | undefined) || 0;
   readonly title = this.modifyType ? '忘记密码' : '修改密码';
   readonly userId?: number;

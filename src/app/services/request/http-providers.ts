@@ -8,7 +8,7 @@ import { SessionInterceptor } from './session.interceptor';
  * Provides the HTTP client with its interceptors. Encoding comes before the token renewal, so that a repeated request
  * is not encoded twice.
  */
-export const requestWire: (Provider | EnvironmentProviders)[] = [
+export const httpProviders: (Provider | EnvironmentProviders)[] = [
   provideHttpClient(withInterceptorsFromDi()),
   { provide: HTTP_INTERCEPTORS, useClass: SessionInterceptor, multi: true },
   { provide: HTTP_INTERCEPTORS, useClass: JsonParamInterceptor, multi: true },

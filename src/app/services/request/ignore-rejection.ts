@@ -2,5 +2,5 @@ import { EMPTY, Observable, catchError, throwError } from 'rxjs';
 import { isMissing } from './readers';
 
 /** Ignores a rejection by the backend; for requests that the user has not started. */
-export const withoutRefusals = <T>(request: Observable<T>): Observable<T> =>
+export const ignoreRejection = <T>(request: Observable<T>): Observable<T> =>
   request.pipe(catchError((failure: unknown) => (isMissing(failure) ? EMPTY : throwError(() => failure))));

@@ -1,6 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 
-type Cover = HTMLElementTagNameMap['ion-modal' | 'ion-popover' | 'ion-alert' | 'ion-action-sheet' | 'ion-loading'];
+type Dialog = HTMLElementTagNameMap['ion-modal' | 'ion-popover' | 'ion-alert' | 'ion-action-sheet' | 'ion-loading'];
 
 /** The role of dialogs that the app closes itself, without asking the user about unsaved changes. */
 export const closedByApp = 'app';
@@ -9,33 +9,33 @@ export const closedByApp = 'app';
 const hidden = 'overlay-hidden';
 
 /** Whether the user must answer the dialog, such as the user agreement. */
-const isCompulsory = (cover: Cover) => cover.localName !== 'ion-loading' && cover.backdropDismiss === false;
+const isCompulsory = (dialog: Dialog) => dialog.localName !== 'ion-loading' && dialog.backdropDismiss === false;
 
 /**
  * Finds and closes open dialogs, menus and loading indicators. Toasts are not included, because they close by
  * themselves.
  */
 @Injectable({ providedIn: 'root' })
-export class CoversService {
+export class OpenDialogs {
   private readonly document = inject(DOCUMENT);
 
   /** The visible dialogs, the topmost last. */
-  get shown(): Cover[] {
+  get shown(): Dialog[] {
     return this.all.filter(({ classList }) => !classList.contains(hidden));
   }
 
   /** The visible dialogs, except those that the user must answer. */
-  get closable(): Cover[] {
-    return this.shown.filter((cover) => !isCompulsory(cover));
+  get closable(): Dialog[] {
+    return this.shown.filter((dialog) => !isCompulsory(dialog));
   }
 
   closeAll(): Promise<void> {
     return this.close(this.all);
   }
 
-  async close(covers: Cover[]): Promise<void> {
+  async close(dialogs: Dialog[]): Promise<void> {
     // One after the other, because Ionic makes the screen accessible to screen readers again only with the last dialog.
-    for (const cover of covers.reverse()) await cover.dismiss(undefined, closedByApp);
+    for (const dialog of dialogs.reverse()) await dialog.dismiss(undefined, closedByApp);
   }
 
   /** Closes the top dialog or menu, if a tap outside would close it. Returns whether one was open. */
@@ -50,8 +50,8 @@ export class CoversService {
     return !!menu;
   }
 
-  hide(covers: Cover[], isHidden: boolean): void {
-    const left = covers.filter(({ isConnected }) => isConnected);
+  hide(dialogs: Dialog[], isHidden: boolean): void {
+    const left = dialogs.filter(({ isConnected }) => isConnected);
     if (!left.length) return;
     for (const { classList } of left) classList.toggle(hidden, isHidden);
     // Ionic sets the same class and attribute when it opens and closes dialogs.
@@ -62,7 +62,7 @@ export class CoversService {
     else screens?.removeAttribute('aria-hidden');
   }
 
-  private get all(): Cover[] {
-    return [...this.document.querySelectorAll<Cover>('ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading')];
+  private get all(): Dialog[] {
+    return [...this.document.querySelectorAll<Dialog>('ion-modal, ion-popover, ion-alert, ion-action-sheet, ion-loading')];
   }
 }

@@ -8,7 +8,7 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { LoginService } from '@app/services/session/login.service';
 import { UserService } from '@app/services/user.service';
 import { formHttpOptions, sentOnce, uploadHttpOptions } from './http-options';
-import { requestWire } from './request-wire';
+import { httpProviders } from './http-providers';
 
 const tasks = `${environment.baseUrl4}/task/findMyTaskList/5`;
 const renewal = `${environment.baseUrl1}/accessRefresh`;
@@ -25,7 +25,7 @@ describe('request wire', () => {
     vi.useFakeTimers();
     navigation.navigateRoot.mockClear();
     TestBed.configureTestingModule({
-      providers: [requestWire, provideHttpClientTesting(), { provide: NavController, useValue: navigation }],
+      providers: [httpProviders, provideHttpClientTesting(), { provide: NavController, useValue: navigation }],
     });
     http = TestBed.inject(HttpClient);
     backend = TestBed.inject(HttpTestingController);
