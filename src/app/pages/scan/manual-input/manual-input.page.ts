@@ -6,7 +6,7 @@ import { CccfService } from '@app/services/cccf.service';
 import { ScanService } from '@app/services/scan.service';
 import { Stay } from '@app/services/stay';
 
-/** Looks up a certification label whose code the user types, as where the camera can't read it. */
+/** Form to look up a certification label by its code, for example if the camera can't read it. */
 @Component({
   selector: 'app-manual-input',
   templateUrl: 'manual-input.page.html',
@@ -17,7 +17,7 @@ export class ManualInputPage {
   readonly title = inject(ActivatedRoute).snapshot.params['title'] as string;
   code = '';
   submitable = true;
-  /** Nothing was found: says so over everything. */
+  /** Whether an overlay shows that nothing was found. */
   shadow = false;
 
   private readonly scanService = inject(ScanService);
