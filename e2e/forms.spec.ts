@@ -39,9 +39,10 @@ test('a form marks a range that is no number, and says so without covering it', 
   const missing = page.locator('.ui-missing');
   await expect(missing).toHaveText(/范围/);
   const message = page.locator('ion-toast').getByText('请完善信息');
-  await expect(message).toBeVisible();
-  const [row, words] = await Promise.all([missing.boundingBox(), message.boundingBox()]);
-  expect(words!.y).toBeGreaterThan(row!.y + row!.height);
+  await expect(async () => {
+    const [row, words] = await Promise.all([missing.boundingBox(), message.boundingBox()]);
+    expect(words?.y).toBeGreaterThan(row!.y + row!.height);
+  }).toPass();
 });
 
 test('a number is taken as it is typed, and a part of a whole one is dropped', async ({ page, signIn }) => {

@@ -12,6 +12,7 @@ export async function chooseInAlert(page: Page, option?: string) {
     await expect(radio).toBeChecked({ timeout: 1000 });
   }).toPass();
   await alert.getByRole('button', { name: '确定' }).tap();
+  await expect(radio).toHaveCount(0);
 }
 
 /** The alert that asks whether to discard the changes in a form. */

@@ -167,7 +167,7 @@ describe('faultBarOption', () => {
   it('stacks the known counts', () => {
     const { areas, texts } = drawn(faultBarOption([group('超高', 1, 2), group('超低', null, 3)]));
     expect([areas(red).length, areas(blue).length]).toEqual([1, 2]);
-    expect(texts).toEqual(expect.arrayContaining(['超高', '超低', '4']));
+    expect(texts).toEqual(expect.arrayContaining(['超高', '超低', '3']));
     expect(drawn(faultBarOption([])).texts).toContain('暂无数据');
   });
 

@@ -44,8 +44,8 @@ export function faultBarOption(groups: ExceptionTypeCount[][]): EChartsOption {
       type: 'value',
       minInterval: 1,
       max: axisEnd(Math.max(0, ...groups.map(handledIn))),
-      axisLabel: { ...smallText, hideOverlap: true },
-      splitLine: { lineStyle: { color: chartColors.line } },
+      axisLabel: { ...smallText, showMaxLabel: false },
+      splitLine: { showMaxLine: false, lineStyle: { color: chartColors.line } },
     },
     series: groups.flatMap((rows, index) =>
       rows.map(({ faultType, faultCount, faultColor }) => ({

@@ -100,6 +100,11 @@ export class RecordForm<T extends object> {
     return !this.work.isOpen;
   }
 
+  /** Whether the buttons that save are enabled. */
+  get canSave(): boolean {
+    return this.isOpen && !this.saving.busy;
+  }
+
   /** The fields, for binding in the template. */
   get value(): T {
     return this.plan.fields?.read() ?? this.own;

@@ -100,7 +100,8 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
 
   private loadCounts(): void {
     this.counting.unsubscribe();
-    this.counting = this.fireEyeService.getDeivceMonitorData().subscribe((counts) => (this.deviceCount = counts?.totalCount));
+    this.counting = new Subscription();
+    this.counting.add(this.fireEyeService.getDeivceMonitorData().subscribe((counts) => (this.deviceCount = counts?.totalCount)));
     this.counting.add(this.fireEyeService.getAbnormalStateData().subscribe((counts) => (this.counts = counts)));
   }
 }
