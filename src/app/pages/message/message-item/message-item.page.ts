@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { PagedList } from '@app/components/lists/paged-list';
-import { Selection, areDeleted } from '@app/components/lists/selection';
+import { Selection } from '@app/components/lists/selection';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { Paging, isMissing, rowsOf } from '@app/services/request/readers';
 import { BasePageService } from '@app/services/base-page.service';
@@ -149,7 +149,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const ids = chosen();
       const read = (page: Paging) => this.messageService.messageListData({ ...this.query(), content: '', ...page });
-      const order = { refused: '删除失败！', arrived: () => areDeleted(ids, read) };
+      const order = { refused: '删除失败！', isRepeatable: true, arrived: () => this.selection.deselectDeleted(read, ids) };
       if (await this.orders.send(this.messageService.deleteData({ ids }), order)) this.selection.clear();
       else void this.selection.deselectDeleted(read);
       void this.messages.refresh();
