@@ -109,9 +109,9 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   }
 
   /** Loads different content, for example after the user selected another tab. Removes the old rows immediately. */
-  replace(cause: Cause = ''): Promise<void> {
+  replace(): Promise<void> {
     this.clear();
-    return this.renew(cause);
+    return this.renew('');
   }
 
   /** Loads the first page again. The old rows stay visible until then. */

@@ -158,9 +158,9 @@ export class RecordForm<T extends object> {
   }
 
   /** Starts a new record after the last one was saved. */
-  async reset(value = this.plan.empty ?? this.value): Promise<void> {
+  async reset(): Promise<void> {
     this.images.length = 0;
-    this.show(value);
+    this.show(this.plan.empty ?? this.value);
     await this.work.resume(...this.subject);
   }
 
