@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
+import { ActivatedRoute, provideRouter } from '@angular/router';
 import { AlertOptions, NavController } from '@ionic/angular';
 import { BehaviorSubject, Observable, Subject, firstValueFrom, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
@@ -38,8 +38,8 @@ describe('MessageItemPage', () => {
   });
   const rows = (first: number, count: number) => Array.from({ length: count }, (_, index) => message(first + index));
 
-  const queryOf = (msgType: string) => convertToParamMap({ msgType, alarmMsg: '2' });
-  const queryParamMap = new BehaviorSubject(queryOf('-3'));
+  const queryOf = (msgType: string) => ({ msgType, alarmMsg: '2' });
+  const queryParams = new BehaviorSubject(queryOf('-3'));
 
   function open(): MessageItemPage {
     loads.length = 0;
@@ -49,7 +49,7 @@ describe('MessageItemPage', () => {
       imports: [MessageItemPageModule],
       providers: [
         provideRouter([]),
-        { provide: ActivatedRoute, useValue: { queryParamMap } },
+        { provide: ActivatedRoute, useValue: { queryParams } },
         { provide: MessageService, useValue: messageService },
         { provide: BasePageService, useValue: { alertCancel, toast } },
         { provide: Orders, useValue: { send } },
@@ -72,9 +72,11 @@ describe('MessageItemPage', () => {
     void page.messages.more();
     answer(rows(26, 1), 26);
     expect([page.tabItems.length, page.isExactly]).toEqual([26, true]);
-    queryParamMap.next(queryOf('9'));
+    queryParams.next(queryOf('-3'));
+    expect(page.tabItems.length).toBe(26);
+    queryParams.next(queryOf('9'));
     expect(page.tabItems).toEqual([]);
-    queryParamMap.next(queryOf('-3'));
+    queryParams.next(queryOf('-3'));
   });
 
   it('deletes the selected messages once, or a single message', async () => {

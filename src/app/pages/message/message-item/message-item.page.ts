@@ -1,5 +1,4 @@
 import { Component, OnDestroy, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { PagedList } from '@app/components/lists/paged-list';
@@ -7,6 +6,7 @@ import { Selection } from '@app/components/lists/selection';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { Paging, isMissing, rowsOf } from '@app/services/request/readers';
 import { appReturn } from '@app/services/app-return';
+import { queryChanges } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
@@ -54,14 +54,11 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private readonly stay = new Stay();
 
   constructor() {
-    inject(ActivatedRoute)
-      .queryParamMap.pipe(takeUntilDestroyed())
-      .subscribe((query) => {
-        this.msgType = query.get('msgType') ?? '';
-        this.alarmMsg = query.get('alarmMsg') ?? '';
-        // The router reuses this screen for messages of another kind.
-        this.messages.clear();
-      });
+    queryChanges(inject(ActivatedRoute)).subscribe(({ msgType = '', alarmMsg = '' }) => {
+      Object.assign(this, { msgType, alarmMsg });
+      // The router reuses this screen for messages of another kind.
+      this.messages.clear();
+    });
     appReturn().subscribe(() => void this.messages.refresh());
   }
 
