@@ -156,7 +156,7 @@ const forms: Record<string, Form> = {
     },
     fill: (page) => page.getByText('不予处理').tap(),
   },
-  'rejected task': { shows: 'app-reject-job', address: `/reject-job/${taskId}` },
+  'rejected task': { shows: 'app-reject-job', address: `/reject-job/${taskId}`, isKept: true },
   feedback: { shows: 'app-feedback', address: '/feedback' },
   profile: { shows: 'app-modify-user', address: '/modify-user?id=501&loginName=manager' },
   'new phone number': { shows: 'app-change-phone', address: '/change-phone' },

@@ -50,11 +50,17 @@ test('submitting expands a collapsed card with missing information and scrolls t
   await expect(device.locator('.incomplete')).toBeInViewport({ ratio: 1 });
 });
 
-test('a check sheet without a device list can not be submitted', async ({ page, backend, signIn }) => {
+test('a check sheet without devices can not be submitted', async ({ page, backend, signIn }) => {
   const object = { checkPoint: { id: 1, checkPointId }, task: { id: taskId } };
-  await backend.fail({ path: 'findCheckPointDeviceCheckItem', reply: { status: 200, object } });
   await signIn(page, 'inspector');
-  await page.goto(`/inspect/${taskId}/${checkPointId}`);
-  await expect(page.locator('app-inspect app-retry')).toBeVisible();
-  for (const button of await page.getByRole('button', { name: '提交' }).all()) await expect(button).toBeDisabled();
+  for (const [devices, message] of [
+    [undefined, 'app-retry'],
+    [[], 'text=该巡查点没有需要检查的设备'],
+  ] as const) {
+    await backend.reset();
+    await backend.fail({ path: 'findCheckPointDeviceCheckItem', reply: { status: 200, object: { ...object, devices } } });
+    await page.goto(`/inspect/${taskId}/${checkPointId}`);
+    await expect(page.locator('app-inspect').locator(message)).toBeVisible();
+    for (const button of await page.getByRole('button', { name: '提交' }).all()) await expect(button).toBeDisabled();
+  }
 });

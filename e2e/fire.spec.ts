@@ -1,5 +1,7 @@
+import type { Locator, Page } from '@playwright/test';
 import { fillIn } from './support/handling';
 import { busyDay, openLiveFires } from './support/live';
+import { standInPush } from './support/phone';
 import { expect, test } from './support/test';
 
 test.beforeEach(({ backend }) => backend.reset(busyDay));
@@ -105,3 +107,70 @@ test('a camera is bound to a check point, given another name, and unbound', asyn
   await page.locator('ion-alert').getByText('确定', { exact: true }).tap();
   await expect(total).toHaveText(`${before}`);
 });
+
+interface Watched {
+  url: string;
+  /** Changes with each new event. */
+  news: (page: Page) => Locator;
+  /** What the user does to see new events. */
+  act?: (page: Page, openNotice: () => Promise<void>) => Promise<unknown>;
+}
+
+const wakeUp = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+const newest = (page: Page) => page.locator('app-event-row').first();
+
+const watched: Watched[] = [
+  { url: '/', news: (page) => page.locator('app-home .card', { hasText: '火警主机' }).locator('strong').first() },
+  {
+    url: '/tabs/tab4',
+    news: (page) => page.locator('app-message-center ion-item-sliding', { hasText: '烟感通知' }).locator('time'),
+    act: (_page, openNotice) => openNotice(),
+  },
+  { url: '/fire-list', news: newest },
+  // The user has scrolled down.
+  { url: '/fire-engine', news: newest, act: (page) => page.getByRole('button', { name: '条新事件' }).tap() },
+  { url: '/smoke-list', news: (page) => page.locator('.ui-counters strong').nth(1), act: wakeUp },
+  { url: '/smoke-event', news: newest, act: wakeUp },
+];
+
+for (const { name, delay, later } of [
+  { name: 'on a fast network' },
+  { name: 'with responses that take 4 s', delay: 4000 },
+  { name: 'after midnight', later: 3 * 60_000 },
+]) {
+  test(`every screen shows a fire within ten seconds ${name}`, async ({ page, browser, context, backend, signIn }) => {
+    await backend.reset('2026-06-30 23:58');
+    for (const kind of ['fire', 'fire', 'fire', 'smoke'] as const) await backend.raise(kind);
+    await signIn(page);
+    const storageState = await context.storageState();
+    // Separate browser contexts, because the pages of one share its few connections.
+    const open = async ({ url, news, act }: Watched) => {
+      const screen = await (await browser.newContext({ storageState })).newPage();
+      const openNotice = await standInPush(screen);
+      await screen.clock.install();
+      await screen.goto(url);
+      await expect(news(screen)).toHaveText(/\d/);
+      if (url === '/fire-engine') await screen.locator('app-event-row').nth(10).scrollIntoViewIfNeeded();
+      const before = (await news(screen).textContent())!;
+      const expectNews = async () => {
+        await act?.(screen, openNotice);
+        await expect(news(screen), url).not.toHaveText(before);
+        await expect(news(screen), url).toBeInViewport();
+      };
+      return { screen, expectNews };
+    };
+    const screens = await Promise.all(watched.map(open));
+
+    if (later) {
+      await backend.setClock('2026-07-01 00:01');
+      await Promise.all(screens.map(({ screen }) => screen.clock.setSystemTime(Date.now() + later)));
+    }
+    if (delay) await backend.fail({ path: '/', delay });
+    await backend.raise('fire');
+    await backend.raise('smoke');
+    const begin = Date.now();
+    await Promise.all(screens.map(({ expectNews }) => expectNews()));
+    expect(Date.now() - begin).toBeLessThan(10_000);
+    await Promise.all(screens.map(({ screen }) => screen.context().close()));
+  });
+}

@@ -1,30 +1,47 @@
 import type { Page } from '@playwright/test';
+import { chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { standInCamera } from './support/label-camera';
 import { loseReply } from './support/network';
 import { takePhoto } from './support/photo';
 import { expect, test } from './support/test';
 
-/** A form for a stored record, and the steps that the test performs with it. */
+interface Row {
+  id: number;
+  qrNo: string;
+}
+
+/** A form, and the steps that the test performs with it. */
 interface Form {
-  url: string;
-  /** The requests that read and save the record. */
-  read: string;
+  /** The record that the form shows or changes. */
+  record: [table: string, where: object];
+  url: (record: Row) => string;
+  /** The requests that read and save the record. A form that only adds records has nothing to read. */
+  read?: string;
   save: string;
   /** Writes something into the form. */
   write: (page: Page) => Promise<void>;
-  submit: string;
-  /** Saves a change of a colleague while the form is open. */
-  change: (backend: BackendControl) => Promise<unknown>;
-  /** Whether both changes are stored, and how often the user's was saved. */
-  stored: (backend: BackendControl) => Promise<unknown>;
+  submit: string | RegExp;
+  /** What a colleague changes in the record while the form is open. */
+  theirs: object;
+  /** What is stored in the end: the changes of both, and how often the user's were saved. */
+  stored: (backend: BackendControl, record: Row) => Promise<unknown>;
   expected: unknown;
 }
 
 const projectId = 11;
+const json = (value: object) => encodeURIComponent(JSON.stringify(value));
+
+async function pickFirst(page: Page, row: string) {
+  await page.getByRole('button', { name: row }).tap();
+  await page.getByRole('radio').first().tap();
+  await expect(page.locator('app-select-page')).toHaveCount(0);
+}
+
 const forms: Record<string, Form> = {
   'duty record': {
-    url: '/add-record',
+    record: ['dutyRecords', { projectId }],
+    url: () => '/add-record',
     read: 'findByDutyRecord',
     save: 'dutyRecord/save',
     write: async (page) => {
@@ -33,28 +50,88 @@ const forms: Record<string, Form> = {
       await takePhoto(page);
     },
     submit: '提交',
-    change: (backend) =>
-      backend.change('dutyRecords', { projectId }, { otherCount: 3, otherDescription: '主机离线', imageUrls: [] }),
+    theirs: { otherCount: 3, otherDescription: '主机离线', imageUrls: [] },
     stored: async (backend) => {
-      const [{ isolateCount, otherCount, imageUrls }] = (
-        await backend.records<Record<string, string[]>>('dutyRecords', { projectId })
-      ).slice(-1);
+      const records = await backend.records<Record<string, string[]>>('dutyRecords', { projectId });
+      const { isolateCount, otherCount, imageUrls } = records.at(-1)!;
       return { isolateCount, otherCount, photos: imageUrls.length };
     },
     expected: { isolateCount: 7, otherCount: 3, photos: 1 },
   },
-  'smoke detector': {
-    url: '/edit-smoke/:deviceId',
-    read: 'findSmokeDeviceList',
-    save: 'updateSmokeDevice',
-    write: (page) => page.getByLabel('传感器ID', { exact: true }).fill('YG-77'),
-    submit: '完成',
-    change: (backend) => backend.change('sensors', { family: 'smoke' }, { settings: { networkType: 'NB_CT' } }),
-    stored: async (backend) => {
-      const [{ settings }] = await backend.records<{ settings: object }>('sensors', { family: 'smoke', sensorNo: 'YG-77' });
-      return settings;
+  repair: {
+    record: ['repairOrders', { projectId, workOrderStatus: 2 }],
+    url: ({ id }) => `/repair?ids=${id}&type=0`,
+    read: 'findFaultRepairRecord',
+    save: 'updateFaultProgress',
+    write: async (page) => {
+      await page.getByRole('textbox', { name: '故障维修描述' }).fill('更换模块');
+      await takePhoto(page);
     },
-    expected: { networkType: 'NB_CT' },
+    submit: '提交',
+    theirs: { repair: { securityMeasures: '断电' }, steps: [] },
+    stored: async (backend, { id }) => {
+      const [{ repair, steps }] = await backend.records<Record<string, object[]>>('repairOrders', { id });
+      return { ...repair, steps: steps.length };
+    },
+    expected: { maintenanceMethod: '维修', securityMeasures: '断电', maintenanceResult: '更换模块', steps: 1 },
+  },
+  'check point with a new device': {
+    record: ['checkPoints', { projectId }],
+    url: ({ id, qrNo }) => `/point-register?info=${json({ id, qrNo })}`,
+    read: 'findCheckPoint/',
+    save: 'saveDevices',
+    write: async (page) => {
+      await page.getByText('添加设备').tap();
+      await page.getByPlaceholder('请输入或选择设备名称').tap();
+      await page.locator('app-device-list').getByText('应急照明灯', { exact: true }).tap();
+      await page.locator('app-add-device').getByText('确定').tap();
+      await expect(page.locator('app-add-device')).toHaveCount(0);
+    },
+    submit: /^提交 \(/,
+    theirs: { manageRegion: '西区' },
+    stored: async (backend, { id }) => {
+      const [{ manageRegion }] = await backend.records<{ manageRegion: string }>('checkPoints', { id });
+      const added = await backend.records('devices', { checkPointId: id, deviceName: '应急照明灯' });
+      return { manageRegion, added: added.length };
+    },
+    expected: { manageRegion: '西区', added: 1 },
+  },
+  'new sensor': {
+    record: ['sensors', { family: 'immersion' }],
+    url: () => '/add-immersion',
+    save: 'saveWaterDevice',
+    write: async (page) => {
+      for (const row of ['巡查点名称', '设备名称', '设备ID']) await pickFirst(page, row);
+      await page.getByRole('textbox', { name: '传感器ID' }).fill('SJ-77');
+    },
+    submit: '完成',
+    theirs: { signal: 1 },
+    stored: async (backend) => (await backend.records('sensors', { sensorNo: 'SJ-77' })).length,
+    expected: 1,
+  },
+  'siren with linked devices': {
+    record: ['sensors', { family: 'acousto', bound: true, projectId }],
+    url: ({ id }) => `/acousto-editt?item=${json({ id })}`,
+    read: 'findLinkageDeviceView',
+    save: 'updateLinkageDevice',
+    write: async (page) => {
+      await page.getByRole('button', { name: '清空' }).tap();
+      await page.getByRole('button', { name: '关联' }).tap();
+      const picker = page.locator('app-acousto-linkage');
+      await picker.locator('ion-select').first().tap();
+      await chooseInAlert(page, '水压');
+      await picker.locator('.fold').first().tap();
+      await picker.locator('.choice').first().tap();
+      await picker.getByRole('button', { name: '确定' }).tap();
+      await expect(picker).toHaveCount(0);
+    },
+    submit: '提交',
+    theirs: { sensorNo: 'sgbj77' },
+    stored: async (backend, { id }) => {
+      const [{ sensorNo }] = await backend.records<{ sensorNo: string }>('sensors', { id });
+      return { sensorNo, links: (await backend.records('links', { alarmId: id })).length };
+    },
+    expected: { sensorNo: 'sgbj77', links: 1 },
   },
 };
 
@@ -64,21 +141,24 @@ for (const [name, form] of Object.entries(forms)) {
     backend,
     signIn,
   }) => {
+    const [table, where] = form.record;
+    const record = (await backend.records<Row>(table, where)).at(-1)!;
     await standInCamera(page);
     await signIn(page);
-    await backend.fail({ path: form.read, reply: { status: 500, msg: '系统维护中' }, times: 1 });
-    const [{ deviceId }] = await backend.records<{ deviceId: number }>('sensors', { family: 'smoke', bound: true });
-    await page.goto(form.url.replace(':deviceId', String(deviceId)));
-    await expect(page.getByText('系统维护中')).toBeVisible();
-    await page.getByText('重新加载').tap();
+    if (form.read) await backend.fail({ path: form.read, reply: { status: 500, msg: '系统维护中' }, times: 1 });
+    await page.goto(form.url(record));
+    if (form.read) {
+      await expect(page.getByText('系统维护中').first()).toBeVisible();
+      await page.getByText('重新加载').tap();
+    }
     await form.write(page);
-    await form.change(backend);
+    await backend.change(table, { id: record.id }, form.theirs);
     await loseReply(page, form.save, 2000);
     const submit = page.getByText(form.submit, { exact: true });
     await submit.tap();
     await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
     await submit.tap();
     await expect(submit).toBeHidden();
-    expect(await form.stored(backend)).toEqual(form.expected);
+    expect(await form.stored(backend, record)).toEqual(form.expected);
   });
 }

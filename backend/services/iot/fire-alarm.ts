@@ -105,6 +105,7 @@ export const fireAlarm: Routes = {
       const event = site.sensorEvents.get(body.id);
       if (event?.family !== 'fire') return resultReply('事件不存在或已被删除');
       const { remarks = '', monitorType = event.monitorType } = body;
+      if (event.eventHandleTime && remarks === event.remarks && monitorType === event.monitorType) return {};
       const [{ id: deviceFaultTypeId }] = site.exceptionTypes.where({ family: 'fire', faultEventType: event.faultEventType });
       handle(site, event, { userId: user.id, deviceFaultTypeId, description: remarks, imgUrls: '' });
       site.sensorEvents.change(event.id, { remarks, monitorType });

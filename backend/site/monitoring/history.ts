@@ -5,7 +5,7 @@ import { ago, day, hour, minute, now, timeText } from '../time';
 import { eventKind, families, familyNames, familyOf, type FamilyName } from './families';
 import type { Family } from './family';
 import type { Sensor, SensorEvent } from './records';
-import { detectorsOf } from './reports';
+import { detectorsOf, newEvent } from './reports';
 
 /** Period for which events are generated. */
 const history = 90 * day;
@@ -150,20 +150,12 @@ function chooseEvent(family: FamilyName, random: Random): number {
 
 /** `begun` and `ended` are ms before now. The event is still active if `ended` is 0 or less. */
 function createEvent(sensor: Sensor, faultEventType: number, begun: number, ended: number, random: Random): Draft {
-  const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
   return {
-    projectId,
-    sensorId,
-    deviceId,
-    deviceType,
-    family,
-    faultEventType,
+    ...newEvent(sensor, faultEventType),
     terminal: sensor.sensorNo2 && random.chance(0.4) ? 1 : 0,
     createTime: timeText(ago(begun)),
     recoverTime: ended > 0 ? timeText(ago(ended)) : '',
     recoverStatus: ended > 0 ? 1 : 0,
-    eventHandleTime: '',
-    exceptionTypeId: 0,
   };
 }
 

@@ -5,26 +5,18 @@ import { timeText } from '../time';
 import { eventKind, type FamilyName } from './families';
 import type { Handling, Sensor, SensorEvent } from './records';
 
+/** An event that begins now and is still active. */
+export function newEvent(sensor: Sensor, faultEventType: number): Omit<SensorEvent, 'id'> {
+  const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
+  const recovery = { recoverTime: '', recoverStatus: 0, eventHandleTime: '', exceptionTypeId: 0 };
+  return { projectId, sensorId, deviceId, deviceType, family, faultEventType, terminal: 0, createTime: timeText(), ...recovery };
+}
+
 /** Creates an event, sends messages about it and turns on linked acousto-optic alarms. */
 export function reportEvent(site: Site, sensor: Sensor, faultEventType: number, more: Partial<SensorEvent> = {}): SensorEvent {
-  const { id: sensorId, projectId, deviceId, deviceType, family } = sensor;
-  const event = site.sensorEvents.add({
-    projectId,
-    sensorId,
-    deviceId,
-    deviceType,
-    family,
-    faultEventType,
-    terminal: 0,
-    createTime: timeText(),
-    recoverTime: '',
-    recoverStatus: 0,
-    eventHandleTime: '',
-    exceptionTypeId: 0,
-    ...more,
-  });
+  const event = site.sensorEvents.add({ ...newEvent(sensor, faultEventType), ...more });
   addAlarmMessages(site, event);
-  if (eventKind(family, faultEventType).level < 3) soundAlarms(site, deviceId);
+  if (eventKind(sensor.family, faultEventType).level < 3) soundAlarms(site, sensor.deviceId);
   return event;
 }
 

@@ -2,7 +2,7 @@ import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { AlertOptions, LoadingOptions, ToastOptions } from '@ionic/angular';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ObservableInput, firstValueFrom, from, race, timer } from 'rxjs';
+import { ObservableInput, firstValueFrom, from } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
 import { PhoneService } from '@app/platform/phone';
 import { StatusBarService } from '@app/platform/status-bar';
@@ -38,32 +38,10 @@ export class BasePageService {
     return this.injector.get(Dialogs);
   }
 
-  /** Shows a toast. If one with the same text is already visible, it stays longer instead. */
-  async toast(options: ToastOptions = {}): Promise<void> {
-    const { toasts } = await this.loadDialogs();
-    const message = String(options.message ?? '');
-    const { duration = 1000 } = options;
-    const isShown = this.toastEnds.has(message);
-    const stay = () => this.toastEnds.set(message, performance.now() + duration);
-    const timeLeft = () => this.toastEnds.get(message)! - performance.now();
-    stay();
-    if (isShown) return;
-    const toast = await toasts.create({
-      message: '提示',
-      position: 'middle',
-      cssClass: 'app-toast',
-      ...options,
-      duration: 0,
-    });
-    // Until the next frame, the toast is hidden and has no height.
-    toast.addEventListener('ionToastWillPresent', () => requestAnimationFrame(() => makeRoom(toast)));
-    await toast.present();
-    stay();
-    while (timeLeft() > 0) await new Promise((resolve) => setTimeout(resolve, timeLeft()));
-    await toast.dismiss();
-    const isSaidAgain = timeLeft() > 0;
-    this.toastEnds.delete(message);
-    if (isSaidAgain) await this.toast(options);
+  /** Shows a toast. Resolves immediately: otherwise, buttons that wait for the promise would stay disabled. */
+  toast(options: ToastOptions = {}): Promise<void> {
+    void this.showToast(options);
+    return Promise.resolve();
   }
 
   /** Shows the message in a toast, and marks the missing fields of the form. */
@@ -156,13 +134,6 @@ export class BasePageService {
     }
   }
 
-  /** Shows a loading indicator for at most two seconds, so that the user can continue during a slow request. */
-  async whileLoadingBriefly(request: Promise<unknown>, options: LoadingOptions = {}): Promise<void> {
-    const duration = 2000;
-    void this.whileLoading(request, { ...options, duration });
-    await firstValueFrom(race(request, timer(duration)));
-  }
-
   /**
    * Goes back to the screen below. The browser's history is used only if there is none, because it does not contain all
    * screens.
@@ -210,6 +181,34 @@ export class BasePageService {
     const isInWay = field && field.getBoundingClientRect().top < this.document.documentElement.clientHeight * 0.6;
     const positionAnchor = field?.closest('.ion-page')?.querySelector('ion-footer') ?? undefined;
     return isInWay ? { position: 'bottom', positionAnchor } : {};
+  }
+
+  /** If a toast with the same text is already visible, it stays longer instead. */
+  private async showToast(options: ToastOptions): Promise<void> {
+    const { toasts } = await this.loadDialogs();
+    const message = String(options.message ?? '');
+    const { duration = 1000 } = options;
+    const isShown = this.toastEnds.has(message);
+    const stay = () => this.toastEnds.set(message, performance.now() + duration);
+    const timeLeft = () => this.toastEnds.get(message)! - performance.now();
+    stay();
+    if (isShown) return;
+    const toast = await toasts.create({
+      message: '提示',
+      position: 'middle',
+      cssClass: 'app-toast',
+      ...options,
+      duration: 0,
+    });
+    // Until the next frame, the toast is hidden and has no height.
+    toast.addEventListener('ionToastWillPresent', () => requestAnimationFrame(() => makeRoom(toast)));
+    await toast.present();
+    stay();
+    while (timeLeft() > 0) await new Promise((resolve) => setTimeout(resolve, timeLeft()));
+    await toast.dismiss();
+    const isSaidAgain = timeLeft() > 0;
+    this.toastEnds.delete(message);
+    if (isSaidAgain) await this.showToast(options);
   }
 
   private async showAlert(options: AlertOptions): Promise<HTMLIonAlertElement> {

@@ -114,7 +114,8 @@ export class CommonService extends BackendService {
   /** Stores the user, and applies the skin that the backend prescribes or that the user has selected. */
   async setUser(user: User): Promise<void> {
     this.state.set('user', JSON.stringify(user));
-    const skin = (await this.loadDefaultTheme()) || user.themeImgUrl || '';
+    const chosen = this.themeService.chosen.get(user.id) ?? user.themeImgUrl;
+    const skin = (await this.loadDefaultTheme()) || chosen || '';
     void this.themeService.setActiveTheme(skin);
   }
 

@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable } from 'rxjs';
+import { BasePageService } from './base-page.service';
 import { CommonService } from './common.service';
 import { orCopy } from './offline/or-copy';
 import { StorageService } from './offline/storage.service';
+import { connectionError } from './request/reasons';
 import { QrCodeReply, labelState, mayRegister } from './scan.service';
 import { ScannedCodeKind, codeKind } from './scanned-code';
 import { PcLoginService } from './session/pc-login.service';
@@ -33,6 +35,7 @@ export interface CodeReader {
 @Injectable({ providedIn: 'root' })
 export class LabelResolver {
   private readonly commonService = inject(CommonService);
+  private readonly basePageService = inject(BasePageService);
   private readonly pcLogin = inject(PcLoginService);
   private readonly storageService = inject(StorageService);
 
@@ -66,8 +69,8 @@ export class LabelResolver {
     const { qrNo, id } = reply.object ?? {};
     const state = labelState(reply, this.commonService.projectId);
     switch (state) {
-      case 'unanswered':
-        return;
+      case 'refused':
+        return void this.basePageService.toast({ message: reply.msg || connectionError });
       case 'registered':
         return reader.openPoint('/point-info', { qrNo, id, type: 2 });
       case 'free':

@@ -7,6 +7,7 @@ import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { environment } from '../../environments/environment';
 import { BasePageService } from './base-page.service';
+import { PacedRequests, pauseAfter } from './paced-requests';
 import { ScreenProject } from './screen-project';
 
 export interface LiveRegistration {
@@ -19,8 +20,6 @@ export interface LiveRegistration {
 }
 
 const somethingChanged = '200';
-/** Minimum time between two requests in ms, because a fire causes many changes at once. */
-const shortestPause = 300;
 /**
  * Time without a message in ms after which the registration is sent again to test the connection. Without a connection,
  * the data are requested at this interval.
@@ -42,12 +41,6 @@ const replacedAfter = 20_000;
 const steadyAfter = 30_000;
 
 /**
- * Pause before reconnecting. It grows up to twelve seconds, and is random so that not all phones reconnect at the same
- * moment.
- */
-const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (750 + Math.random() * 250);
-
-/**
  * Keeps the data of a screen up to date while the screen is open:
  *
  *     readonly live = new LiveConnection(() => this.load());
@@ -67,7 +60,7 @@ export class LiveConnection {
   /** Timer for the next step if no message arrives. */
   private next?: ReturnType<typeof setTimeout>;
   private isAnswering = false;
-  private readonly requests: Requests;
+  private readonly requests: PacedRequests;
   private readonly channel = inject(LiveChannelService);
   private readonly storage = inject(LocalStorageService);
   private readonly basePageService = inject(BasePageService);
@@ -80,7 +73,7 @@ export class LiveConnection {
     const project = inject(ScreenProject);
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const ready = () => project.whenCurrent(nativeElement);
-    this.requests = new Requests(ready, read, (isRead) => {
+    this.requests = new PacedRequests(ready, read, (isRead) => {
       this.isBehind = !isRead || !this.isListening;
       if (isRead && !this.isListening) this.requests.request(heartbeatAfter);
     });
@@ -173,50 +166,5 @@ export class LiveConnection {
   private wait(time: number, then: () => void): void {
     clearTimeout(this.next);
     this.next = setTimeout(then, time);
-  }
-}
-
-/** Runs one request at a time, and another one afterwards if it failed or was called again. */
-class Requests {
-  private isWanted = false;
-  private failures = 0;
-  private begunAt = -Infinity;
-  private next?: ReturnType<typeof setTimeout>;
-  private current?: object;
-
-  constructor(
-    private readonly ready: () => Promise<void>,
-    private readonly read: () => Promise<boolean>,
-    private readonly done: (isRead: boolean) => void,
-  ) {}
-
-  request(pause = shortestPause): void {
-    this.isWanted = true;
-    if (this.current || this.next) return;
-    // If the clock was set back, the pause must not get longer.
-    const rest = Math.min(pause, this.begunAt + pause - Date.now());
-    this.next = setTimeout(() => void this.begin(), Math.max(0, rest));
-  }
-
-  /** Ignores the result of the current request. */
-  stop(): void {
-    clearTimeout(this.next);
-    this.next = this.current = undefined;
-  }
-
-  private async begin(): Promise<void> {
-    const reading = (this.current = {});
-    this.next = undefined;
-    await this.ready();
-    if (this.current !== reading) return;
-    this.isWanted = false;
-    this.begunAt = Date.now();
-    const isRead = await this.read().catch(() => false);
-    if (this.current !== reading) return;
-    this.current = undefined;
-    this.failures = isRead ? 0 : this.failures + 1;
-    this.done(isRead);
-    if (!isRead) this.request(Date.now() - this.begunAt + pauseAfter(this.failures));
-    else if (this.isWanted) this.request();
   }
 }

@@ -1,12 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, defer, of, timer } from 'rxjs';
 import { map } from 'rxjs/operators';
-import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { Order, Orders } from './orders';
 import { RefreshService } from './refresh.service';
 import { orderTimeout } from './request/http-options';
-import { Missing, unanswered } from './request/readers';
+import { Missing, Unanswered } from './request/readers';
 import { ReplyEnvelope } from './request/reply-envelope';
 
 const accepted = { status: 200 };
@@ -35,7 +34,7 @@ describe('Orders', () => {
     ['carried out', accepted, '绑定成功'],
     ['refused', { status: 500, msg: '传感器已被绑定' }, '传感器已被绑定'],
     ['refused without a reason', { status: 500 }, '新增失败'],
-    ['unanswered', unanswered, unanswered.msg!],
+    ['unanswered', new Unanswered(0), '连接错误，请稍后重试'],
   ])('shows that an order was %s, and reloads the list', async (_, reply, message) => {
     const isDone = await orders.send(of(reply), { done: '绑定成功', refused: '新增失败', shownBy: ['ListPage'] });
     expect(isDone).toBe(reply === accepted);
@@ -49,10 +48,10 @@ describe('Orders', () => {
     const send = (text: string) =>
       defer(() => {
         if (saves) setTimeout(() => stored.push(text), after);
-        return timer(100).pipe(map(() => unanswered));
+        return timer(100).pipe(map(() => new Unanswered(Date.now())));
       });
     const answering = (text: string) => defer(() => of(accepted).pipe(map((reply) => (stored.push(text), reply))));
-    const orderFor = (text: string): Order => ({ content: text, arrived: () => of(stored.includes(text)) });
+    const orderFor = (text: string): Order => ({ content: text, isUpdate: true, arrived: () => of(stored.includes(text)) });
     return { stored, send, answering, orderFor };
   }
 
@@ -77,7 +76,7 @@ describe('Orders', () => {
     ['can not be checked, if the user agrees', {}, 1, 2],
     ['can not be checked, unless the user declines', {}, 1, 1],
   ])('sends an order again that %s', async (_, order, questions, times) => {
-    const request = vi.fn(() => of(unanswered));
+    const request = vi.fn(() => of(new Unanswered(Date.now())));
     confirm.mockResolvedValue(times === 2);
     await orders.send(defer(request), order);
     await orders.send(defer(request), order);
@@ -85,15 +84,25 @@ describe('Orders', () => {
     expect(request).toHaveBeenCalledTimes(times);
   });
 
-  it.each([true, false])('stores when an order was sent only if there was a network: %s', async (connected) => {
-    vi.spyOn(TestBed.inject(NetworkService), 'connected', 'get').mockReturnValue(connected);
-    const noteSentAt = vi.fn(() => Promise.resolve());
-    await orders.send(of(unanswered), { noteSentAt });
-    expect(noteSentAt).toHaveBeenCalledTimes(connected ? 1 : 0);
+  it('adds a changed version of an order that was executed only if the user agrees', async () => {
+    const request = vi.fn(() => of(new Unanswered(Date.now())));
+    const orderFor = (content: string) => ({ content, arrived: vi.fn(() => of(true)).mockReturnValueOnce(of(false)) });
+    await orders.send(defer(request), orderFor('A'));
+    await orders.send(defer(request), orderFor('B'));
+    expect(confirm).toHaveBeenCalledExactlyOnceWith({ message: '上次提交已经成功。仍要再次提交吗？' });
+    expect(request).toHaveBeenCalledOnce();
+  });
+
+  it('shows a success when the backend rejects an order that it has executed before', async () => {
+    const order = { isRepeatable: true, done: '解绑成功', arrived: vi.fn(() => of(true)).mockReturnValueOnce(of(false)) };
+    expect(await orders.send(of(new Unanswered(Date.now())), order)).toBe(false);
+    expect(await orders.send(of({ status: 500, msg: '设备已解绑' }), order)).toBe(true);
+    expect(toast).toHaveBeenLastCalledWith('解绑成功');
+    expect(await orders.send(of({ status: 500, msg: '设备已解绑' }), order)).toBe(false);
   });
 
   it('sends nothing while the result of the previous order is unknown', async () => {
-    const request = vi.fn(() => of(unanswered));
+    const request = vi.fn(() => of(new Unanswered(Date.now())));
     const order = { arrived: () => of(Missing.because('系统维护中')) };
     await orders.send(defer(request), order);
     void orders.send(defer(request), order);

@@ -1,11 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, of } from 'rxjs';
-import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { RefreshService } from './refresh.service';
 import { pollUntilExpired } from './request/http-options';
-import { Missing, isMissing, missingBy, unanswered } from './request/readers';
+import { Missing, Unanswered, isMissing, missingBy } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { SignedInState } from './session/signed-in-state';
 
@@ -22,23 +21,22 @@ export interface Order {
   shownBy?: readonly string[];
   /** Requests from the backend whether it has executed the order. Called if the response got lost. */
   arrived?: () => ObservableInput<boolean | Missing>;
-  /** Whether the order can be executed twice without harm. */
+  /** Whether the order can be sent twice without harm: the second time it changes nothing, or the backend rejects it. */
   isRepeatable?: boolean;
+  /** Whether the order changes a stored record, so that it can be sent after an earlier version of itself. */
+  isUpdate?: boolean;
   /** The submitted data, if the user can change them before the next attempt. */
   content?: unknown;
   /** Time of a submission that got no response before the app was closed. */
   sentAt?: number;
-  /** Stores the time of submission for the next start of the app, or deletes it after a response. */
-  noteSentAt?: (sentAt?: number) => Promise<void>;
 }
 
 /** A function is called only when the result of the previous order is known. */
 type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
 
 /** An order that got no response. */
-interface Unanswered extends Pick<Order, 'arrived' | 'isRepeatable'> {
+interface Lost extends Pick<Order, 'arrived' | 'isRepeatable' | 'isUpdate'> {
   content?: string;
-  /** Time when the connection broke, so the request was sent earlier. */
   sentAt: number;
 }
 
@@ -50,63 +48,63 @@ interface Unanswered extends Pick<Order, 'arrived' | 'isRepeatable'> {
 export class Orders {
   private readonly basePageService = inject(BasePageService);
   private readonly refreshService = inject(RefreshService);
-  private readonly network = inject(NetworkService);
   private readonly router = inject(Router);
   private readonly state = inject(SignedInState);
-  private readonly unanswered = new Map<string, Unanswered>();
+  /** Orders without a response, by session and screen. */
+  private readonly lost = new Map<string, Lost>();
 
   /** Resolves to whether the backend has executed the order. */
   async send(request: Request, order: Order = {}): Promise<boolean> {
+    const { sentAt, shownBy = [], refused, done } = order;
     const key = `${this.state.session}${this.router.url}`;
     const content = JSON.stringify(order.content);
-    const reply = (await this.settlePrevious(key, content, order)) ?? (await this.deliver(key, content, request, order));
-    if (isSuccess(reply)) this.unanswered.delete(key);
-    for (const screen of order.shownBy ?? []) this.refreshService.addPage(screen);
-    const isDone = this.basePageService.accepted(reply, order.refused);
-    const message = typeof order.done === 'function' ? order.done(reply) : order.done;
+    if (sentAt !== undefined && !this.lost.has(key)) this.lost.set(key, { ...order, content, sentAt });
+    const reply = (await this.settlePrevious(key, content)) ?? (await this.deliver(key, content, request, order));
+    if (isSuccess(reply)) this.lost.delete(key);
+    for (const screen of shownBy) this.refreshService.addPage(screen);
+    const isDone = this.basePageService.accepted(reply, refused);
+    const message = typeof done === 'function' ? done(reply) : done;
     if (isDone && message) void this.basePageService.toast({ message });
     return isDone;
   }
 
-  private async deliver(
-    key: string,
-    content: string | undefined,
-    request: Request,
-    { message = '提交中...', noteSentAt, arrived, isRepeatable }: Order,
-  ): Promise<ReplyEnvelope> {
-    const { connected } = this.network;
-    if (connected) await noteSentAt?.(Date.now());
-    const reply = await this.basePageService.whileLoading(typeof request === 'function' ? defer(request) : request, { message });
-    if (reply !== unanswered) {
-      await noteSentAt?.();
-      this.unanswered.delete(key);
-    } else if ((await read(arrived)) === true) return executed;
-    else if (connected) this.unanswered.set(key, { arrived, isRepeatable, content, sentAt: Date.now() });
+  private async deliver(key: string, content: string | undefined, request: Request, order: Order): Promise<ReplyEnvelope> {
+    const { message = '提交中...', arrived } = order;
+    const reply = await this.basePageService.whileLoading(this.execute(key, request, arrived), { message });
+    if (reply instanceof Unanswered) this.lost.set(key, { ...order, content, sentAt: reply.sentAt });
     return reply;
+  }
+
+  private async execute(key: string, request: Request, arrived: Order['arrived']): Promise<ReplyEnvelope> {
+    const reply = await firstValueFrom(typeof request === 'function' ? defer(request) : request);
+    // After a lost response, the backend may reject the order because it has executed it already.
+    const mayBeDone = reply instanceof Unanswered || (this.lost.has(key) && !isSuccess(reply));
+    return mayBeDone && (await read(arrived)) === true ? executed : reply;
   }
 
   /**
    * Checks the result of the previous order. Resolves to the response for the current order, or to undefined if it must
    * be sent.
    */
-  private async settlePrevious(key: string, content: string | undefined, order: Order): Promise<ReplyEnvelope | undefined> {
-    const { sentAt } = order;
-    const previous = this.unanswered.get(key) ?? (sentAt === undefined ? undefined : { ...order, content, sentAt });
+  private async settlePrevious(key: string, content: string | undefined): Promise<ReplyEnvelope | undefined> {
+    const previous = this.lost.get(key);
     const isSame = previous?.content === content;
-    if (!previous || (isSame && order.isRepeatable)) return undefined;
+    if (!previous || (isSame && previous.isRepeatable)) return undefined;
     const fate = await this.basePageService.whileLoading(this.findResult(previous), { message: '正在确认上次提交的结果...' });
     if (isMissing(fate)) return { msg: fate.why };
     if (fate && isSame) return executed;
-    if (fate !== undefined) return undefined;
-    const message = '上次提交没有收到答复，可能已经成功。仍要再次提交吗？';
-    return (await this.basePageService.confirm({ message })) ? undefined : {};
+    const message = `上次提交${fate ? '已经成功' : '没有收到答复，可能已经成功'}。仍要再次提交吗？`;
+    const isClear = fate === false || (fate && previous.isUpdate);
+    if (!isClear && !(await this.basePageService.confirm({ message }))) return {};
+    this.lost.delete(key);
+    return undefined;
   }
 
   /**
    * Whether the backend has executed an order, or undefined if this can't be checked. Waits as long as the order may be
    * in progress.
    */
-  private async findResult({ arrived, isRepeatable, sentAt }: Unanswered): Promise<boolean | undefined | Missing> {
+  private async findResult({ arrived, isRepeatable, sentAt }: Lost): Promise<boolean | undefined | Missing> {
     if (!arrived && !isRepeatable) return undefined;
     return (await pollUntilExpired(sentAt, () => read(arrived))) ?? false;
   }

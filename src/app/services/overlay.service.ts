@@ -94,8 +94,8 @@ export class OverlayService {
   private async present(create: () => Promise<Overlay>): Promise<Overlay> {
     const overlay = await create();
     this.opened.push(overlay);
+    overlay.addEventListener('willPresent', () => nameOverlay(overlay), { once: true });
     await overlay.present();
-    nameOverlay(overlay);
     return overlay;
   }
 }

@@ -48,10 +48,10 @@ export interface LabelInfo {
 }
 
 /** State of a QR label. Only "free" ones can be registered; "foreign" ones belong to another project. */
-export type LabelState = 'unanswered' | 'registered' | 'unknown' | 'foreign' | 'free';
+export type LabelState = 'refused' | 'registered' | 'unknown' | 'foreign' | 'free';
 
 export function labelState({ status, obj, object }: QrCodeReply, currentProject: number | ''): LabelState {
-  if (status !== 0 && !isSuccess({ status })) return 'unanswered';
+  if (status !== 0 && !isSuccess({ status })) return 'refused';
   if (obj?.type ? object?.buildingId : object?.num) return 'registered';
   if (obj?.type !== 1 || !object) return 'unknown';
   return Number(object.projectId) === currentProject ? 'free' : 'foreign';

@@ -16,6 +16,8 @@ export class ThemeService extends BackendService {
   tabBg = '';
   topBg = '';
   topColor = '';
+  /** The skins that are being saved, by the ids of their users, whose profiles still name the previous ones. */
+  readonly chosen = new Map<number, string>();
   readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', {
     ...list<AppInfo, AppInfoQuery>(),
     // If the backend rejects the request, the default skin is used without a message.

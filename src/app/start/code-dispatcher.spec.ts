@@ -62,9 +62,9 @@ describe('CodeDispatcher', () => {
     ['http://site.example/qrcode/AA01?access_token=mine#top', 'AA01'],
     ['http://site.example/qrcode/../task/delete', '..%2Ftask%2Fdelete'],
   ])('looks %s up as one segment', async (code, segment) => {
-    const [{ request }] = await dispatch(code, ['/qrcode/', { status: 500 }]);
+    const [{ request }] = await dispatch(code, ['/qrcode/', { status: 500, msg: '系统繁忙' }]);
     expect(request.urlWithParams).toBe(`${environment.baseUrl3}/qrcode/${segment}`);
-    expect(screen.alertAndWait).not.toHaveBeenCalled();
+    expect(screen.toast).toHaveBeenCalledWith({ message: '系统繁忙' });
   });
 
   it.each(['http://site.example/', 'http://site.example/qrcode/..', '/qrcode/AA01http'])(

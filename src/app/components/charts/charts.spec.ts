@@ -1,12 +1,12 @@
 import type { EChartsOption } from 'echarts';
+import { drawn } from '../../../testing/drawn';
 import { ExceptionTypeCount } from '@app/services/alarm-event';
 import { barChart, changeZoom, maxNum } from './day-bars';
-import { drawn } from './drawn';
-import { axisEnd, faultBarOption } from './fault-bars';
+import { faultBarOption } from './fault-bars';
 import { escapeHtml } from './house';
 import { linesOption } from './lines';
 import { ringOption } from './ring';
-import { axisMaximum, valueCurveOption } from './value-curve';
+import { valueCurveOption } from './value-curve';
 
 const [blue, red, grey] = ['#10aeff', '#fe5741', '#e0e0e0'];
 const missing = undefined;
@@ -15,6 +15,8 @@ function tooltipOf({ tooltip }: EChartsOption, dataIndex: number, series: object
   const { formatter } = tooltip as { formatter: (touched: object[]) => string };
   return formatter(series.map((one) => ({ ...one, dataIndex })));
 }
+
+const axisOf = ({ yAxis }: EChartsOption) => (yAxis as { max: number }).max;
 
 describe('valueCurveOption', () => {
   const curve = (values: (number | undefined)[], limits: number[] = [0.2, 1]) =>
@@ -50,7 +52,7 @@ describe('valueCurveOption', () => {
     { values: [0.56], limit: 0.5, maximum: 0.56 },
     { values: [0, -2], limit: undefined, maximum: 2.5 },
   ])('for $values and the limit $limit, has an axis up to $maximum', ({ values, limit, maximum }) =>
-    expect(axisMaximum(values, limit)).toBe(maximum),
+    expect(axisOf(curve(values, limit === undefined ? [] : [limit]))).toBe(maximum),
   );
 
   it('escapes texts of the backend in the tooltip, and shows no tooltip for a gap', () => {
@@ -136,7 +138,7 @@ describe('barChart', () => {
         bars(2, (at) => (at ? null : 1)),
         1,
       ),
-    ).toBe(`时间：${day(1)}<br>火警：暂无<br>离线&lt;b&gt;：40<br>事件总数：40`);
+    ).toBe(`时间：${day(1)}<br>火警：0<br>离线&lt;b&gt;：40<br>事件总数：40`);
     expect(
       tooltipOf(
         bars(365, () => 1),
@@ -185,7 +187,9 @@ describe('faultBarOption', () => {
     [10, 14],
     [15, 20],
     [100, 134],
-  ])('for a largest bar of %i, has an axis up to %i', (tallest, end) => expect(axisEnd(tallest)).toBe(end));
+  ])('for a largest bar of %i, has an axis up to %i', (tallest, end) =>
+    expect(axisOf(faultBarOption([group('火警', tallest)]))).toBe(end),
+  );
 
   it('escapes texts of the backend in the tooltip', () =>
     expect(tooltipOf(faultBarOption([group('<img src=x>', 2)]), 0)).toBe('&lt;img src=x&gt;<br>A&amp;0：2'));

@@ -4,7 +4,7 @@ import { sumOf } from '@app/services/utilities';
 import { chartColors, escapeHtml, labelsInside, nothingToShow, smallText } from './house';
 
 /** Returns the end of the vertical axis: a whole number that leaves room above the tallest bar. */
-export function axisEnd(tallest: number): number {
+function axisEnd(tallest: number): number {
   const step = Math.round((4 * (tallest || 20) * 10) / 15) / 10;
   return Math.ceil(5 * step) || 20;
 }

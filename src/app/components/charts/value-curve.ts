@@ -13,7 +13,7 @@ export interface CurveLook {
 }
 
 /** Returns the end of the vertical axis, which leaves room above the highest value and is never below the upper limit. */
-export function axisMaximum(values: number[], upperLimit = 0): number {
+function axisMaximum(values: number[], upperLimit = 0): number {
   const highest = values.reduce((high, value) => Math.max(high, value), 0);
   const spacious = (Math.round(((4 * (highest || upperLimit)) / 15) * 10) / 10) * 5;
   return Math.max(spacious, highest, upperLimit) || 2.5;

@@ -60,7 +60,7 @@ function pastConditionOf(event: SmokeAlarmEvent): StateText {
 }
 
 /** Records of type "offline" contain no other values. */
-export function smokeRecord(event: SmokeAlarmEvent): DeviceRecord {
+function smokeRecord(event: SmokeAlarmEvent): DeviceRecord {
   const { id, createTimeDesc, createTime = '', sensorId, eventType, deviceStatus, recoverStatus, electricQuantity } = event;
   const isOnline = deviceStatus === 1;
   const condition = pastConditionOf(event);

@@ -10,6 +10,7 @@ type Shown =
   | 'hasNext'
   | 'isGrowing'
   | 'isLoading'
+  | 'isRefreshing'
   | 'isStale'
   | 'more'
   | 'renewed'
@@ -29,7 +30,7 @@ const ahead = '200px';
   selector: 'app-list-end',
   templateUrl: 'list-end.component.html',
   styleUrl: 'list-end.component.scss',
-  host: { '[class.stale]': 'list.isStale && !hasLiveState' },
+  host: { '[class.stale]': 'list.isStale && !hasLiveState', '[class.refreshing]': 'list.isRefreshing' },
   standalone: false,
 })
 export class ListEndComponent implements OnInit {

@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { caretDown, chevronForward, closeCircle } from 'ionicons/icons';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { PopoversModule } from '@app/components/ui/popovers/popovers.module';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -20,7 +19,6 @@ addIcons({ caretDown, chevronForward, closeCircle });
   declarations: [FilterChipComponent, HiddenTicksComponent, ListEndComponent, LiveRowsDirective, SearchKindComponent],
   imports: [ComponentsModule, PopoversModule, UiModule],
   exports: [
-    BackButtonModule,
     ComponentsModule,
     FilterChipComponent,
     FilterMenuModule,

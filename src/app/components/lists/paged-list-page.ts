@@ -1,5 +1,5 @@
 import { DestroyRef, Directive, ElementRef, OnInit, ViewChild, inject } from '@angular/core';
-import { IonContent, ViewDidEnter } from '@ionic/angular';
+import { IonContent } from '@ionic/angular';
 import { Observable, from, switchMap } from 'rxjs';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
 import { ScreenProject } from '@app/services/screen-project';
@@ -15,10 +15,7 @@ const measuringPause = 500;
  * search text and filters. The template shows the rows of `list` and an `app-list-end` below them.
  */
 @Directive()
-export abstract class PagedListPage<T, Q extends object = object, M = unknown>
-  extends RefreshablePage
-  implements OnInit, ViewDidEnter
-{
+export abstract class PagedListPage<T, Q extends object = object, M = unknown> extends RefreshablePage implements OnInit {
   /** Search text, in lower case unless `searchesAsTyped` is set. */
   query = '';
   initCount = 0;
@@ -34,8 +31,6 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
   /** First row, marked with `#row` in the template. */
   @ViewChild('row', { read: ElementRef }) protected row?: ElementRef<HTMLElement>;
 
-  /** Whether the screen has been opened before. */
-  protected isReturn = false;
   private readonly project = inject(ScreenProject);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   private made?: PagedList<T, Q, M>;
@@ -99,8 +94,8 @@ export abstract class PagedListPage<T, Q extends object = object, M = unknown>
     else super.ionViewWillEnter();
   }
 
-  ionViewDidEnter(): void {
-    this.isReturn = true;
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
     this.initConfig();
   }
 

@@ -69,6 +69,8 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private loading?: Subscription;
   /** Whether the rows belong to the previous search or filter. */
   private outdated = false;
+  /** Whether the current request was sent by `follow`. */
+  private isFollowing = false;
 
   constructor(private readonly source: ListSource<T, Q, M>) {
     this.pageSize = source.pageSize ?? 15;
@@ -81,6 +83,11 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   /** Whether rows are being loaded that will be added below the existing ones. */
   get isGrowing(): boolean {
     return this.isLoading && (this.requested.from > 1 || !this.answered || (this.outdated && !this.rows.length));
+  }
+
+  /** Whether the visible rows are being reloaded. Always false for `follow`, because live lists reload all the time. */
+  get isRefreshing(): boolean {
+    return this.isLoading && !this.isFollowing && this.requested.from === 1 && this.rows.length > 0;
   }
 
   get hasNext(): boolean {
@@ -102,9 +109,9 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   }
 
   /** Loads different content, for example after the user selected another tab. Removes the old rows immediately. */
-  replace(cause: Cause = ''): Promise<void> {
+  replace(): Promise<void> {
     this.clear();
-    return this.renew(cause);
+    return this.renew('');
   }
 
   /** Loads the first page again. The old rows stay visible until then. */
@@ -129,7 +136,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     this.query = this.copyQuery();
     const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
     const rows = this.loadDownTo(to, this.total, from > 0).pipe(delayWhen(() => this.atRest));
-    return this.load(rows, this.trouble);
+    return this.load(rows, this.trouble, true);
   }
 
   async more(): Promise<void> {
@@ -174,8 +181,9 @@ export class PagedList<T, Q extends object = object, M = unknown> {
    * Shows the rows when they arrive. Resolves to true if they were loaded or replaced by a newer request. `trouble` is the error
    * message to show meanwhile.
    */
-  private load(rows: Observable<PageReply<T, M>>, trouble = ''): Promise<boolean> {
+  private load(rows: Observable<PageReply<T, M>>, trouble = '', isFollowing = false): Promise<boolean> {
     this.stop();
+    this.isFollowing = isFollowing;
     this.trouble = trouble;
     return new Promise((resolve) => {
       this.loading = rows.pipe(finalize(() => resolve(!this.trouble))).subscribe((reply) => {

@@ -56,24 +56,17 @@ export class Selection<T extends Identified> {
     this.add(rows.filter((row) => this.has(row)));
   }
 
-  /** Deselects rows that no longer exist in the backend. Resolves to true if no selected row is left. */
-  async deselectDeleted(read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
-    if (!this.size) return true;
+  /** Deselects rows that no longer exist in the backend. Resolves to true if none of `ids` is left there. */
+  async deselectDeleted(read: (page: Paging) => Observable<PageReply<Identified>>, ids = this.ids): Promise<boolean | Missing> {
+    if (!ids.length) return true;
     const rows = await firstValueFrom(readAllPages((pageIndex) => read({ pageIndex, pageSize: 1000 })));
     if (isMissing(rows)) return rows;
     const left = new Set(rows.map(({ id }) => id));
     for (const id of this.ids) if (!left.has(id)) this.chosen.delete(id);
-    return !this.size;
+    return !ids.some((id) => left.has(id));
   }
 
   clear(): void {
     this.chosen.clear();
   }
-}
-
-/** Resolves to true if none of the rows exists any more. */
-export function areDeleted(ids: number[], read: (page: Paging) => Observable<PageReply<Identified>>): Promise<boolean | Missing> {
-  const rows = new Selection<Identified>();
-  rows.add(ids.map((id) => ({ id })));
-  return rows.deselectDeleted(read);
 }

@@ -13,7 +13,6 @@ import {
   IonContent,
   IonFooter,
   IonGrid,
-  IonHeader,
   IonIcon,
   IonInfiniteScroll,
   IonInfiniteScrollContent,
@@ -40,8 +39,10 @@ import {
   IonToolbar,
 } from '@ionic/angular';
 import { accessibility } from './accessibility';
+import { HeaderModule } from './header/header.component';
 
 const parts = [
+  HeaderModule,
   IonAccordion,
   IonAccordionGroup,
   IonBadge,
@@ -52,7 +53,6 @@ const parts = [
   IonContent,
   IonFooter,
   IonGrid,
-  IonHeader,
   IonIcon,
   IonInfiniteScroll,
   IonInfiniteScrollContent,

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { PipesModule } from '@app/components/ui/pipes/pipes.module';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -8,6 +7,6 @@ import { AllAppPage } from './all-app.page';
 
 @NgModule({
   declarations: [AllAppPage],
-  imports: [BackButtonModule, ComponentsModule, PipesModule, UiModule, screenPage(AllAppPage)],
+  imports: [ComponentsModule, PipesModule, UiModule, screenPage(AllAppPage)],
 })
 export class AllAppPageModule {}

@@ -1,6 +1,5 @@
 import { Component, NgModule, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
@@ -11,5 +10,5 @@ export class BlankPage {
   readonly title = inject(ActivatedRoute).snapshot.paramMap.get('title') ?? '';
 }
 
-@NgModule({ declarations: [BlankPage], imports: [BackButtonModule, ComponentsModule, UiModule, screenPage(BlankPage)] })
+@NgModule({ declarations: [BlankPage], imports: [ComponentsModule, UiModule, screenPage(BlankPage)] })
 export class BlankPageModule {}

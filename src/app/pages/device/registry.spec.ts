@@ -1,7 +1,7 @@
 import { NEVER } from 'rxjs';
 import { manipulationData } from '../cccf/cccf-details/product-rows';
 import { RegistryTab } from './device-details/registry-tab';
-import { rankSearches } from './point-register/device-type-list.page';
+import { rankSearches } from './point-register/frequent-searches';
 import { deviceSide } from './registry-side';
 import { getPercent } from './summary/summary-chart';
 

@@ -1,9 +1,8 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { DragAppPage } from './drag-app.page';
 
-@NgModule({ declarations: [DragAppPage], imports: [BackButtonModule, ComponentsModule, UiModule, screenPage(DragAppPage)] })
+@NgModule({ declarations: [DragAppPage], imports: [ComponentsModule, UiModule, screenPage(DragAppPage)] })
 export class DragAppPageModule {}

@@ -38,6 +38,7 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
       shownBy: this.shownBy,
       // For several work orders, the reply lists those that a colleague has already changed.
       done: ({ msg }) => (this.ids.length > 1 && msg) || done,
+      isRepeatable: true,
       arrived: () => this.faultService.haveReached(next, this.ids),
     });
   }

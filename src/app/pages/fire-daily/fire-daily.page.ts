@@ -3,9 +3,10 @@ import { firstValueFrom } from 'rxjs';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { BasePageService } from '@app/services/base-page.service';
 import { FormDraft } from '@app/services/kept/form-draft';
+import { isEqual } from '@app/services/kept/merge-changes';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
-import { isMissing } from '@app/services/request/readers';
+import { Missing, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { formatDate } from '@app/services/utilities';
 import {
@@ -92,7 +93,8 @@ export class FireDailyPage implements OnInit {
       const { draft } = this;
       if (!draft) return;
       if (isEmpty(draft.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
-      const order = { content: draft.form, isRepeatable: true };
+      const arrived = () => this.isStored(draft);
+      const order = { content: draft.form, isRepeatable: true, isUpdate: true, arrived };
       if (!(await this.orders.send(() => this.send(draft), order))) return;
       this.todayTime = this.showDates = formatDate(new Date());
       this.showNewDay(draft.day);
@@ -150,6 +152,11 @@ export class FireDailyPage implements OnInit {
     }
     const page = await firstValueFrom(this.service.viewTitleData(allRows));
     return isMissing(page) ? undefined : { isStored: false, form: emptyForm(page.rows), titles: page.rows };
+  }
+
+  private async isStored({ sent }: ReportDraft): Promise<boolean | Missing> {
+    const found = await this.find();
+    return found ? isEqual(withCurrentTitles(found.form, found.titles), sent) : new Missing();
   }
 
   /** Merges the draft with the newest stored report, which others may have changed, and sends it. */

@@ -4,7 +4,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
 import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
-import { Missing, isMissing, missingBy } from '@app/services/request/readers';
+import { Missing, Unanswered, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
 import { FormDraft } from './form-draft';
@@ -48,6 +48,9 @@ export interface RecordPlan<T extends object> {
    */
   daily?: string;
 }
+
+/** An order whose `arrived` gets the submitted value, because the user may have changed the form since. */
+export type FormOrder<T> = Omit<Order, 'arrived'> & { arrived?: (sent: T) => ReturnType<NonNullable<Order['arrived']>> };
 
 interface Draft<T> {
   before: T;
@@ -141,7 +144,10 @@ export class RecordForm<T extends object> {
 
   /** Call this after saving a part of the record. The draft of the rest is stored under the new subject. */
   async savedAs(stored: T, ...subject: (string | number)[]): Promise<void> {
+    const { before, value } = this;
+    this.value = this.merge({ before, value }, deepCopy(stored));
     this.before = deepCopy(stored);
+    this.images.push(...this.withoutStored(this.images.splice(0)));
     this.subject = subject;
     await this.work.moveTo(...subject);
   }
@@ -152,39 +158,28 @@ export class RecordForm<T extends object> {
   }
 
   /** Starts a new record after the last one was saved. */
-  async reset(value = this.plan.empty ?? this.value): Promise<void> {
+  async reset(): Promise<void> {
     this.images.length = 0;
-    this.show(value);
+    this.show(this.plan.empty ?? this.value);
     await this.work.resume(...this.subject);
   }
 
   /** Saves the value, then calls `leave`, which goes back by default. */
-  submit(order: Order, options: { leave?: () => void; save?: RecordPlan<T>['save'] } = {}): Promise<void> {
+  submit(order: FormOrder<T>, options: { leave?: () => void; save?: RecordPlan<T>['save'] } = {}): Promise<void> {
     const { leave = this.basePageService.wayBack(), save = this.plan.save } = options;
     return this.saving.run(async () => {
       await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
       const written = deepCopy(this.draft);
-      const arrived = this.plan.read && (() => this.isStored(written));
+      const isStored = this.plan.read && (() => this.isStored(written));
+      const arrived = order.arrived ? () => order.arrived!(written.value) : isStored;
+      const isUpdate = !!this.plan.read && !order.arrived;
       // Saving the same fields again does no harm, but new rows would be added twice.
-      const isRepeatable = !!this.plan.read && !this.plan.recognise && !order.arrived;
-      const noteSentAt = (sentAt?: number) => {
-        this.sentAt = sentAt;
-        return this.work.keep();
-      };
+      const isRepeatable = isUpdate && !this.plan.recognise;
       const content = [this.value, this.images.map(({ name }) => name)];
-      if (
-        !(await this.orders.send(() => this.save(written, save), {
-          arrived,
-          isRepeatable,
-          content,
-          sentAt: this.sentAt,
-          noteSentAt,
-          ...order,
-        }))
-      )
-        return;
+      const whole = { isUpdate, isRepeatable, content, sentAt: this.sentAt, ...order, arrived };
+      if (!(await this.orders.send(() => this.save(written, save), whole))) return;
       this.sentAt = undefined;
       await this.work.end();
       leave();
@@ -203,7 +198,17 @@ export class RecordForm<T extends object> {
     if (isMissing(stored)) return { msg: stored.why };
     const merged = this.merge(written, stored);
     const problem = this.plan.findProblem?.(merged);
-    return problem ? { msg: problem } : firstValueFrom(from(save(merged, stored)));
+    if (problem) return { msg: problem };
+    await this.noteSentAt(Date.now());
+    const reply = await firstValueFrom(from(save(merged, stored)));
+    if (!(reply instanceof Unanswered)) await this.noteSentAt();
+    return reply;
+  }
+
+  /** Stores the time of submission for the next start of the app, or deletes it after a response. */
+  private noteSentAt(sentAt?: number): Promise<void> {
+    this.sentAt = sentAt;
+    return this.work.keep();
   }
 
   /** Resolves to an error message if the upload failed. */
@@ -237,6 +242,12 @@ export class RecordForm<T extends object> {
     return Object.fromEntries(fields) as T;
   }
 
+  private withoutStored(images: PhotoImage[]): PhotoImage[] {
+    const { photos } = this.plan;
+    const stored = photos ? (this.before[photos.field] as string[]) : [];
+    return images.filter(({ address = '' }) => !stored.includes(address));
+  }
+
   private show(record: T): void {
     this.before = deepCopy(record);
     this.value = deepCopy(record);
@@ -244,10 +255,9 @@ export class RecordForm<T extends object> {
 
   private resume({ before, value, images, day, sentAt }: Draft<T>): void {
     this.sentAt = sentAt;
-    const { daily, photos } = this.plan;
-    const stored = photos ? (this.value[photos.field] as string[]) : [];
+    const { daily } = this.plan;
     this.value = this.merge({ before, value }, this.value);
-    this.images.push(...images.filter(({ address = '' }) => !stored.includes(address)));
+    this.images.push(...this.withoutStored(images));
     if (daily && day !== formatDate(new Date())) {
       void this.basePageService.alert({ message: `${day}已过，内容已填入今日${daily}。` });
     }

@@ -4,7 +4,7 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { orderTimeout } from '@app/services/request/http-options';
-import { unanswered } from '@app/services/request/readers';
+import { Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
@@ -115,7 +115,7 @@ describe('TaskUploadService', () => {
     vi.useFakeTimers();
     const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
-    replies = [unanswered];
+    replies = [new Unanswered(0)];
     expect(await upload()).toBe('提交失败');
     arrived = undefined;
     expect(await uploadLater()).toBe('提交失败');
@@ -128,7 +128,7 @@ describe('TaskUploadService', () => {
 
   it('sends nothing twice from a full phone, and sends rejected photos inside their record', async () => {
     vi.useFakeTimers();
-    [isFull, refusedPhoto, replies] = [true, 'b', [unanswered]];
+    [isFull, refusedPhoto, replies] = [true, 'b', [new Unanswered(0)]];
     expect(await upload()).toBe('提交失败');
     expect(posted[0][0].imageUrls).toEqual(['/old', '/a', 'b', '/c']);
     [isFull, arrived] = [false, posted[0]];

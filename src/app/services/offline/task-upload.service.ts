@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { InspectionService } from '@app/services/inspection.service';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { pollUntilExpired, bulkTimeout } from '@app/services/request/http-options';
-import { unanswered } from '@app/services/request/readers';
+import { Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { OfflineCheckPoint } from '@app/services/task';
@@ -92,7 +92,7 @@ export class TaskUploadService {
     if (this.store.current().owner !== tasks.owner) return {};
     await this.markSent(taskId, tasks, records, Date.now());
     const reply = await firstValueFrom(this.taskService.saveOfflineTask(records));
-    if (reply === unanswered) return {};
+    if (reply instanceof Unanswered) return {};
     if (!isSuccess(reply)) await this.markSent(taskId, tasks, records);
     return reply;
   }

@@ -2,10 +2,11 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable, firstValueFrom } from 'rxjs';
+import { NetworkService } from '@app/platform/network';
 import { DeviceService } from '@app/services/device.service';
 import { ElectricalFireService } from '@app/services/electrical-fire.service';
 import { FireHydrantService } from '@app/services/fire-hydrant.service';
-import { isMissing } from './readers';
+import { Unanswered, isMissing } from './readers';
 import { ScanService } from '@app/services/scan.service';
 
 describe('responses of the backend', () => {
@@ -51,5 +52,14 @@ describe('responses of the backend', () => {
     expect(await look(`renderReverse&&renderReverse(${JSON.stringify({ result: address })});`)).toEqual(address);
     expect(await look('<html>')).toBeUndefined();
     expect(await look()).toBeUndefined();
+  });
+
+  it.each([true, false])('to an order may be lost only if there was a network: %s', async (connected) => {
+    vi.spyOn(TestBed.inject(NetworkService), 'connected', 'get').mockReturnValue(connected);
+    const reply = firstValueFrom(TestBed.inject(ElectricalFireService).deleteBindDevice({ ids: [1] }));
+    TestBed.inject(HttpTestingController)
+      .expectOne(() => true)
+      .error(new ProgressEvent('error'));
+    expect((await reply) instanceof Unanswered).toBe(connected);
   });
 });

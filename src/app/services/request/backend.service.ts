@@ -1,12 +1,13 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { Observable, catchError, map, of, switchMap, tap, throwError } from 'rxjs';
+import { Observable, catchError, defer, map, of, switchMap, tap, throwError } from 'rxjs';
+import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
 import { formHttpOptions, orderTimeout, requestTimeout, sentOnce, timeLimit } from './http-options';
-import { Missing, Reader, isMissing, read, reply, unanswered } from './readers';
+import { Missing, Reader, Unanswered, isMissing, read, reply } from './readers';
 import { Reasons, connectionError } from './reasons';
 import { ReplyEnvelope, forgetNulls, isRefused, nothing } from './reply-envelope';
 
@@ -45,6 +46,7 @@ export abstract class BackendService {
   protected readonly http = inject(HttpClient);
   protected readonly state = inject(SignedInState);
   protected readonly basePageService = inject(BasePageService);
+  private readonly network = inject(NetworkService);
   private readonly reasons = inject(Reasons);
   private readonly errorHandler = inject(HttpErrorHandler);
   protected readonly handleError = this.errorHandler.createHandleError();
@@ -95,14 +97,14 @@ export abstract class BackendService {
           switchMap((answer) => (isMissing(answer) ? throwError(() => answer) : of(answer))),
         );
       }
-      if (isOrder) return result.pipe(catchError((failure: HttpErrorResponse) => of(this.replyTo(failure) as R)));
+      if (isOrder) return this.sendOrder(result);
       return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
     };
   }
 
   /**
    * Creates a function that changes data: the request is sent only once and has a longer timeout. Without a response it
-   * emits `unanswered` and shows no message, so that `Orders` can first check whether the backend has executed it.
+   * emits `Unanswered` and shows no message, so that `Orders` can first check whether the backend has executed it.
    */
   protected order<Q = object, E extends ReplyEnvelope = ReplyEnvelope>(
     base: BaseUrl,
@@ -112,10 +114,18 @@ export abstract class BackendService {
     return this.operation(base, path, reply<Q, E>(), { ...options, isOrder: true });
   }
 
-  /** The result of an order whose request failed. */
-  private replyTo(failure: HttpErrorResponse): ReplyEnvelope {
-    if (this.errorHandler.askToSignIn(failure)) return {};
-    return mayBeExecuted(failure) ? unanswered : { status: failure.status, msg: connectionError };
+  /** Emits a result for a failed request, too. */
+  private sendOrder<R>(request: Observable<R>): Observable<R> {
+    return defer(() => {
+      const sentAt = Date.now();
+      const { connected } = this.network;
+      const replyTo = (failure: HttpErrorResponse): ReplyEnvelope => {
+        if (this.errorHandler.askToSignIn(failure)) return {};
+        const isLost = connected && mayBeExecuted(failure);
+        return isLost ? new Unanswered(sentAt) : { status: failure.status, msg: connectionError };
+      };
+      return request.pipe(catchError((failure: HttpErrorResponse) => of(replyTo(failure) as R)));
+    });
   }
 
   private send(url: string, request: object, method: OperationOptions<never>['method'], context: HttpContext) {

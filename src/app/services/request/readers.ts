@@ -88,8 +88,11 @@ function readRows<T>(envelope: ReplyEnvelope, place: Place): T[] {
   return Array.isArray(found) ? (found as T[]) : new Missing();
 }
 
-/** The result of a request without a response. The backend may still have executed it. */
-export const unanswered: ReplyEnvelope = Object.freeze({ msg: connectionError });
+/** The result of an order without a response. The backend may have executed it, or may still be doing so. */
+export class Unanswered implements ReplyEnvelope {
+  readonly msg = connectionError;
+  constructor(readonly sentAt: number) {}
+}
 
 /** Returns the whole response. The caller checks it with `isSuccess` and may show its `msg`. */
 export const reply = <Q = object, E extends ReplyEnvelope = ReplyEnvelope>(): Reader<Q, E> => ({

@@ -4,7 +4,8 @@ import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
 import { PushService } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
-import { JpushService, quietHours } from './jpush.service';
+import { JpushService } from './jpush.service';
+import { quietHours } from './quiet-hours';
 
 describe('quietHours', () => {
   it.each([

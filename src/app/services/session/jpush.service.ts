@@ -3,23 +3,14 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { PhoneService } from '@app/platform/phone';
-import { PushService, QuietHours } from '@app/platform/push';
+import { PushService } from '@app/platform/push';
 import { CommonService } from '@app/services/common.service';
 import { HiddenDialogs } from '@app/services/hidden-dialogs';
 import { ScreenStack } from '@app/services/screen-stack';
 import { UnsavedWork } from '@app/services/unsaved-work';
-
-/** Quiet hours without push notifications, as in the notification settings. */
-export interface DoNotDisturb {
-  userId?: number;
-  notDisturb: boolean;
-  /** "HH:mm" */
-  fdStartTime?: string;
-  fdEndTime?: string;
-}
+import { DoNotDisturb, hoursOf, quietHours } from './quiet-hours';
 
 export const doNotDisturbKey = 'notifi';
-export const usualHours: QuietHours = { start: '23:00', end: '08:00' };
 const aliasSequence = 1;
 
 /** Turns on push notifications for the current user, except in the quiet hours. */
@@ -111,36 +102,4 @@ export class JpushService {
     await (this.isQuiet ? this.stopPush() : this.setAlias());
     if (quiet && !isKept) this.timer = setTimeout(() => void this.notiftiSet(), quiet.change.getTime() - Date.now());
   }
-}
-
-const hoursOf = ({ fdStartTime, fdEndTime }: DoNotDisturb): QuietHours => ({
-  start: fdStartTime || usualHours.start,
-  end: fdEndTime || usualHours.end,
-});
-
-/**
- * Returns whether it is quiet now, and when this changes. Returns undefined if the times are invalid or there are no
- * quiet hours.
- */
-export function quietHours(now: Date, settings: DoNotDisturb): { now: boolean; change: Date } | undefined {
-  const hours = hoursOf(settings);
-  const start = timeOn(now, hours.start);
-  const end = timeOn(now, hours.end);
-  if (!start || !end) return undefined;
-  const passesMidnight = start.getHours() > end.getHours();
-  if (start >= end && !passesMidnight) return undefined;
-  const quiet = passesMidnight ? now >= start || now < end : now >= start && now < end;
-  const next = quiet ? end : start;
-  return { now: quiet, change: next > now ? next : nextDay(next) };
-}
-
-function timeOn(day: Date, time: string): Date | undefined {
-  const [, hours, minutes] = /^(\d{1,2}):(\d{2})$/.exec(time) ?? [];
-  return hours ? new Date(day.getFullYear(), day.getMonth(), day.getDate(), Number(hours), Number(minutes)) : undefined;
-}
-
-function nextDay(date: Date): Date {
-  const next = new Date(date);
-  next.setDate(next.getDate() + 1);
-  return next;
 }

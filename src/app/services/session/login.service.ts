@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { BackendService } from '@app/services/request/backend.service';
-import { Reader, reply, unanswered } from '@app/services/request/readers';
+import { Reader, reply } from '@app/services/request/readers';
+import { connectionError } from '@app/services/request/reasons';
 import { ObjectReply } from '@app/services/request/reply-envelope';
 import { Project, User } from './signed-in-state';
 
@@ -26,7 +27,7 @@ export interface Credentials {
 type SignInReply = ObjectReply<LoginResult>;
 
 /** After a failed request, the caller shows the same message as the error handler, so that the user sees one toast. */
-const weChatReply = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInReply>(), failed: unanswered as SignInReply });
+const weChatReply = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInReply>(), failed: { msg: connectionError } });
 
 /** Login requests. They are never repeated automatically. */
 @Injectable({ providedIn: 'root' })

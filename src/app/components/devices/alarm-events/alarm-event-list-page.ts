@@ -93,6 +93,11 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     this.loadChartData();
   }
 
+  protected override loadStates(): void {
+    this.loadChartData();
+    void this.pages.refresh();
+  }
+
   /**
    * Repeats failed requests. Keeps the selection, because this is also called automatically when the network is back.
    */

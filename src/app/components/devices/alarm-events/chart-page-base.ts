@@ -27,6 +27,11 @@ export abstract class ChartPageBase extends AlarmEventListBase {
     super.doRefresh(event);
   }
 
+  /** The live connection reloads them. */
+  protected override loadStates(): void {
+    return;
+  }
+
   /** Reloads the list and the figures above it. Resolves to true if both succeeded. */
   protected async readAnew(): Promise<boolean> {
     const [isListed, isCounted] = await Promise.all([this.pages.follow(), this.loadAround()]);

@@ -25,6 +25,10 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   private readonly commonService = inject(CommonService);
   private loading?: Subscription;
 
+  get isLoading(): boolean {
+    return this.loading?.closed === false;
+  }
+
   ngOnInit(): void {
     prepareCharts();
     this.doRefresh();
@@ -33,6 +37,10 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   doRefresh(event?: GestureEvent): void {
     this.loadPermission();
     this.loadDevice(event);
+  }
+
+  protected override loadStates(): void {
+    this.loadDevice();
   }
 
   edit(): void {

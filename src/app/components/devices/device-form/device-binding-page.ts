@@ -6,7 +6,6 @@ import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input'
 import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/pickers/building-floor.page';
 import { BasePageService } from '@app/services/base-page.service';
 import { RecordForm } from '@app/services/kept/record-form';
-import { Order } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { Missing, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
@@ -90,11 +89,12 @@ export abstract class DeviceBindingPage implements OnInit {
   /** Saves the form. Then leaves the screen, or clears the form for the next device if `isLast` is false. */
   submitForm(isLast: boolean): Promise<void> {
     const { titles, shownBy } = this.config;
-    const order: Order = {
+    const order = {
       done: titles.bound ?? '新增成功',
       refused: '新增失败',
       shownBy: [shownBy.list],
-      arrived: () => this.isBound(this.form.value),
+      isRepeatable: true,
+      arrived: (binding: Binding) => this.isBound(binding),
     };
     return this.record.submit(order, isLast ? {} : { leave: () => this.beginNext() });
   }

@@ -52,6 +52,11 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
     this.loadAround();
   }
 
+  protected override loadStates(): void {
+    this.loadAround();
+    void this.pages.refresh();
+  }
+
   setStatus(chip: StateChip): void {
     this.chip = chip;
     this.filterRefresh();

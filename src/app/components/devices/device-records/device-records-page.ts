@@ -83,6 +83,10 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
     else if (!isNormal) void this.navigation.navigateForward([events.screen, { [byScreen]: id }]);
   }
 
+  protected override loadStates(): void {
+    void this.pages.refresh();
+  }
+
   protected fetch(query: DevicesQuery & Paging) {
     return this.devices.findRecords(query);
   }

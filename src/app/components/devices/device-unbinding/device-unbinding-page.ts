@@ -35,8 +35,9 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
       const back = this.basePageService.wayBack();
       const unbinding = this.devices.unbind(this.selection.ids);
       const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
-      const outcome = { done: '解绑成功', refused: '解绑失败', shownBy: [this.kind.devices.shownBy.list], arrived };
-      if (await this.orders.send(unbinding, outcome)) return back();
+      const shownBy = [this.kind.devices.shownBy.list];
+      const order = { done: '解绑成功', refused: '解绑失败', shownBy, isRepeatable: true, arrived };
+      if (await this.orders.send(unbinding, order)) return back();
       // Another user may have unbound some of the devices.
       void arrived();
       void this.pages.refresh();

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { PictureModule } from '@app/components/ui/picture/picture.directive';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -9,6 +8,6 @@ import { DevicePictureComponent } from './device-picture.component';
 @NgModule({
   declarations: [DevicePictureComponent],
   imports: [PictureModule],
-  exports: [BackButtonModule, ComponentsModule, DevicePictureComponent, UiModule],
+  exports: [ComponentsModule, DevicePictureComponent, UiModule],
 })
 export class RegistryModule {}

@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { caretDownOutline, speedometerOutline } from 'ionicons/icons';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { CheckSheetModule } from '@app/components/inspection/check-sheet/check-sheet.module';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
@@ -15,6 +14,6 @@ addIcons({ caretDownOutline, speedometerOutline });
 @NgModule({
   declarations: [DeviceRecordComponent],
   imports: [CheckSheetModule, LimitedTextModule, UiModule],
-  exports: [BackButtonModule, ComponentsModule, DeviceRecordComponent, PipesModule, UiModule],
+  exports: [ComponentsModule, DeviceRecordComponent, PipesModule, UiModule],
 })
 export class CheckRecordModule {}

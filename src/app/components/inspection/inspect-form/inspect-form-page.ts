@@ -68,6 +68,11 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     return `${buildingName ?? ''}${floorName ?? ''}${pointLocation ?? ''}`;
   }
 
+  /** A sheet without devices would record the check point as normal although nothing was checked. */
+  get canSubmit(): boolean {
+    return !!this.checkPoint && this.sheet.devices.length > 0;
+  }
+
   abstract loadData(event?: GestureEvent): void;
   /** Returns the error message for an incomplete check item. */
   protected abstract incomplete(item: CheckItem): string;
@@ -91,8 +96,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
 
   submit(): Promise<void> {
     return this.submission.run(async () => {
-      // The form could not be loaded.
-      if (!this.checkPoint || !this.photos) return;
+      if (!this.canSubmit || !this.photos) return;
       const back = this.basePageService.wayBack(this.backTo);
       await this.photos.settled();
       if (!this.valid()) return;

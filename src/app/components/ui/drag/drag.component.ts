@@ -1,9 +1,12 @@
 import { Component, EventEmitter, HostBinding, Input, Output, inject } from '@angular/core';
+import { Observable, map } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { DragService } from '@app/services/drag.service';
 import { EventsService } from '@app/services/events.service';
+import { HomeService } from '@app/services/home.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
+import { Missing, isMissing } from '@app/services/request/readers';
 
 const columns = 4;
 const mostRows = 4;
@@ -26,6 +29,7 @@ export class DragComponent {
   private readonly dragService = inject(DragService);
   private readonly eventsService = inject(EventsService);
   private readonly basePageService = inject(BasePageService);
+  private readonly homeService = inject(HomeService);
   private readonly orders = inject(Orders);
   private readonly saving = new OneAtATime();
 
@@ -57,11 +61,17 @@ export class DragComponent {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const content = this.shown.join();
-      const order = { done: '提交成功', content, isRepeatable: true };
+      const arrived = () => this.isStored(content);
+      const order = { done: '提交成功', content, isRepeatable: true, isUpdate: true, arrived };
       if (!(await this.orders.send(this.dragService.saveHomeData(content), order))) return;
       this.eventsService.publish('home:refresh');
       back();
     });
+  }
+
+  private isStored(modules: string): Observable<boolean | Missing> {
+    const stored = this.homeService.loadHomeModule();
+    return stored.pipe(map((home) => (isMissing(home) ? home : home?.appHomeModule === modules)));
   }
 
   private update(): void {

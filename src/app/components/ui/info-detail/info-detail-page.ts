@@ -1,6 +1,5 @@
 import { Directive, NgModule, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { RichTextModule } from '@app/components/ui/rich-text/rich-text.component';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -36,5 +35,5 @@ export abstract class InfoDetailPage implements OnInit {
 }
 
 /** Imports for the modules of screens that extend `InfoDetailPage`. */
-@NgModule({ exports: [BackButtonModule, ComponentsModule, RichTextModule, UiModule] })
+@NgModule({ exports: [ComponentsModule, RichTextModule, UiModule] })
 export class InfoDetailModule {}

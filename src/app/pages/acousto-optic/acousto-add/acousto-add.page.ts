@@ -129,12 +129,17 @@ export class AcoustoAddPage implements OnInit, ViewWillEnter {
   }
 
   valid(): Promise<void> {
-    return this.record.submit({ done: '绑定成功', refused: '新增失败', arrived: () => this.isBound(this.device!.id) });
+    return this.record.submit({
+      done: '绑定成功',
+      refused: '新增失败',
+      isRepeatable: true,
+      arrived: (binding) => this.isBound(binding),
+    });
   }
 
-  private isBound(deviceId: number): Observable<boolean | Missing> {
-    const alarms = this.service.deviceItemData({ sensorId: this.form.entered.sensorId, pageIndex: 1, pageSize: 0 });
-    return alarms.pipe(map((page) => hasRow(page, (alarm) => alarm.deviceId === deviceId)));
+  private isBound({ device, alarm: { sensors } }: AlarmBinding): Observable<boolean | Missing> {
+    const alarms = this.service.deviceItemData({ sensorId: sensors[0].sensorNo, pageIndex: 1, pageSize: 0 });
+    return alarms.pipe(map((page) => hasRow(page, (alarm) => alarm.deviceId === device!.id)));
   }
 
   private save() {

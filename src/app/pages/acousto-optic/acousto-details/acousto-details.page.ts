@@ -42,6 +42,10 @@ export class AcoustoDetailsPage extends PagedListPage<LinkedView, { id?: string 
     this.loadPermission();
   }
 
+  protected override loadStates(): void {
+    void this.pages.refresh();
+  }
+
   protected fetch(query: { id?: string } & Paging) {
     return this.service.findLinkageDeviceView(query).pipe(map((page) => mapRows(page, linkedView)));
   }

@@ -27,7 +27,7 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
     const back = this.basePageService.wayBack();
     const request = this.service.UnbundDeviceData({ ids: this.selection.ids });
     const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page));
-    if (await this.orders.send(request, { done: '删除成功！', refused: '删除失败', arrived })) back();
+    if (await this.orders.send(request, { done: '删除成功！', refused: '删除失败', isRepeatable: true, arrived })) back();
     else void this.readAnew();
   }
 }

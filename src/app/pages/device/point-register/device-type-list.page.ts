@@ -5,25 +5,13 @@ import { DeviceTypeGroup } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { isMissing } from '@app/services/request/readers';
+import { commonNames, rankSearches } from './frequent-searches';
 
 export type DeviceTypeRow = DeviceTypeGroup['child'][number];
 
 export interface DeviceTypeChoice {
   /** Empty if the user selected none. */
   dismissed: DeviceTypeRow | '';
-}
-
-const commonNames = ['干粉灭火器（CO2）', '室内消火栓', '手报', '警铃'];
-
-/**
- * Returns the four most frequent searches, filled up with common names. With equal counts, numbers come first, then the latest
- * search.
- */
-export function rankSearches(searches: string[]): string[] {
-  const counts = Object.create(null) as Record<string, number>;
-  for (const text of searches) counts[text] = (counts[text] ?? 0) + 1;
-  const ranked = Object.keys(counts).sort((one, other) => counts[other] - counts[one]);
-  return [...ranked, ...commonNames].slice(0, 4);
 }
 
 /** Modal to select a device type, grouped by first letter. */

@@ -4,7 +4,7 @@ import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { mergeChanges } from '@app/services/kept/merge-changes';
-import { unanswered } from '@app/services/request/readers';
+import { Unanswered } from '@app/services/request/readers';
 import { ScanService } from '@app/services/scan.service';
 import { RegisteredPoint, Registration, adoptIds } from './registration';
 
@@ -62,7 +62,7 @@ describe('Registration', () => {
 
   it('continues after a lost reply if the check point is stored, and recognises it on the next attempt', async () => {
     labels.findLabel.mockReturnValueOnce(label(7)).mockReturnValue(label(7, { buildingId: 4 }));
-    devices.modifyCheckPoint.mockReturnValueOnce(of(unanswered));
+    devices.modifyCheckPoint.mockReturnValueOnce(of(new Unanswered(Date.now())));
     devices.findCheckPointDetails.mockReturnValue(of(point));
     expect(await registration.savePoint(point)).toBe(7);
     registration.begin();

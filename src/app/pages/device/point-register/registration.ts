@@ -3,8 +3,9 @@ import { firstValueFrom } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, DeviceCard, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { isEqual } from '@app/services/kept/merge-changes';
 import { pollUntilExpired } from '@app/services/request/http-options';
-import { unanswered } from '@app/services/request/readers';
+import { Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { ScanService, labelState } from '@app/services/scan.service';
 
@@ -59,27 +60,28 @@ export class Registration {
   /** The label of the check point in the backend; undefined before it is registered. */
   private registered?: string;
   /** The check point as it was last sent, while the result is unknown. */
-  private sentPoint?: RegisteredPoint;
+  private lost?: { point: RegisteredPoint; sentAt: number };
   private readonly deviceService = inject(DeviceService);
   private readonly scanService = inject(ScanService);
   private readonly commonService = inject(CommonService);
 
   begin(registered?: string): void {
     this.registered = registered;
-    this.sentPoint = undefined;
+    this.lost = undefined;
   }
 
   /** Returns the id of the check point, which is the id of its first label. */
   async savePoint(point: RegisteredPoint): Promise<number> {
     const id = await this.findPointId(point);
     const body = { ...point, id };
-    this.sentPoint = body;
-    const sentAt = Date.now();
+    const { lost } = this;
+    // An earlier version must not arrive after this one.
+    if (lost && !isEqual(lost.point, body)) await pollUntilExpired(lost.sentAt, () => this.isStored(lost.point));
     const reply = await firstValueFrom(this.deviceService.modifyCheckPoint(body));
-    const isSaved = isSuccess(reply) || (reply === unanswered && (await pollUntilExpired(sentAt, () => this.isStored(body))));
+    this.lost = reply instanceof Unanswered ? { point: body, sentAt: reply.sentAt } : undefined;
+    const isSaved = this.lost ? await this.isStored(body) : isSuccess(reply);
     if (!isSaved) throw new Refusal(reply.msg || '保存失败，请稍后重试');
-    this.registered = body.qrNo ?? '';
-    this.sentPoint = undefined;
+    this.begin(body.qrNo ?? '');
     return id;
   }
 
@@ -103,7 +105,7 @@ export class Registration {
         return this.registered === undefined ? reply.object!.id : id;
       case 'registered':
         // The label may be in use because the previous request succeeded although its reply was lost.
-        if ([id, this.sentPoint?.id].includes(reply.object!.id) && (await this.isSamePoint(reply.object!.id)))
+        if ([id, this.lost?.point.id].includes(reply.object!.id) && (await this.isSamePoint(reply.object!.id)))
           return reply.object!.id;
         throw new Refusal('该二维码已被登记', true);
       default:
@@ -113,7 +115,7 @@ export class Registration {
 
   private async isSamePoint(id: number): Promise<boolean> {
     if (this.registered !== undefined) return true;
-    return !!this.sentPoint && this.isStored({ ...this.sentPoint, id });
+    return !!this.lost && this.isStored({ ...this.lost.point, id });
   }
 
   private async isStored(point: RegisteredPoint): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { drawn } from '@app/components/charts/drawn';
+import { drawn } from '../../../../testing/drawn';
 import { getCharts } from './summary-chart';
 
 const slices = ({ areas }: ReturnType<typeof drawn>) => ['#fe5741', '#29ab91', '#e0e0e0'].map((color) => areas(color).length);

@@ -16,10 +16,8 @@ import { LiveConnection } from '@app/services/live-connection';
 export class VesaEventPage extends LiveEventsPage {
   readonly live = new LiveConnection(() => this.readAnew());
 
-  /** Reloads the events whenever the user returns to the screen. */
-  override ionViewWillEnter(): void {
-    if (this.takeChange()) this.doRefresh();
-    else if (this.isReturn) void this.readAnew();
+  protected override loadStates(): void {
+    void this.readAnew();
   }
 
   protected override show(summary: DeviceSummary): void {

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { FormModule } from '@app/components/ui/form/form.module';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
@@ -9,6 +8,6 @@ import { EventHandPage } from './event-hand.page';
 
 @NgModule({
   declarations: [EventHandPage],
-  imports: [BackButtonModule, ComponentsModule, FormModule, PhotoModule, UiModule, screenPage(EventHandPage)],
+  imports: [ComponentsModule, FormModule, PhotoModule, UiModule, screenPage(EventHandPage)],
 })
 export class EventHandPageModule {}

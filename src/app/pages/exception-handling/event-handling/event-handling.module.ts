@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { ExceptionHandlingModule } from '@app/components/devices/exception-handling/exception-handling.component';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
@@ -8,6 +7,6 @@ import { EventHandlingPage } from './event-handling.page';
 
 @NgModule({
   declarations: [EventHandlingPage],
-  imports: [BackButtonModule, ComponentsModule, ExceptionHandlingModule, UiModule, screenPage(EventHandlingPage)],
+  imports: [ComponentsModule, ExceptionHandlingModule, UiModule, screenPage(EventHandlingPage)],
 })
 export class EventHandlingPageModule {}

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { FormModule } from '@app/components/ui/form/form.module';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
@@ -14,7 +13,6 @@ import { DeviceFaultComponent } from './device-fault.component';
 @NgModule({
   declarations: [AddFaultPage, DeviceFaultComponent],
   imports: [
-    BackButtonModule,
     ComponentsModule,
     FaultPointPickerModule,
     FormModule,

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
 import { PictureModule } from '@app/components/ui/picture/picture.directive';
@@ -11,14 +10,6 @@ import { OrdersDetailsPage } from './orders-details.page';
 
 @NgModule({
   declarations: [NotHandledPopoverComponent, OrdersDetailsPage],
-  imports: [
-    BackButtonModule,
-    ComponentsModule,
-    LimitedTextModule,
-    OrderStateModule,
-    PictureModule,
-    UiModule,
-    screenPage(OrdersDetailsPage),
-  ],
+  imports: [ComponentsModule, LimitedTextModule, OrderStateModule, PictureModule, UiModule, screenPage(OrdersDetailsPage)],
 })
 export class OrdersDetailsPageModule {}

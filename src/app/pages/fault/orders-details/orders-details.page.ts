@@ -151,7 +151,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       const { auditOpinion } = answer;
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
       const arrived = () => this.faultService.haveReached(FaultOrderStatus.NotHandled, [this.id]);
-      await this.orders.send(this.faultService.updateFaultProgress(order), { done: '操作成功', arrived });
+      await this.orders.send(this.faultService.updateFaultProgress(order), { done: '操作成功', isRepeatable: true, arrived });
       this.doRefresh();
     });
   }

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { FormModule } from '@app/components/ui/form/form.module';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -8,6 +7,6 @@ import { FireEventPage } from './fire-event.page';
 
 @NgModule({
   declarations: [FireEventPage],
-  imports: [BackButtonModule, ComponentsModule, FormModule, UiModule, screenPage(FireEventPage)],
+  imports: [ComponentsModule, FormModule, UiModule, screenPage(FireEventPage)],
 })
 export class FireEventPageModule {}

@@ -7,7 +7,6 @@ import { BuildingFloorChoice, BuildingFloorPage } from '@app/components/ui/picke
 import { fireEye } from '@app/kinds/fire-eye';
 import { screenPage } from '@app/screen';
 import { RecordForm } from '@app/services/kept/record-form';
-import { Order } from '@app/services/orders';
 import { OverlayService } from '@app/services/overlay.service';
 import { Missing, hasRow } from '@app/services/request/readers';
 import { CheckPoint, Floor, SystemService } from '@app/services/system.service';
@@ -65,7 +64,7 @@ export class FireeyeDeviceAddPage extends CameraForm implements OnInit {
   }
 
   submitForm(isLast: boolean): Promise<void> {
-    const order: Order = { done: '操作成功', arrived: () => this.isBound(this.formItems) };
+    const order = { done: '操作成功', arrived: (camera: CameraFormItems) => this.isBound(camera) };
     return this.form.submit(order, isLast ? {} : { leave: () => void this.form.reset() });
   }
 

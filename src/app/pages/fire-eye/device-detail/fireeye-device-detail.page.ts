@@ -52,6 +52,12 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
     this.loadCounts();
   }
 
+  protected override loadStates(): void {
+    this.loadCamera();
+    this.loadCounts();
+    void this.pages.refresh();
+  }
+
   loadCamera(): void {
     this.none = undefined;
     this.fireEyeService.getDeviceSingleData({ id: this.id }).subscribe((camera) => {

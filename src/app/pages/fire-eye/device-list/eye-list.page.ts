@@ -50,8 +50,12 @@ export class EyeDeviceListPage extends PagedListPage<FireEyeDevice, CameraQuery>
   private readonly navigation = inject(NavController);
 
   override ionViewWillEnter(): void {
-    super.ionViewWillEnter();
+    this.loadStates();
+  }
+
+  protected override loadStates(): void {
     this.loadAround();
+    void this.pages.refresh();
   }
 
   override doRefresh(event?: GestureEvent): void {

@@ -43,7 +43,7 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
       const back = this.basePageService.wayBack();
       const request = this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids);
       const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page));
-      if (await this.orders.send(request, { done: '操作成功', arrived })) return back();
+      if (await this.orders.send(request, { done: '操作成功', isRepeatable: true, arrived })) return back();
       void arrived();
       void this.pages.refresh();
     });

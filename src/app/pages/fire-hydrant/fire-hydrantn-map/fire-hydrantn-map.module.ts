@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { MapModule } from '@app/components/maps/map.component';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
@@ -8,6 +7,6 @@ import { FireHydrantnMapPage } from './fire-hydrantn-map.page';
 
 @NgModule({
   declarations: [FireHydrantnMapPage],
-  imports: [BackButtonModule, ComponentsModule, MapModule, UiModule, screenPage(FireHydrantnMapPage)],
+  imports: [ComponentsModule, MapModule, UiModule, screenPage(FireHydrantnMapPage)],
 })
 export class FireHydrantnMapPageModule {}

@@ -6,6 +6,7 @@ import { OwnPlace } from '@app/components/maps/own-place';
 import { hydrant } from '@app/kinds/hydrant';
 import { MapPoint, fromStored } from '@app/services/coordinates';
 import { FireHydrantService, HydrantCheckPoint } from '@app/services/fire-hydrant.service';
+import { appReturn } from '@app/services/app-return';
 import { isMissing } from '@app/services/request/readers';
 import { Stay } from '@app/services/stay';
 import { buildParams } from '@app/services/utilities';
@@ -63,6 +64,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
+    appReturn().subscribe(() => this.setMarkerData());
   }
 
   /** Reloads the hydrants. The map keeps its position when the user returns from another screen. */
@@ -126,6 +128,7 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.loading = this.fireHydrantService.findChenckPoint(filter).subscribe((found) => {
       if (!isMissing(found)) return this.showHydrants(found?.checkPointList ?? [], found?.hydrantDeviceNum);
       this.trouble = found.why;
+      this.showCounts();
       this.centreMap();
     });
   }
@@ -137,9 +140,14 @@ export class FireHydrantnMapPage implements ViewWillEnter {
     this.setMarkerData();
   }
 
-  private showHydrants(checkPoints: HydrantCheckPoint[], { failDevice = 0, deviceTotal = 0 } = {}): void {
-    const counts = [failDevice, deviceTotal - failDevice, deviceTotal];
+  private showCounts(sums?: { failDevice?: number; deviceTotal?: number }): void {
+    const { failDevice = 0, deviceTotal = 0 } = sums ?? {};
+    const counts = sums ? [failDevice, deviceTotal - failDevice, deviceTotal] : [];
     this.tabList.forEach((tab, index) => (tab.count = counts[index]));
+  }
+
+  private showHydrants(checkPoints: HydrantCheckPoint[], sums?: { failDevice?: number; deviceTotal?: number }): void {
+    this.showCounts(sums);
     // Faulty hydrants come last, so that their markers are on top.
     this.marks = checkPoints
       .flatMap(markOf)

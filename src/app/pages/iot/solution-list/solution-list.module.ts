@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { RichTextModule } from '@app/components/ui/rich-text/rich-text.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -12,6 +11,6 @@ addIcons({ chevronForward });
 
 @NgModule({
   declarations: [SolutionListPage],
-  imports: [UiModule, BackButtonModule, ComponentsModule, RichTextModule, screenPage(SolutionListPage)],
+  imports: [UiModule, ComponentsModule, RichTextModule, screenPage(SolutionListPage)],
 })
 export class SolutionListPageModule {}

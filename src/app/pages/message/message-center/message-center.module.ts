@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { FilterMenuModule } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PipesModule } from '@app/components/ui/pipes/pipes.module';
@@ -10,14 +9,6 @@ import { MessageCenterPage } from './message-center.page';
 
 @NgModule({
   declarations: [MessageCenterPage],
-  imports: [
-    BackButtonModule,
-    ComponentsModule,
-    DateFieldModule,
-    FilterMenuModule,
-    PipesModule,
-    UiModule,
-    screenPage(MessageCenterPage),
-  ],
+  imports: [ComponentsModule, DateFieldModule, FilterMenuModule, PipesModule, UiModule, screenPage(MessageCenterPage)],
 })
 export class MessageCenterPageModule {}

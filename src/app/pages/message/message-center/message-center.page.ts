@@ -1,14 +1,12 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonRouterOutlet, NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
-import { Subscription, finalize, merge } from 'rxjs';
+import { Subscription, finalize } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { deviceKinds } from '@app/kinds';
-import { NetworkService } from '@app/platform/network';
-import { PhoneService } from '@app/platform/phone';
 import { isMissing } from '@app/services/request/readers';
 import { EventPeriod } from '@app/services/alarm-event';
+import { appReturn } from '@app/services/app-return';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
@@ -76,13 +74,15 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private counts?: Subscription;
 
   constructor() {
-    merge(inject(PhoneService).resumed, inject(NetworkService).restored)
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.loadData());
+    appReturn().subscribe(() => this.loadData());
   }
 
   private get alarmMsg(): '1' | '' {
     return this.activeTab === '1' ? '1' : '';
+  }
+
+  get isRefreshing(): boolean {
+    return this.rows?.closed === false && !!this.tableItems;
   }
 
   ngOnInit(): void {

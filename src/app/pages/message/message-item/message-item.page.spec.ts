@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
+import { ActivatedRoute, provideRouter } from '@angular/router';
 import { AlertOptions, NavController } from '@ionic/angular';
-import { Observable, Subject, firstValueFrom, of } from 'rxjs';
+import { BehaviorSubject, Observable, Subject, firstValueFrom, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { Page } from '@app/services/request/readers';
@@ -38,6 +38,9 @@ describe('MessageItemPage', () => {
   });
   const rows = (first: number, count: number) => Array.from({ length: count }, (_, index) => message(first + index));
 
+  const queryOf = (msgType: string) => ({ msgType, alarmMsg: '2' });
+  const queryParams = new BehaviorSubject(queryOf('-3'));
+
   function open(): MessageItemPage {
     loads.length = 0;
     vi.clearAllMocks();
@@ -46,7 +49,7 @@ describe('MessageItemPage', () => {
       imports: [MessageItemPageModule],
       providers: [
         provideRouter([]),
-        { provide: ActivatedRoute, useValue: { queryParamMap: of(convertToParamMap({ msgType: '-3', alarmMsg: '2' })) } },
+        { provide: ActivatedRoute, useValue: { queryParams } },
         { provide: MessageService, useValue: messageService },
         { provide: BasePageService, useValue: { alertCancel, toast } },
         { provide: Orders, useValue: { send } },
@@ -69,6 +72,11 @@ describe('MessageItemPage', () => {
     void page.messages.more();
     answer(rows(26, 1), 26);
     expect([page.tabItems.length, page.isExactly]).toEqual([26, true]);
+    queryParams.next(queryOf('-3'));
+    expect(page.tabItems.length).toBe(26);
+    queryParams.next(queryOf('9'));
+    expect(page.tabItems).toEqual([]);
+    queryParams.next(queryOf('-3'));
   });
 
   it('deletes the selected messages once, or a single message', async () => {

@@ -1,11 +1,12 @@
 import { Component, OnDestroy, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { PagedList } from '@app/components/lists/paged-list';
-import { Selection, areDeleted } from '@app/components/lists/selection';
+import { Selection } from '@app/components/lists/selection';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { Paging, isMissing, rowsOf } from '@app/services/request/readers';
+import { appReturn } from '@app/services/app-return';
+import { queryChanges } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
@@ -53,12 +54,12 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private readonly stay = new Stay();
 
   constructor() {
-    inject(ActivatedRoute)
-      .queryParamMap.pipe(takeUntilDestroyed())
-      .subscribe((query) => {
-        this.msgType = query.get('msgType') ?? '';
-        this.alarmMsg = query.get('alarmMsg') ?? '';
-      });
+    queryChanges(inject(ActivatedRoute)).subscribe(({ msgType = '', alarmMsg = '' }) => {
+      Object.assign(this, { msgType, alarmMsg });
+      // The router reuses this screen for messages of another kind.
+      this.messages.clear();
+    });
+    appReturn().subscribe(() => void this.messages.refresh());
   }
 
   /** Whether the button selects all loaded messages; otherwise, it deselects them. */
@@ -149,7 +150,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const ids = chosen();
       const read = (page: Paging) => this.messageService.messageListData({ ...this.query(), content: '', ...page });
-      const order = { refused: '删除失败！', arrived: () => areDeleted(ids, read) };
+      const order = { refused: '删除失败！', isRepeatable: true, arrived: () => this.selection.deselectDeleted(read, ids) };
       if (await this.orders.send(this.messageService.deleteData({ ids }), order)) this.selection.clear();
       else void this.selection.deselectDeleted(read);
       void this.messages.refresh();

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { FreeStorageModule } from '@app/components/ui/free-storage/free-storage.component';
 import { PopoversModule } from '@app/components/ui/popovers/popovers.module';
@@ -10,14 +9,6 @@ import { OfflineTaskListPage } from './task-list.page';
 
 @NgModule({
   declarations: [OfflineTaskListPage],
-  imports: [
-    BackButtonModule,
-    ComponentsModule,
-    FreeStorageModule,
-    PopoversModule,
-    TaskRowModule,
-    UiModule,
-    screenPage(OfflineTaskListPage),
-  ],
+  imports: [ComponentsModule, FreeStorageModule, PopoversModule, TaskRowModule, UiModule, screenPage(OfflineTaskListPage)],
 })
 export class TaskListPageModule {}

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { FormModule } from '@app/components/ui/form/form.module';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -9,6 +8,6 @@ import { LevelSettPage } from './level-sett.page';
 
 @NgModule({
   declarations: [LevelSettPage],
-  imports: [BackButtonModule, ComponentsModule, FormModule, StarsModule, UiModule, screenPage(LevelSettPage)],
+  imports: [ComponentsModule, FormModule, StarsModule, UiModule, screenPage(LevelSettPage)],
 })
 export class LevelSettPageModule {}

@@ -1,4 +1,4 @@
-import { drawn } from '@app/components/charts/drawn';
+import { drawn } from '../../../../testing/drawn';
 import { dutyChart } from './duty-chart';
 
 describe('duty chart', () => {

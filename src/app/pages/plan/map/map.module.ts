@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
@@ -8,6 +7,6 @@ import { PlanMapPage } from './map.page';
 
 @NgModule({
   declarations: [PlanMapPage],
-  imports: [UiModule, BackButtonModule, ComponentsModule, FloorMenuModule, screenPage(PlanMapPage)],
+  imports: [UiModule, ComponentsModule, FloorMenuModule, screenPage(PlanMapPage)],
 })
 export class MapPageModule {}

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
@@ -9,6 +8,6 @@ import { PlanPage } from './plan.page';
 
 @NgModule({
   declarations: [PlanPage],
-  imports: [UiModule, BackButtonModule, ComponentsModule, FloorMenuModule, PlanSceneModule, screenPage(PlanPage)],
+  imports: [UiModule, ComponentsModule, FloorMenuModule, PlanSceneModule, screenPage(PlanPage)],
 })
 export class PlanPageModule {}

@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
@@ -12,6 +11,6 @@ addIcons({ add });
 
 @NgModule({
   declarations: [AppCarouselPage, CarouselPhotoComponent],
-  imports: [BackButtonModule, ComponentsModule, UiModule, screenPage(AppCarouselPage)],
+  imports: [ComponentsModule, UiModule, screenPage(AppCarouselPage)],
 })
 export class AppCarouselPageModule {}

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { Subject, firstValueFrom, of } from 'rxjs';
+import { ObservableInput, Subject, firstValueFrom, from, of } from 'rxjs';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { BasePageService } from '@app/services/base-page.service';
@@ -14,7 +14,7 @@ describe('AppCarouselPage', () => {
   const basePageService = {
     toast: vi.fn(),
     wayBack: () => back,
-    whileLoading: firstValueFrom,
+    whileLoading: (request: ObservableInput<unknown>) => firstValueFrom(from(request)),
     accepted: isSuccess,
   };
   const savePhoto = vi.fn(() => of({ status: 200 }));

@@ -1,9 +1,8 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { SetupListPage } from './setup-list.page';
 
-@NgModule({ declarations: [SetupListPage], imports: [BackButtonModule, ComponentsModule, UiModule, screenPage(SetupListPage)] })
+@NgModule({ declarations: [SetupListPage], imports: [ComponentsModule, UiModule, screenPage(SetupListPage)] })
 export class SetupListPageModule {}

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { Observable, map } from 'rxjs';
 import { Missing, hasRow } from '@app/services/request/readers';
+import { TaskForm } from '../task-form/task-form';
 import { TaskFormPage } from '../task-form/task-form-page';
 
 /** Form to publish a new task. */
@@ -12,7 +13,11 @@ import { TaskFormPage } from '../task-form/task-form-page';
 })
 export class AddTaskPage extends TaskFormPage {
   readonly title = '发布任务';
-  protected readonly order = { done: '新增成功', refused: '新增失败', arrived: () => this.isPublished(this.task.taskName) };
+  protected readonly order = {
+    done: '新增成功',
+    refused: '新增失败',
+    arrived: ({ taskName }: TaskForm) => this.isPublished(taskName),
+  };
 
   /** Task names are unique, so the name identifies the new task. */
   private isPublished(taskName: string): Observable<boolean | Missing> {

@@ -1,7 +1,7 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
-import { areDeleted } from '@app/components/lists/selection';
+import { Selection } from '@app/components/lists/selection';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -92,8 +92,8 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
 
   private async deleteTask(ids: number[]): Promise<void> {
     const back = this.basePageService.wayBack();
-    const arrived = () => areDeleted(ids, (page) => this.fetch({ ...this.criteria(), ...page }));
-    const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, arrived };
+    const arrived = () => new Selection().deselectDeleted((page) => this.fetch({ ...this.criteria(), ...page }), ids);
+    const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, isRepeatable: true, arrived };
     if (await this.orders.send(this.taskService.deleteTasks(ids), outcome)) back();
     else await this.reloadSelected(ids);
   }

@@ -7,8 +7,7 @@ import { TaskSelectUserComponent } from '@app/components/ui/people-picker/task-s
 import { WheelColumn, WheelService } from '@app/components/ui/wheel/wheel.component';
 import { BasePageService } from '@app/services/base-page.service';
 import { EventsService } from '@app/services/events.service';
-import { RecordForm } from '@app/services/kept/record-form';
-import { Order } from '@app/services/orders';
+import { FormOrder, RecordForm } from '@app/services/kept/record-form';
 import { OverlayService } from '@app/services/overlay.service';
 import { TaskDeviceRow, TaskUser, taskScreens } from '@app/services/published-task';
 import { Missing, isMissing } from '@app/services/request/readers';
@@ -41,7 +40,7 @@ const cycle = { name: '任务周期', field: 'taskPeriodType', options: cycles }
 @Directive()
 export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
   abstract readonly title: string;
-  protected abstract readonly order: Order;
+  protected abstract readonly order: FormOrder<TaskForm>;
   /** Whether the user may edit the task; otherwise, the form is read-only. */
   permission = true;
   readonly taskId?: number;

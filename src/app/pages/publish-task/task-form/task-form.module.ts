@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { LongListModule } from '@app/components/lists/long-list.component';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { DatePickerModule } from '@app/components/ui/calendar/date-picker.module';
 import { FormModule } from '@app/components/ui/form/form.module';
@@ -9,7 +8,7 @@ import { UiModule } from '@app/components/ui/ui.module';
 import { TaskSelectDeviceModule } from '../check-point-picker/task-select-device.module';
 import { TaskDevicesComponent } from './task-devices.component';
 
-const parts = [BackButtonModule, ComponentsModule, FormModule, UiModule];
+const parts = [ComponentsModule, FormModule, UiModule];
 
 /** Shared by the forms to publish and to edit a task, with the modals that they open. */
 @NgModule({

@@ -33,11 +33,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   homeTitle = '';
   picArr: string[] = [];
 
-  topCounts: HomeCard[] = [];
-  fireAlarm?: HomeCard;
-  iotCounts: HomeCard[] = [];
-  veryEarly?: HomeCard;
-  eyeAndElectricalCounts: HomeCard[] = [];
+  cards: Partial<HomeCards> = {};
   /** Whether the app does not know yet if the project has figures. */
   loading = true;
   /** Error message if the figures could not be loaded. */
@@ -84,8 +80,9 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   get hasCards(): boolean {
-    const { topCounts, fireAlarm, iotCounts, veryEarly, eyeAndElectricalCounts } = this;
-    return [...topCounts, fireAlarm, ...iotCounts, veryEarly, ...eyeAndElectricalCounts].some((card) => card?.show);
+    return Object.values(this.cards)
+      .flat()
+      .some(({ show }) => show);
   }
 
   /** First shows the stored data, which need no network. */
@@ -177,7 +174,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.cancelRequests('cards', 'pictures');
     this.loading = true;
     this.picArr = this.homeService.lastPictures();
-    this.showCards(this.homeService.lastHomeData());
+    this.cards = this.homeService.lastHomeData();
   }
 
   private loadProjects(): void {
@@ -222,7 +219,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       this.trouble = isRead ? '' : this.reasons.latest;
       if (this.trouble && this.areRecent) return;
       this.areRecent = isRead;
-      this.showCards(cards);
+      this.cards = cards;
     };
     if (!this.commonService.projectId) {
       this.loading = !this.projects;
@@ -236,14 +233,6 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
       tap({ error: () => show({}) }),
     );
     this.request('cards', cards.pipe(finalize(() => isRead !== undefined && this.cardsLoaded.next(isRead))), show);
-  }
-
-  private showCards(cards: Partial<HomeCards>): void {
-    this.topCounts = cards.topCounts ?? [];
-    this.fireAlarm = cards.fireAlarm;
-    this.iotCounts = cards.iotCounts ?? [];
-    this.veryEarly = cards.veryEarly;
-    this.eyeAndElectricalCounts = cards.eyeAndElectricalCounts ?? [];
   }
 
   private badgeState(): void {

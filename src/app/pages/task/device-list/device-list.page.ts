@@ -89,7 +89,7 @@ export class DeviceListPage extends WorkOrderPage {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const arrived = () => this.taskService.hasChanged(this.id, { taskStatus: TaskStatus.Executing });
-      const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], arrived };
+      const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
       if (await this.orders.send(this.taskService.submitTask([this.id]), outcome)) back();
       // The request may have succeeded although the reply was lost.
       else void this.pages.refresh();
@@ -144,7 +144,7 @@ export class DeviceListPage extends WorkOrderPage {
     return this.saving.run(async () => {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
       const arrived = () => this.taskService.hasChanged(this.id, { isReview: 1 });
-      const outcome = { done: '通过成功', shownBy: ['TaskListPage'], arrived };
+      const outcome = { done: '通过成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
       const isPassed = await this.orders.send(this.taskService.reviewTask(review), outcome);
       if (isPassed) this.task = { ...this.task, isReview: 0 };
       void this.pages.refresh();

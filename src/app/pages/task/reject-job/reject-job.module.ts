@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { FormModule } from '@app/components/ui/form/form.module';
 import { PeoplePickerModule } from '@app/components/ui/people-picker/people-picker.module';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -8,6 +7,6 @@ import { RejectJobPage } from './reject-job.page';
 
 @NgModule({
   declarations: [RejectJobPage],
-  imports: [BackButtonModule, FormModule, PeoplePickerModule, UiModule, screenPage(RejectJobPage)],
+  imports: [FormModule, PeoplePickerModule, UiModule, screenPage(RejectJobPage)],
 })
 export class RejectJobPageModule {}

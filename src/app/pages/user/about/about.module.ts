@@ -1,8 +1,7 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { AboutPage } from './about.page';
 
-@NgModule({ declarations: [AboutPage], imports: [UiModule, BackButtonModule, screenPage(AboutPage)] })
+@NgModule({ declarations: [AboutPage], imports: [UiModule, screenPage(AboutPage)] })
 export class AboutPageModule {}

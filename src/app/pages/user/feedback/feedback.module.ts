@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { LimitedTextModule } from '@app/components/ui/limited-text/limited-text.component';
 import { PhotoModule } from '@app/components/ui/photo/photo.module';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -8,6 +7,6 @@ import { FeedbackPage } from './feedback.page';
 
 @NgModule({
   declarations: [FeedbackPage],
-  imports: [UiModule, BackButtonModule, LimitedTextModule, PhotoModule, screenPage(FeedbackPage)],
+  imports: [UiModule, LimitedTextModule, PhotoModule, screenPage(FeedbackPage)],
 })
 export class FeedbackPageModule {}

@@ -1,5 +1,4 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { FormModule } from '@app/components/ui/form/form.module';
 import { UiModule } from '@app/components/ui/ui.module';
@@ -8,6 +7,6 @@ import { ModifyUserPage } from './modify-user.page';
 
 @NgModule({
   declarations: [ModifyUserPage],
-  imports: [BackButtonModule, ComponentsModule, FormModule, UiModule, screenPage(ModifyUserPage)],
+  imports: [ComponentsModule, FormModule, UiModule, screenPage(ModifyUserPage)],
 })
 export class ModifyUserPageModule {}

@@ -6,7 +6,8 @@ import { NotificationsService } from '@app/platform/notifications';
 import { PhoneService } from '@app/platform/phone';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { DoNotDisturb, JpushService, doNotDisturbKey, usualHours } from '@app/services/session/jpush.service';
+import { JpushService, doNotDisturbKey } from '@app/services/session/jpush.service';
+import { DoNotDisturb, usualHours } from '@app/services/session/quiet-hours';
 
 const warning = '开启后，通知提醒将不再显示规定时间内的任何报警信息或其他内容摘要。';
 

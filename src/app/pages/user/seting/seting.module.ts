@@ -1,8 +1,7 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { SetingPage } from './seting.page';
 
-@NgModule({ declarations: [SetingPage], imports: [UiModule, BackButtonModule, screenPage(SetingPage)] })
+@NgModule({ declarations: [SetingPage], imports: [UiModule, screenPage(SetingPage)] })
 export class SetingPageModule {}

@@ -8,7 +8,6 @@ import { ThemeService } from '@app/services/theme.service';
   selector: 'app-theme-detail',
   templateUrl: 'theme-detail.page.html',
   styleUrl: 'theme-detail.page.scss',
-  providers: [SkinChoice],
   standalone: false,
 })
 export class ThemeDetailPage {

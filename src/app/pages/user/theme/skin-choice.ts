@@ -10,7 +10,7 @@ import { UserService } from '@app/services/user.service';
 export const picturesOf = ({ content }: AppInfo): string[] => quotedPieces(content).filter((piece) => piece.includes('http'));
 
 /** Applies a skin immediately, and saves it in the user's profile for his other phones. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class SkinChoice {
   private readonly themeService = inject(ThemeService);
   private readonly userService = inject(UserService);
@@ -20,12 +20,16 @@ export class SkinChoice {
   private saved: Promise<void> = Promise.resolve();
 
   apply(themeImgUrl: string): Promise<void> {
+    const { id = 0 } = this.commonService.user;
     void this.themeService.setActiveTheme(themeImgUrl);
-    return (this.saved = this.saved.then(() => this.save(themeImgUrl)));
+    this.themeService.chosen.set(id, themeImgUrl);
+    return (this.saved = this.saved.then(() => this.save(id, themeImgUrl)));
   }
 
-  private async save(themeImgUrl: string): Promise<void> {
-    const reply = await firstValueFrom(this.userService.modifyUser({ id: this.commonService.user.id, themeImgUrl }));
+  private async save(id: number, themeImgUrl: string): Promise<void> {
+    const { chosen } = this.themeService;
+    const reply = await firstValueFrom(this.userService.modifyUser({ id, themeImgUrl }));
+    if (chosen.get(id) === themeImgUrl) chosen.delete(id);
     if (this.basePageService.accepted(reply)) void this.basePageService.toast({ message: '设置成功' });
   }
 }

@@ -1,9 +1,8 @@
 import { NgModule } from '@angular/core';
-import { BackButtonModule } from '@app/components/ui/back-button/back-button.component';
 import { ComponentsModule } from '@app/components/ui/components.module';
 import { UiModule } from '@app/components/ui/ui.module';
 import { screenPage } from '@app/screen';
 import { ThemePage } from './theme.page';
 
-@NgModule({ declarations: [ThemePage], imports: [UiModule, BackButtonModule, ComponentsModule, screenPage(ThemePage)] })
+@NgModule({ declarations: [ThemePage], imports: [UiModule, ComponentsModule, screenPage(ThemePage)] })
 export class ThemePageModule {}

@@ -12,7 +12,6 @@ type OfferedSkin = AppInfo & { imgArr: string[] };
   selector: 'app-theme',
   templateUrl: 'theme.page.html',
   styleUrl: 'theme.page.scss',
-  providers: [SkinChoice],
   standalone: false,
 })
 export class ThemePage implements OnInit, ViewDidEnter {

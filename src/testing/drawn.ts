@@ -1,7 +1,7 @@
 import { setPlatformAPI, use } from 'echarts/core';
 import { SVGRenderer } from 'echarts/renderers';
-import type { ChartOption, Selected } from './chart.component';
-import { init } from './echarts';
+import type { ChartOption, Selected } from '@app/components/charts/chart.component';
+import { init } from '@app/components/charts/echarts';
 
 /**
  * For tests: renders a chart as on a small phone and returns its texts and shapes. Throws if it contains "NaN" or "undefined".

@@ -1,0 +1,33 @@
+import { provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { BasePageService } from '@app/services/base-page.service';
+import { CommonService } from '@app/services/common.service';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { SignedInState } from '@app/services/session/signed-in-state';
+import { ThemeService } from '@app/services/theme.service';
+import { UserService } from '@app/services/user.service';
+import { SkinChoice } from './skin-choice';
+
+it('keeps a skin that is still being saved when the profile names the previous one', async () => {
+  const reply = new Subject<ReplyEnvelope>();
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      { provide: UserService, useValue: { modifyUser: () => reply } },
+      { provide: BasePageService, useValue: { accepted: () => false } },
+    ],
+  });
+  TestBed.inject(SignedInState).set('user', '{"id":5}');
+  const theme = TestBed.inject(ThemeService);
+  const commonService = TestBed.inject(CommonService);
+  vi.spyOn(commonService, 'loadDefaultTheme').mockResolvedValue('');
+  const profile = { id: 5, loginName: 'manager', themeImgUrl: 'qorv1' };
+  const saved = TestBed.inject(SkinChoice).apply('qorv2');
+  await commonService.setUser(profile);
+  expect(theme.activeName).toBe('qorv2');
+  reply.next({ status: 500 });
+  await saved;
+  await commonService.setUser(profile);
+  expect(theme.activeName).toBe('qorv1');
+});

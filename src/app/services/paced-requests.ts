@@ -1,0 +1,53 @@
+/** Minimum time between two requests in ms, because a fire causes many changes at once. */
+const shortestPause = 300;
+
+/**
+ * Pause after failures in a row, in ms. It grows up to twelve seconds, and is random so that not all phones try again at the same
+ * moment.
+ */
+export const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (750 + Math.random() * 250);
+
+/** Runs one request at a time, and another one afterwards if it failed or was called again. */
+export class PacedRequests {
+  private isWanted = false;
+  private failures = 0;
+  private begunAt = -Infinity;
+  private next?: ReturnType<typeof setTimeout>;
+  private current?: object;
+
+  constructor(
+    private readonly ready: () => Promise<void>,
+    private readonly read: () => Promise<boolean>,
+    private readonly done: (isRead: boolean) => void,
+  ) {}
+
+  request(pause = shortestPause): void {
+    this.isWanted = true;
+    if (this.current || this.next) return;
+    // If the clock was set back, the pause must not get longer.
+    const rest = Math.min(pause, this.begunAt + pause - Date.now());
+    this.next = setTimeout(() => void this.begin(), Math.max(0, rest));
+  }
+
+  /** Ignores the result of the current request. */
+  stop(): void {
+    clearTimeout(this.next);
+    this.next = this.current = undefined;
+  }
+
+  private async begin(): Promise<void> {
+    const reading = (this.current = {});
+    this.next = undefined;
+    await this.ready();
+    if (this.current !== reading) return;
+    this.isWanted = false;
+    this.begunAt = Date.now();
+    const isRead = await this.read().catch(() => false);
+    if (this.current !== reading) return;
+    this.current = undefined;
+    this.failures = isRead ? 0 : this.failures + 1;
+    this.done(isRead);
+    if (!isRead) this.request(Date.now() - this.begunAt + pauseAfter(this.failures));
+    else if (this.isWanted) this.request();
+  }
+}
