@@ -35,6 +35,17 @@ test('messages stay read, muted and deleted', async ({ page, signIn }) => {
   await expect(row(page, '智能水浸')).toHaveCount(0);
 });
 
+test('the filters open after a tap even if the browser was not idle yet', async ({ page, signIn }) => {
+  await signIn(page);
+  await page.addInitScript(() => {
+    window.requestIdleCallback = (callback) => Number(setTimeout(callback, 2000));
+  });
+  await page.goto('/tabs/tab4');
+  await page.getByLabel('筛选').tap();
+  await expect(page.locator('ion-menu')).toHaveCount(0);
+  await expect(page.locator('ion-menu').getByText('功能类型')).toBeInViewport();
+});
+
 test('a tapped notification loads the message center again, whatever is shown', async ({ page, backend, signIn }) => {
   const openNotice = await standInPush(page);
   const centre = shown(page, 'app-message-center');
