@@ -241,6 +241,7 @@ test('a fault report is saved exactly once, despite an error, a lost response an
   });
   await submit();
   await expect(waiting).toHaveCount(1);
+  await expect.poll(() => arrived('电缆破损')).toHaveLength(1);
   await context.unrouteAll();
 
   // The app must recognise a saved report even if its order was already completed.
@@ -327,9 +328,11 @@ test('a queued report that is sent after its form was closed does not navigate',
   let upload: () => void = () => undefined;
   const held = new Promise<void>((resolve) => (upload = resolve));
   await page.route(/uploadFtpFile/, (route) => held.then(() => route.continue()));
+  const isSending = page.waitForRequest(/uploadFtpFile/);
   await page.reload();
   const waiting = page.locator('app-waiting-reports section');
   await expect(waiting).toContainText('系统维护中');
+  await isSending;
   await waiting.getByText(device.deviceName).tap();
   // The form can't be edited until the report has been loaded.
   await expect(page.locator('app-add-fault ion-spinner')).toBeVisible();
