@@ -53,7 +53,7 @@ describe('drafts and the outbox', () => {
 
   const forms: { value: Report }[] = [];
 
-  async function open(subject = 'pump', value: Report = { text: '', photos: [] }) {
+  function create(value: Report = { text: '', photos: [] }) {
     const form = { value };
     forms.push(form);
     const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
@@ -61,8 +61,13 @@ describe('drafts and the outbox', () => {
     const work = injector.runInContext(
       () => new FormDraft<Report>('report', { read: () => form.value, take: (value) => (form.value = value) }),
     );
-    await work.resume(subject);
     return { form, work, leave: () => injector.destroy() };
+  }
+
+  async function open(subject = 'pump', value?: Report) {
+    const opened = create(value);
+    await opened.work.resume(subject);
+    return opened;
   }
 
   /** Changes the form and waits until the draft is stored. */
@@ -170,6 +175,15 @@ describe('drafts and the outbox', () => {
     await vi.waitFor(() => expect(kept()).toBe('a'));
     below.leave();
     await vi.waitFor(() => expect(stored.size).toBe(0));
+  });
+
+  it('keep storing the content of an open form after an equal form was closed before it could load', async () => {
+    const closed = create();
+    closed.leave();
+    const { form } = await open();
+    await closed.work.resume('pump');
+    await write(form, 'a');
+    expect((await open()).form.value.text).toBe('a');
   });
 
   it('keep changes made while the stored draft is loading', async () => {
@@ -365,6 +379,23 @@ describe('drafts and the outbox', () => {
     second.leave();
     await outbox.sendAll();
     expect(arrived).toEqual([{ text: 'b', photos: [] }]);
+  });
+
+  it('delete a rejected item if its correction was sent from a full phone and only the response got lost', async () => {
+    const outbox = TestBed.inject(Outbox);
+    answer = 'refused';
+    const first = await open();
+    const sending = submit({ text: 'a', photos: [] }, first.work);
+    first.leave();
+    await sending;
+    const [{ id }] = await outbox.list('checkRecord');
+    const second = await open(`${id}`);
+    await outbox.correct(id, second.work);
+    [isFull, answer] = [true, 'lost'];
+    await expect(submit({ text: 'b', photos: [] }, second.work, id)).rejects.toThrow();
+    answer = 'taken';
+    expect(await submit({ text: 'b', photos: [] }, second.work, id)).toMatchObject({ status: 200 });
+    expect([arrived.length, await outbox.count()]).toEqual([1, 0]);
   });
 
   it('send an item once from a full phone if the response gets lost and the user tries again', async () => {
