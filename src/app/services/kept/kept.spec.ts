@@ -1,10 +1,11 @@
 import { ElementRef, EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { Subject, throwError } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { StorageService } from '@app/services/offline/storage.service';
+import { Orders } from '@app/services/orders';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { orderTimeout } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
@@ -13,6 +14,7 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { FormDraft } from './form-draft';
 import { CheckRecordDelivery, SubmittedRecord } from './check-record-delivery';
 import { Outbox } from './outbox';
+import { RecordForm } from './record-form';
 
 interface Report {
   text: string;
@@ -53,11 +55,15 @@ describe('drafts and the outbox', () => {
 
   const forms: { value: Report }[] = [];
 
+  function createInjector() {
+    const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
+    return createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
+  }
+
   function create(value: Report = { text: '', photos: [] }) {
     const form = { value };
     forms.push(form);
-    const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
-    const injector = createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
+    const injector = createInjector();
     const work = injector.runInContext(
       () => new FormDraft<Report>('report', { read: () => form.value, take: (value) => (form.value = value) }),
     );
@@ -214,6 +220,20 @@ describe('drafts and the outbox', () => {
     expect([changes.flat().filter((value) => value === photo).length, changes.length]).toEqual([1, 2]);
     await write(form, 'b', []);
     expect([...stored.values()]).not.toContain(photo);
+  });
+
+  it('do not remember a form as sent if its order could not be sent', async () => {
+    const save = vi.fn(() => throwError(() => new Error('No connection')));
+    const form = createInjector().runInContext(() => new RecordForm('point', { empty: { text: '' }, save }));
+    const send = vi.spyOn(TestBed.inject(Orders), 'send').mockImplementation(async (request) => {
+      await (request as () => Promise<unknown>)();
+      return false;
+    });
+    await form.open();
+    form.value.text = 'a';
+    await expect(form.submit({})).rejects.toThrow('No connection');
+    await expect(form.submit({})).rejects.toThrow('No connection');
+    expect(send.mock.lastCall![1]!.sentAt).toBeUndefined();
   });
 
   it('send an item once, even if the response gets lost', async () => {
