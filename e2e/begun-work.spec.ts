@@ -181,7 +181,12 @@ const forms: Record<string, Form> = {
   'modules of the home page': {
     shows: 'app-drag-app',
     address: '/drag-app',
-    fill: (page) => page.locator('app-drag').getByLabel(/^删除/).first().tap(),
+    fill: async (page) => {
+      const modules = page.locator('app-drag').getByLabel(/^删除/);
+      const count = await modules.count();
+      await modules.first().tap();
+      await expect(modules).toHaveCount(count - 1);
+    },
     hasNoTexts: true,
   },
 };

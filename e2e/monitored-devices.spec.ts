@@ -174,3 +174,17 @@ test('an electrical-fire monitor is bound to the first device of a check point, 
   const [{ settings }] = await backend.records<{ settings: object }>('sensors', { sensorNo: 'DQ-NEW-1', bound: true });
   expect(settings).toMatchObject({ leakageAlarmValue: '300', tempAlarmValue4: '80', brand: 1 });
 });
+
+for (const list of ['/smoke-list', '/electrical-fire']) {
+  test(`a device of ${list} is marked as outdated if its state can no longer be loaded`, async ({ page, signIn, backend }) => {
+    await signIn(page);
+    await page.goto(list);
+    await page.locator('app-device-card').first().tap();
+    await expect(page.getByText('设备详情')).toBeVisible();
+    const isOld = page.getByText('显示的可能不是最新');
+    await expect(page.getByText('传感器ID').last()).toBeVisible();
+    await backend.fail({ path: '/', status: 500 });
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(isOld).toHaveText(/^连接错误/);
+  });
+}

@@ -167,7 +167,8 @@ export class FormDraft<T> {
   private useKey(key: string): KeptValue<T> {
     this.close();
     this.sameForms = this.open.get(key) ?? [];
-    this.sameForms.push(this as FormDraft<unknown>);
+    // The user may have closed the form while its record was loading.
+    if (!this.destroyed.destroyed) this.sameForms.push(this as FormDraft<unknown>);
     this.open.set(key, this.sameForms);
     return (this.kept = new KeptValue(this.store, key));
   }

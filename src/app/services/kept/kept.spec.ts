@@ -1,10 +1,11 @@
 import { ElementRef, EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { Subject, throwError } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { StorageService } from '@app/services/offline/storage.service';
+import { Orders } from '@app/services/orders';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { orderTimeout } from '@app/services/request/http-options';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
@@ -13,6 +14,7 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { FormDraft } from './form-draft';
 import { CheckRecordDelivery, SubmittedRecord } from './check-record-delivery';
 import { Outbox } from './outbox';
+import { RecordForm } from './record-form';
 
 interface Report {
   text: string;
@@ -53,16 +55,25 @@ describe('drafts and the outbox', () => {
 
   const forms: { value: Report }[] = [];
 
-  async function open(subject = 'pump', value: Report = { text: '', photos: [] }) {
+  function createInjector() {
+    const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
+    return createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
+  }
+
+  function create(value: Report = { text: '', photos: [] }) {
     const form = { value };
     forms.push(form);
-    const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
-    const injector = createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
+    const injector = createInjector();
     const work = injector.runInContext(
       () => new FormDraft<Report>('report', { read: () => form.value, take: (value) => (form.value = value) }),
     );
-    await work.resume(subject);
     return { form, work, leave: () => injector.destroy() };
+  }
+
+  async function open(subject = 'pump', value?: Report) {
+    const opened = create(value);
+    await opened.work.resume(subject);
+    return opened;
   }
 
   /** Changes the form and waits until the draft is stored. */
@@ -172,6 +183,15 @@ describe('drafts and the outbox', () => {
     await vi.waitFor(() => expect(stored.size).toBe(0));
   });
 
+  it('keep storing the content of an open form after an equal form was closed before it could load', async () => {
+    const closed = create();
+    closed.leave();
+    const { form } = await open();
+    await closed.work.resume('pump');
+    await write(form, 'a');
+    expect((await open()).form.value.text).toBe('a');
+  });
+
   it('keep changes made while the stored draft is loading', async () => {
     vi.spyOn(store, 'get').mockImplementationOnce(async () => {
       forms.at(-1)!.value = { text: '压力不足', photos: [] };
@@ -200,6 +220,20 @@ describe('drafts and the outbox', () => {
     expect([changes.flat().filter((value) => value === photo).length, changes.length]).toEqual([1, 2]);
     await write(form, 'b', []);
     expect([...stored.values()]).not.toContain(photo);
+  });
+
+  it('do not remember a form as sent if its order could not be sent', async () => {
+    const save = vi.fn(() => throwError(() => new Error('No connection')));
+    const form = createInjector().runInContext(() => new RecordForm('point', { empty: { text: '' }, save }));
+    const send = vi.spyOn(TestBed.inject(Orders), 'send').mockImplementation(async (request) => {
+      await (request as () => Promise<unknown>)();
+      return false;
+    });
+    await form.open();
+    form.value.text = 'a';
+    await expect(form.submit({})).rejects.toThrow('No connection');
+    await expect(form.submit({})).rejects.toThrow('No connection');
+    expect(send.mock.lastCall![1]!.sentAt).toBeUndefined();
   });
 
   it('send an item once, even if the response gets lost', async () => {
@@ -365,6 +399,23 @@ describe('drafts and the outbox', () => {
     second.leave();
     await outbox.sendAll();
     expect(arrived).toEqual([{ text: 'b', photos: [] }]);
+  });
+
+  it('delete a rejected item if its correction was sent from a full phone and only the response got lost', async () => {
+    const outbox = TestBed.inject(Outbox);
+    answer = 'refused';
+    const first = await open();
+    const sending = submit({ text: 'a', photos: [] }, first.work);
+    first.leave();
+    await sending;
+    const [{ id }] = await outbox.list('checkRecord');
+    const second = await open(`${id}`);
+    await outbox.correct(id, second.work);
+    [isFull, answer] = [true, 'lost'];
+    await expect(submit({ text: 'b', photos: [] }, second.work, id)).rejects.toThrow();
+    answer = 'taken';
+    expect(await submit({ text: 'b', photos: [] }, second.work, id)).toMatchObject({ status: 200 });
+    expect([arrived.length, await outbox.count()]).toEqual([1, 0]);
   });
 
   it('send an item once from a full phone if the response gets lost and the user tries again', async () => {

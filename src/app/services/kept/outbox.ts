@@ -99,8 +99,6 @@ export class Outbox {
       const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
       if (isSuccess(reply)) {
         await form.end();
-        // The phone had no room for the correction, so the rejected item is still stored.
-        if (corrected && !isStored) await this.remove(corrected);
         void this.sendAll().catch(() => undefined);
       } else if (form.isOpen) {
         // On a full phone, the draft is not stored, but the form still shows its content.
@@ -256,6 +254,8 @@ export class Outbox {
   }
 
   private async arrived(item: WaitingItem<unknown>, kept = this.keptAs(item.id)): Promise<ReplyEnvelope> {
+    // If the phone had no room for a correction, the rejected item is still stored.
+    await kept.read();
     await this.forget(kept);
     for (const page of this.deliveryOf(item).shownBy) this.refreshService.addPage(page);
     this.notifyScreens();

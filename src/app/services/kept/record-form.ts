@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Observable, ObservableInput, firstValueFrom, from, of } from 'rxjs';
+import { EmptyError, Observable, ObservableInput, firstValueFrom, from, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
@@ -199,8 +199,13 @@ export class RecordForm<T extends object> {
     const merged = this.merge(written, stored);
     const problem = this.plan.findProblem?.(merged);
     if (problem) return { msg: problem };
+    const { sentAt } = this;
     await this.noteSentAt(Date.now());
-    const reply = await firstValueFrom(from(save(merged, stored)));
+    const reply = await firstValueFrom(from(save(merged, stored))).catch(async (failure: unknown) => {
+      // A request before the order has failed. But if the session has ended, the backend may have executed the order.
+      if (!(failure instanceof EmptyError)) await this.noteSentAt(sentAt);
+      throw failure;
+    });
     if (!(reply instanceof Unanswered)) await this.noteSentAt();
     return reply;
   }

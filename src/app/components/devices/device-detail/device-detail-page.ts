@@ -25,8 +25,11 @@ export abstract class DeviceDetailPage extends RefreshablePage implements OnInit
   private readonly commonService = inject(CommonService);
   private loading?: Subscription;
 
-  get isLoading(): boolean {
-    return this.loading?.closed === false;
+  /** Why the device that is shown may be outdated, or an empty string. */
+  get staleReason(): string {
+    if (!this.device) return '';
+    if (this.loading?.closed === false) return '正在刷新';
+    return isMissing(this.none) ? this.none.why : '';
   }
 
   ngOnInit(): void {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { Subject, of } from 'rxjs';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
@@ -59,5 +59,15 @@ describe('ExceptionHandlingComponent', () => {
     Object.assign(form.form.value, { typeId: 8, text: '' });
     prefill(7, 'earlier');
     expect([form.type?.id, form.text]).toEqual([8, '']);
+  });
+
+  it('saves a photo that is still being added when the user submits the form', async () => {
+    const { form } = open();
+    const settled = async () => void form.form.images.push({ name: '', src: '', address: 'http://files/1' });
+    Object.assign(form, { photos: { settled } });
+    vi.spyOn(form.form, 'submit').mockImplementation(async (_order, { save } = {}) => void save!({} as never, {} as never));
+    const save = vi.fn(() => of({}));
+    await form.submit({}, save, async () => false);
+    expect(save).toHaveBeenCalledWith(expect.objectContaining({ imgArr: 'http://files/1' }));
   });
 });

@@ -84,11 +84,13 @@ export class ExceptionHandlingComponent implements OnInit {
   }
 
   /** Saves the form. `arrived` finds out whether the backend has saved it, if the response was lost. */
-  submit(
+  async submit(
     order: Order,
     save: (result: HandlingFormResult) => Observable<ReplyEnvelope>,
     arrived: (result: HandlingFormResult) => Promise<boolean | Missing>,
   ): Promise<void> {
+    // A photo that was just taken belongs to the result.
+    await this.photos.settled();
     const [id, describe, images] = [this.type?.id ?? 0, this.text, [...this.form.images]];
     // Evaluated when sending, because photos only get their URLs during the upload.
     const result = () => ({ id, describe, imgArr: images.map(({ address = '' }) => address).join(';') });

@@ -1,6 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { EMPTY, Subject, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
@@ -30,4 +30,19 @@ it('keeps a skin that is still being saved when the profile names the previous o
   await saved;
   await commonService.setUser(profile);
   expect(theme.activeName).toBe('qorv1');
+});
+
+it('saves a skin although the session had ended while an earlier one was being saved', async () => {
+  const modifyUser = vi.fn(() => of({ status: 500 })).mockReturnValueOnce(EMPTY);
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      { provide: UserService, useValue: { modifyUser } },
+      { provide: BasePageService, useValue: { accepted: () => false } },
+    ],
+  });
+  const choice = TestBed.inject(SkinChoice);
+  await choice.apply('qorv1').catch(() => undefined);
+  await choice.apply('qorv2').catch(() => undefined);
+  expect(modifyUser).toHaveBeenCalledTimes(2);
 });

@@ -28,7 +28,8 @@ export class SkinChoice {
 
   private async save(id: number, themeImgUrl: string): Promise<void> {
     const { chosen } = this.themeService;
-    const reply = await firstValueFrom(this.userService.modifyUser({ id, themeImgUrl }));
+    // Without a response, the session has ended.
+    const reply = await firstValueFrom(this.userService.modifyUser({ id, themeImgUrl }), { defaultValue: {} });
     if (chosen.get(id) === themeImgUrl) chosen.delete(id);
     if (this.basePageService.accepted(reply)) void this.basePageService.toast({ message: '设置成功' });
   }
