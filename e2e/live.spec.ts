@@ -32,7 +32,10 @@ async function watch(page: Page) {
       }
     };
   });
+  // The last request of the start. On a slow network, it would delay the events.
+  const isStarted = page.waitForResponse(/findVersionList/);
   await openLiveFires(page);
+  await isStarted;
   await page.evaluate(() => {
     const { shown } = window as unknown as WatchingWindow;
     for (const row of shown.keys()) shown.set(row, -Infinity);

@@ -20,7 +20,7 @@ import { BackButtonService } from './start/back-button.service';
 import { IncomingCodesService } from './start/incoming-codes.service';
 import { TopBarService } from './start/top-bar.service';
 
-/** Time in ms in which a new screen is displayed. Page views are sent after it. */
+/** Time in ms in which a new screen is displayed. Work that can wait begins after it. */
 const displayTime = 200;
 
 /** The root component. It starts the services of the app, and contains the current screen. */
@@ -63,7 +63,7 @@ export class AppComponent implements OnInit {
 
   /** Starts everything that the first screen needs, and the rest when this screen is shown. */
   private async initializeApp(): Promise<void> {
-    const firstScreen = firstValueFrom(this.outlet.stackDidChange);
+    const firstScreen = firstValueFrom(this.outlet.stackDidChange.pipe(delay(displayTime)));
     await this.phone.ready();
     if (this.phone.isNative) this.preparePhone();
     this.basePageService.setFontSize();
