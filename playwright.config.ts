@@ -9,7 +9,7 @@ export default defineConfig({
   timeout: 60_000,
   // A test that passes only on the retry is reported as flaky, with its trace.
   retries: 1,
-  workers: '75%',
+  workers: '100%',
   reporter: 'list',
   use: { ...phone, launchOptions, trace: 'on-first-retry' },
   expect: { timeout: 20_000 },

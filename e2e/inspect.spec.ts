@@ -258,7 +258,10 @@ test('a check sheet is submitted once, although NFC tags open other screens on t
   const back = (screen: Locator) => screen.getByLabel('返回').tap();
   const inspect = async (tag: string, opened = sheet) => {
     await holdTag(page, tag);
-    await information.getByRole('button', { name: '巡查' }).tap();
+    // The screen of the previous tag is still there for a moment.
+    const opening = information.filter({ hasText: tag.split('/').at(-1) });
+    await expect(opening).toBeVisible();
+    await opening.getByRole('button', { name: '巡查' }).tap();
     const choice = page.locator('ion-alert').getByText(taskName);
     await choice.or(opened).first().waitFor();
     if (await choice.isVisible()) await chooseInAlert(page, taskName);
