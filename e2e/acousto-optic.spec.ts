@@ -51,7 +51,7 @@ test('a fire starts alarms, which are silenced one by one and together', async (
   await expect(page.getByText('操作失败!')).toBeHidden();
   await backend.fail({ path: 'updateLinkageDevice', status: 502, times: 1 });
   await sirens.first().tap();
-  await expect(page.getByText('操作失败!')).toBeVisible();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
   await expect(sirens.first()).toBeEnabled();
   expect(orders).toHaveLength(2);
 

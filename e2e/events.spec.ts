@@ -156,8 +156,15 @@ test('a handling is saved only once although the response got lost and the app w
 
   const reopened = await context.newPage();
   await reopened.goto(address);
-  await expect(form(reopened).getByRole('textbox')).toHaveValue('核对过运行记录');
-  await reopened.locator('app-event-handling').getByRole('button', { name: '确定' }).tap();
+  const text = form(reopened).getByRole('textbox');
+  const saveAgain = reopened.locator('app-event-handling').getByRole('button', { name: '确定' });
+  await expect(text).toHaveValue('核对过运行记录');
+  await text.fill('核对过全部记录');
+  await saveAgain.tap();
+  await expect(reopened.getByText('上次提交已经成功。仍要再次提交吗？')).toBeVisible();
+  await reopened.getByRole('button', { name: '取消' }).tap();
+  await text.fill('核对过运行记录');
+  await saveAgain.tap();
   // After saving, the app returns to the page before the form.
   await expect(reopened).not.toHaveURL(address);
   expect(await handlings(backend, [id])).toHaveLength(1);

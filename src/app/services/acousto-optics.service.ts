@@ -153,10 +153,7 @@ export class AcoustoOpticsService extends BackendService {
     '/linkage/device/findLinkageDeviceSummary/{projectId}',
     record<LinkageCounts>('obj', zeros as LinkageCounts),
   );
-  /** Errors are thrown to the caller. The request is never repeated automatically. */
-  readonly silencingData = this.order<Silencing>('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}', {
-    failed: 'throw',
-  });
+  readonly silencingData = this.order<Silencing>('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}');
   readonly updateLinkageDevice = this.order<LinkageUpdate>('baseUrl6', '/linkage/device/updateLinkageDevice/{projectId}');
   /** Loads one alarm with its linked devices. */
   readonly findLinkageDeviceView = this.operation(

@@ -71,6 +71,19 @@ describe('Orders', () => {
     expect(isDone).toHaveBeenCalledExactlyOnceWith(true);
   });
 
+  it('an update is not sent while an older version may still arrive, even after that was sent again', async () => {
+    const { stored, send, answering, orderFor } = backendThat({ saves: true, after: 25_000 });
+    const repeatable = (text: string): Order => ({ ...orderFor(text), isRepeatable: true });
+    const sendAll = async () => {
+      await orders.send(send('A'), repeatable('A'));
+      await orders.send(answering('A'), repeatable('A'));
+      await orders.send(answering('B'), repeatable('B'));
+    };
+    void sendAll();
+    await vi.advanceTimersByTimeAsync(orderTimeout + 5000);
+    expect(stored).toEqual(['A', 'A', 'B']);
+  });
+
   it.each([
     ['may be repeated without harm', { isRepeatable: true }, 0, 2],
     ['can not be checked, if the user agrees', {}, 1, 2],

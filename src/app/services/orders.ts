@@ -2,11 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, of } from 'rxjs';
 import { BasePageService } from './base-page.service';
+import { isEqual } from './kept/merge-changes';
 import { RefreshService } from './refresh.service';
-import { pollUntilExpired } from './request/http-options';
+import { mayBeInProgress, pollUntilExpired } from './request/http-options';
 import { Missing, Unanswered, isMissing, missingBy } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
 import { SignedInState } from './session/signed-in-state';
+import { deepCopy } from './utilities';
 
 const executed: ReplyEnvelope = { status: 200 };
 
@@ -27,17 +29,28 @@ export interface Order {
   isUpdate?: boolean;
   /** The submitted data, if the user can change them before the next attempt. */
   content?: unknown;
-  /** Time of a submission that got no response before the app was closed. */
-  sentAt?: number;
+  /**
+   * Identifies the changed record, if the screen can change several ones or if several screens can change it. By default,
+   * the URL of the screen.
+   */
+  record?: string;
+  /** Shows no loading indicator, because the screen shows the progress itself. */
+  inBackground?: boolean;
+  /** An earlier version of the order that got no response before the app was closed. */
+  previous?: SentOrder;
+}
+
+export interface SentOrder extends Pick<Order, 'arrived' | 'isRepeatable' | 'isUpdate' | 'content'> {
+  sentAt: number;
 }
 
 /** A function is called only when the result of the previous order is known. */
 type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
 
 /** An order that got no response. */
-interface Lost extends Pick<Order, 'arrived' | 'isRepeatable' | 'isUpdate'> {
-  content?: string;
-  sentAt: number;
+interface Lost extends SentOrder {
+  /** Whether it is an update that was sent twice: even after a success, the other copy may still be in progress. */
+  isResent?: boolean;
 }
 
 /**
@@ -55,12 +68,13 @@ export class Orders {
 
   /** Resolves to whether the backend has executed the order. */
   async send(request: Request, order: Order = {}): Promise<boolean> {
-    const { sentAt, shownBy = [], refused, done } = order;
-    const key = `${this.state.session}${this.router.url}`;
-    const content = JSON.stringify(order.content);
-    if (sentAt !== undefined && !this.lost.has(key)) this.lost.set(key, { ...order, content, sentAt });
-    const reply = (await this.settlePrevious(key, content)) ?? (await this.deliver(key, content, request, order));
-    if (isSuccess(reply)) this.lost.delete(key);
+    const { previous, record = this.router.url, shownBy = [], refused, done } = order;
+    const key = `${this.state.session}${record}`;
+    if (previous && !this.lost.has(key)) this.lost.set(key, previous);
+    const sent = { ...order, content: deepCopy(order.content) };
+    const reply = (await this.settlePrevious(key, sent)) ?? (await this.deliver(key, request, sent));
+    const lost = this.lost.get(key);
+    if (isSuccess(reply) && !(lost?.isResent && mayBeInProgress(lost.sentAt))) this.lost.delete(key);
     for (const screen of shownBy) this.refreshService.addPage(screen);
     const isDone = this.basePageService.accepted(reply, refused);
     const message = typeof done === 'function' ? done(reply) : done;
@@ -68,11 +82,17 @@ export class Orders {
     return isDone;
   }
 
-  private async deliver(key: string, content: string | undefined, request: Request, order: Order): Promise<ReplyEnvelope> {
+  private async deliver(key: string, request: Request, order: Order): Promise<ReplyEnvelope> {
     const { message = '提交中...', arrived } = order;
-    const reply = await this.basePageService.whileLoading(this.execute(key, request, arrived), { message });
-    if (reply instanceof Unanswered) this.lost.set(key, { ...order, content, sentAt: reply.sentAt });
+    const previous = this.lost.get(key);
+    if (previous) previous.isResent = previous.isUpdate;
+    const reply = await this.wait(this.execute(key, request, arrived), order, message);
+    if (reply instanceof Unanswered) this.lost.set(key, { ...order, sentAt: reply.sentAt, isResent: previous?.isUpdate });
     return reply;
+  }
+
+  private wait<T>(result: Promise<T>, { inBackground }: Order, message: string): Promise<T> {
+    return inBackground ? result : this.basePageService.whileLoading(result, { message });
   }
 
   private async execute(key: string, request: Request, arrived: Order['arrived']): Promise<ReplyEnvelope> {
@@ -86,11 +106,11 @@ export class Orders {
    * Checks the result of the previous order. Resolves to the response for the current order, or to undefined if it must
    * be sent.
    */
-  private async settlePrevious(key: string, content: string | undefined): Promise<ReplyEnvelope | undefined> {
+  private async settlePrevious(key: string, order: Order): Promise<ReplyEnvelope | undefined> {
     const previous = this.lost.get(key);
-    const isSame = previous?.content === content;
+    const isSame = isEqual(previous?.content, order.content);
     if (!previous || (isSame && previous.isRepeatable)) return undefined;
-    const fate = await this.basePageService.whileLoading(this.findResult(previous), { message: '正在确认上次提交的结果...' });
+    const fate = await this.wait(this.findResult(previous), order, '正在确认上次提交的结果...');
     if (isMissing(fate)) return { msg: fate.why };
     if (fate && isSame) return executed;
     const message = `上次提交${fate ? '已经成功' : '没有收到答复，可能已经成功'}。仍要再次提交吗？`;
@@ -104,9 +124,10 @@ export class Orders {
    * Whether the backend has executed an order, or undefined if this can't be checked. Waits as long as the order may be
    * in progress.
    */
-  private async findResult({ arrived, isRepeatable, sentAt }: Lost): Promise<boolean | undefined | Missing> {
+  private async findResult({ arrived, isRepeatable, isResent, sentAt }: Lost): Promise<boolean | undefined | Missing> {
     if (!arrived && !isRepeatable) return undefined;
-    return (await pollUntilExpired(sentAt, () => read(arrived))) ?? false;
+    const check = () => (isResent && mayBeInProgress(sentAt) ? Promise.resolve(false) : read(arrived));
+    return (await pollUntilExpired(sentAt, check)) ?? false;
   }
 }
 

@@ -63,6 +63,7 @@ export interface ReportDraft {
   form: DailyForm;
   /** The report as it was last sent, if the reply is not known. */
   sent?: DailyForm;
+  sentAt?: number;
 }
 
 export const isChanged = ({ before, form }: ReportDraft): boolean => JSON.stringify(before) !== JSON.stringify(form);

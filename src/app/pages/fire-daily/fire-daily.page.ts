@@ -94,8 +94,9 @@ export class FireDailyPage implements OnInit {
       if (!draft) return;
       if (isEmpty(draft.form)) return void this.basePageService.toast({ message: '不可提交为空！' });
       const arrived = () => this.isStored(draft);
-      const order = { content: draft.form, isRepeatable: true, isUpdate: true, arrived };
-      if (!(await this.orders.send(() => this.send(draft), order))) return;
+      const order = { isRepeatable: true, isUpdate: true, arrived };
+      const previous = draft.sentAt ? { ...order, content: draft.sent, sentAt: draft.sentAt } : undefined;
+      if (!(await this.orders.send(() => this.send(draft), { ...order, content: draft.form, previous }))) return;
       this.todayTime = this.showDates = formatDate(new Date());
       this.showNewDay(draft.day);
       this.draft = undefined;
@@ -113,7 +114,7 @@ export class FireDailyPage implements OnInit {
     if (found) this.titles = found.titles;
     if (draft) {
       const theirs = found ? withCurrentTitles(found.form, found.titles) : draft.before;
-      this.edit(theirs, combine(draft, theirs), draft.sent);
+      this.edit(theirs, combine(draft, theirs), draft);
     } else if (found) {
       this.show(found);
     }
@@ -132,8 +133,8 @@ export class FireDailyPage implements OnInit {
     this.isDisabled = true;
   }
 
-  private edit(before: DailyForm, form = structuredClone(before), sent?: DailyForm): void {
-    this.draft = { day: this.todayTime, before, form, sent };
+  private edit(before: DailyForm, form = structuredClone(before), { sent, sentAt }: Partial<ReportDraft> = {}): void {
+    this.draft = { day: this.todayTime, before, form, sent, sentAt };
     this.ruleForm = form;
     this.isEdit = false;
     this.isDisabled = false;
@@ -164,7 +165,8 @@ export class FireDailyPage implements OnInit {
     const found = await this.find();
     if (!found) return {};
     const form = combine(draft, withCurrentTitles(found.form, found.titles));
-    draft.sent = form;
+    Object.assign(draft, { sent: form, sentAt: Date.now() });
+    await this.work.keep();
     const reportFromRecordList = form.itemLists.map((item) => ({ ...item, content: ReplaceMmethod(item.content) }));
     return firstValueFrom(this.service.addFormData({ ...form.people, weather: this.weather, reportFromRecordList }));
   }

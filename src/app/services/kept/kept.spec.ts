@@ -1,6 +1,6 @@
 import { ElementRef, EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject, throwError } from 'rxjs';
+import { Subject, of, throwError } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
@@ -8,6 +8,7 @@ import { StorageService } from '@app/services/offline/storage.service';
 import { Orders } from '@app/services/orders';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { orderTimeout } from '@app/services/request/http-options';
+import { Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { UnsavedWork } from '@app/services/unsaved-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -233,7 +234,35 @@ describe('drafts and the outbox', () => {
     form.value.text = 'a';
     await expect(form.submit({})).rejects.toThrow('No connection');
     await expect(form.submit({})).rejects.toThrow('No connection');
-    expect(send.mock.lastCall![1]!.sentAt).toBeUndefined();
+    expect(send.mock.lastCall![1]!.previous).toBeUndefined();
+  });
+
+  it('remember what was submitted without a response when the app starts again', async () => {
+    const arrived = vi.fn(() => of(true));
+    const create = async () => {
+      const save = () => of(new Unanswered(0));
+      const form = createInjector().runInContext(() => new RecordForm('handling', { empty: { text: '' }, save }));
+      await form.open();
+      return form;
+    };
+    const send = vi.spyOn(TestBed.inject(Orders), 'send').mockImplementation(async (request) => {
+      await (request as () => Promise<unknown>)();
+      return false;
+    });
+    const form = await create();
+    form.value.text = 'a';
+    await form.submit({ arrived });
+    signIn();
+    const restored = await create();
+    restored.value.text = 'b';
+    await restored.submit({ arrived });
+    const { content, previous } = send.mock.lastCall![1]!;
+    expect([content, previous!.content]).toEqual([
+      [{ text: 'b' }, []],
+      [{ text: 'a' }, []],
+    ]);
+    previous!.arrived!();
+    expect(arrived).toHaveBeenCalledExactlyOnceWith({ text: 'a' });
   });
 
   it('send an item once, even if the response gets lost', async () => {

@@ -52,12 +52,23 @@ export interface RecordPlan<T extends object> {
 /** An order whose `arrived` gets the submitted value, because the user may have changed the form since. */
 export type FormOrder<T> = Omit<Order, 'arrived'> & { arrived?: (sent: T) => ReturnType<NonNullable<Order['arrived']>> };
 
-interface Draft<T> {
+/** The content of the form, and the record as it was before the user changed it. */
+interface Version<T> {
   before: T;
   value: T;
+}
+
+interface Draft<T> extends Version<T> {
   images: PhotoImage[];
   day: string;
-  sentAt?: number;
+  sent?: Submission<T>;
+}
+
+/** A submission that got no response yet. */
+interface Submission<T> extends Version<T> {
+  /** The fields and the names of the photos, to compare them with the next submission. */
+  content: unknown;
+  sentAt: number;
 }
 
 /**
@@ -81,8 +92,7 @@ export class RecordForm<T extends object> {
   private own = {} as T;
   private before = {} as T;
   private subject: (string | number)[] = [];
-  /** Time of the last submission, if it got no response. */
-  private sentAt?: number;
+  private sent?: Submission<T>;
   private readonly orders = inject(Orders);
   private readonly basePageService = inject(BasePageService);
   private readonly work: FormDraft<Draft<T>>;
@@ -127,6 +137,7 @@ export class RecordForm<T extends object> {
     this.subject = subject;
     this.isOpen = false;
     this.missing = undefined;
+    this.sent = undefined;
     this.images.length = 0;
     const stored = await this.read();
     if (isMissing(stored)) {
@@ -171,53 +182,63 @@ export class RecordForm<T extends object> {
       await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
-      const written = deepCopy(this.draft);
-      const isStored = this.plan.read && (() => this.isStored(written));
-      const arrived = order.arrived ? () => order.arrived!(written.value) : isStored;
-      const isUpdate = !!this.plan.read && !order.arrived;
-      // Saving the same fields again does no harm, but new rows would be added twice.
-      const isRepeatable = isUpdate && !this.plan.recognise;
-      const content = [this.value, this.images.map(({ name }) => name)];
-      const whole = { isUpdate, isRepeatable, content, sentAt: this.sentAt, ...order, arrived };
-      if (!(await this.orders.send(() => this.save(written, save), whole))) return;
-      this.sentAt = undefined;
+      const { before, value, images, sent } = this;
+      const submission = deepCopy({ before, value, content: [value, images.map(({ name }) => name)], sentAt: 0 });
+      const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt };
+      const whole = { ...this.orderFor(submission, order), previous };
+      if (!(await this.orders.send(() => this.save(submission, save), whole))) return;
+      this.sent = undefined;
       await this.work.end();
       leave();
     });
   }
 
   private get draft(): Draft<T> {
-    const { before, value, images, sentAt } = this;
-    return { before, value, images, day: formatDate(new Date()), sentAt };
+    const { before, value, images, sent } = this;
+    return { before, value, images, day: formatDate(new Date()), sent };
   }
 
-  private async save(written: Draft<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
-    const uploadProblem = await this.uploadPhotos(written);
+  private orderFor(submission: Submission<T>, order: FormOrder<T>): Order {
+    const { read, recognise } = this.plan;
+    const { arrived } = order;
+    const isUpdate = !!read && !arrived;
+    return {
+      isUpdate,
+      // Saving the same fields again does no harm, but new rows would be added twice.
+      isRepeatable: isUpdate && !recognise,
+      content: submission.content,
+      ...order,
+      arrived: arrived ? () => arrived(submission.value) : read && (() => this.isStored(submission)),
+    };
+  }
+
+  private async save(submission: Submission<T>, save: RecordPlan<T>['save']): Promise<ReplyEnvelope> {
+    const uploadProblem = await this.uploadPhotos(submission);
     if (uploadProblem) return { msg: uploadProblem };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
-    const merged = this.merge(written, stored);
+    const merged = this.merge(submission, stored);
     const problem = this.plan.findProblem?.(merged);
     if (problem) return { msg: problem };
-    const { sentAt } = this;
-    await this.noteSentAt(Date.now());
+    const { sent } = this;
+    await this.noteSent({ ...submission, sentAt: Date.now() });
     const reply = await firstValueFrom(from(save(merged, stored))).catch(async (failure: unknown) => {
       // A request before the order has failed. But if the session has ended, the backend may have executed the order.
-      if (!(failure instanceof EmptyError)) await this.noteSentAt(sentAt);
+      if (!(failure instanceof EmptyError)) await this.noteSent(sent);
       throw failure;
     });
-    if (!(reply instanceof Unanswered)) await this.noteSentAt();
+    if (!(reply instanceof Unanswered)) await this.noteSent();
     return reply;
   }
 
-  /** Stores the time of submission for the next start of the app, or deletes it after a response. */
-  private noteSentAt(sentAt?: number): Promise<void> {
-    this.sentAt = sentAt;
+  /** Stores the submission for the next start of the app, or deletes it after a response. */
+  private noteSent(sent?: Submission<T>): Promise<void> {
+    this.sent = sent;
     return this.work.keep();
   }
 
   /** Resolves to an error message if the upload failed. */
-  private async uploadPhotos({ value }: Draft<T>): Promise<string | undefined> {
+  private async uploadPhotos({ value }: Version<T>): Promise<string | undefined> {
     const { photos } = this.plan;
     try {
       const urls = (await photos?.box()?.startUpload()) ?? [];
@@ -229,12 +250,12 @@ export class RecordForm<T extends object> {
   }
 
   /** Whether the stored record already contains the user's changes. */
-  private async isStored(written: Draft<T>): Promise<boolean | Missing> {
+  private async isStored(written: Version<T>): Promise<boolean | Missing> {
     const stored = await this.read();
     return isMissing(stored) ? stored : isEqual(this.merge(written, stored), stored);
   }
 
-  private merge({ before, value }: Pick<Draft<T>, 'before' | 'value'>, stored: T): T {
+  private merge({ before, value }: Version<T>, stored: T): T {
     this.plan.recognise?.(value, stored, before);
     return mergeChanges(before, value, stored);
   }
@@ -258,8 +279,8 @@ export class RecordForm<T extends object> {
     this.value = deepCopy(record);
   }
 
-  private resume({ before, value, images, day, sentAt }: Draft<T>): void {
-    this.sentAt = sentAt;
+  private resume({ before, value, images, day, sent }: Draft<T>): void {
+    this.sent = sent;
     const { daily } = this.plan;
     this.value = this.merge({ before, value }, this.value);
     this.images.push(...this.withoutStored(images));

@@ -5,6 +5,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { ExceptionType } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
+import { Orders } from '@app/services/orders';
 import { PhotoService } from '@app/services/photo/photo.service';
 import { ExceptionHandlingComponent, ExceptionHandlingModule } from './exception-handling.component';
 
@@ -17,7 +18,7 @@ describe('ExceptionHandlingComponent', () => {
       imports: [ExceptionHandlingModule],
       providers: [
         { provide: DeviceService, useValue: { findFireFaultTypeList: () => listed } },
-        { provide: BasePageService, useValue: { incomplete: vi.fn() } },
+        { provide: BasePageService, useValue: { incomplete: vi.fn(), wayBack: vi.fn(() => vi.fn()) } },
         { provide: CommonService, useValue: { loadSetPermission: () => undefined } },
         { provide: PhotoService, useValue: { noPermission: true } },
         { provide: PreviewService, useValue: {} },
@@ -62,12 +63,14 @@ describe('ExceptionHandlingComponent', () => {
   });
 
   it('saves a photo that is still being added when the user submits the form', async () => {
-    const { form } = open();
-    const settled = async () => void form.form.images.push({ name: '', src: '', address: 'http://files/1' });
-    Object.assign(form, { photos: { settled } });
-    vi.spyOn(form.form, 'submit').mockImplementation(async (_order, { save } = {}) => void save!({} as never, {} as never));
+    const { form, listed } = open();
+    listed.next([types[0]]);
+    const taken: string[] = [];
+    const settled = async () => void taken.push('http://files/1');
+    Object.assign(form, { photos: { settled, startUpload: async () => taken } });
+    vi.spyOn(TestBed.inject(Orders), 'send').mockImplementation(async (request) => !!(await (request as () => unknown)()));
     const save = vi.fn(() => of({}));
     await form.submit({}, save, async () => false);
-    expect(save).toHaveBeenCalledWith(expect.objectContaining({ imgArr: 'http://files/1' }));
+    expect(save).toHaveBeenCalledWith({ id: 7, describe: '', imgArr: 'http://files/1' });
   });
 });

@@ -84,17 +84,18 @@ export class ExceptionHandlingComponent implements OnInit {
   }
 
   /** Saves the form. `arrived` finds out whether the backend has saved it, if the response was lost. */
-  async submit(
+  submit(
     order: Order,
     save: (result: HandlingFormResult) => Observable<ReplyEnvelope>,
     arrived: (result: HandlingFormResult) => Promise<boolean | Missing>,
   ): Promise<void> {
-    // A photo that was just taken belongs to the result.
-    await this.photos.settled();
-    const [id, describe, images] = [this.type?.id ?? 0, this.text, [...this.form.images]];
-    // Evaluated when sending, because photos only get their URLs during the upload.
-    const result = () => ({ id, describe, imgArr: images.map(({ address = '' }) => address).join(';') });
-    return this.form.submit({ ...order, arrived: () => arrived(result()) }, { save: () => save(result()) });
+    // The values of the previous handling may change before the next attempt.
+    if (this.type) Object.assign(this.form.value, { typeId: this.type.id, text: this.text });
+    const resultOf = ({ typeId = 0, text, imgUrls }: Handling) => ({ id: typeId, describe: text, imgArr: imgUrls.join(';') });
+    return this.form.submit(
+      { ...order, arrived: (sent) => arrived(resultOf(sent)) },
+      { save: (handling) => save(resultOf(handling)) },
+    );
   }
 }
 

@@ -2,36 +2,37 @@ import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { NavController } from '@ionic/angular';
-import { EMPTY, Observable, of, throwError } from 'rxjs';
+import { EMPTY, Observable, of } from 'rxjs';
 import { PhoneService } from '@app/platform/phone';
 import { AcoustoOpticsService, LinkageDevice } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
-import { Missing, Paging } from '@app/services/request/readers';
+import { Missing, Paging, Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { AcoustoDevicePage } from './acousto-device.page';
 
 describe('AcoustoDevicePage', () => {
   const alarm = (id: number, sountAction: number) => ({ id, deviceId: id, sountAction }) as LinkageDevice;
 
+  const lost = new Unanswered(0);
   const stillSounding = '消音指令已下发，报警声尚未停止';
 
-  it.each<{ reply?: ReplyEnvelope; afterwards: (LinkageDevice | Missing | undefined)[]; toastText: string }>([
+  it.each<{ reply: ReplyEnvelope; afterwards: (LinkageDevice | Missing | undefined)[]; toastText: string }>([
     { reply: { status: 200 }, afterwards: [alarm(1, 1)], toastText: '操作成功!' },
     { reply: { status: 200 }, afterwards: [alarm(1, 2), alarm(1, 2), alarm(1, 1)], toastText: '操作成功!' },
     { reply: { status: 200, msg: 'success' }, afterwards: [alarm(1, 2)], toastText: stillSounding },
     { reply: { status: 200 }, afterwards: [new Missing()], toastText: stillSounding },
-    { reply: undefined, afterwards: [alarm(1, 2)], toastText: '操作失败!' },
+    { reply: lost, afterwards: [alarm(1, 2)], toastText: lost.msg },
     { reply: { status: 500, msg: '设备离线' }, afterwards: [alarm(1, 1)], toastText: '设备离线' },
-    { reply: undefined, afterwards: [alarm(1, 1)], toastText: '操作成功!' },
+    { reply: lost, afterwards: [alarm(1, 1)], toastText: '操作成功!' },
     { reply: { status: 200 }, afterwards: [undefined], toastText: '操作失败!' },
-    { reply: undefined, afterwards: [new Missing()], toastText: '操作失败!' },
+    { reply: lost, afterwards: [new Missing()], toastText: lost.msg },
   ])(
     'shows "$toastText" if the reply is $reply and the alarm is $afterwards afterwards',
     async ({ reply, afterwards, toastText }) => {
       vi.useFakeTimers();
-      const { page, toast, found } = open(() => (reply ? of(reply) : throwError(() => new Error('lost'))));
+      const { page, toast, found } = open(() => of(reply));
       await page.pages.reload();
       const [siren] = page.list;
       found.mockImplementation(({ pageSize }) => {
@@ -90,13 +91,13 @@ describe('AcoustoDevicePage', () => {
         { provide: AcoustoOpticsService, useValue: service },
         { provide: ElementRef, useValue: {} },
         { provide: ActivatedRoute, useValue: { snapshot } },
-        { provide: BasePageService, useValue: { toast } },
         { provide: CommonService, useValue: { holds: () => EMPTY } },
         { provide: NavController, useValue: {} },
         { provide: OverlayService, useValue: {} },
         { provide: PhoneService, useValue: { resumed: EMPTY } },
       ],
     });
+    vi.spyOn(TestBed.inject(BasePageService), 'toast').mockImplementation(toast);
     return { page: TestBed.runInInjectionContext(() => new AcoustoDevicePage()), toast, found };
   }
 });

@@ -1,6 +1,5 @@
-import { Component, NgModule, inject } from '@angular/core';
+import { Component, NgModule } from '@angular/core';
 import { screenPage } from '@app/screen';
-import { Orders } from '@app/services/orders';
 import { AlarmModule } from '../alarm/alarm.module';
 import { TickedAlarmsPage } from '../alarm/ticked-alarms-page';
 
@@ -16,7 +15,6 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
   override readonly pageSize = 15;
   readonly title = '解绑声光设备';
   override readonly color = 'danger';
-  private readonly orders = inject(Orders);
 
   confirm(): void {
     if (!this.selection.size) return void this.basePageService.toast({ message: '请先选择所需操作项！' });

@@ -8,9 +8,9 @@ import { acoustoOptic } from '@app/kinds/acousto-optic';
 import { AcoustoOpticsService, LinkageQuery } from '@app/services/acousto-optics.service';
 import { BasePageService } from '@app/services/base-page.service';
 import { LiveConnection } from '@app/services/live-connection';
+import { Orders } from '@app/services/orders';
 import { readAllPages } from '@app/services/request/all-pages';
 import { Paging, isMissing } from '@app/services/request/readers';
-import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { AlarmView, alarmView, isSounding } from './alarm-view';
 
 /** Whether any of several alarms sounds: 'some' also if loading fails, 'unbound' if the alarms no longer exist. */
@@ -30,6 +30,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   readonly live = new LiveConnection(() => this.readAnew());
   protected readonly service = inject(AcoustoOpticsService);
   protected readonly basePageService = inject(BasePageService);
+  protected readonly orders = inject(Orders);
   private readonly destroyed = inject(DestroyRef);
   private polling?: Subscription;
 
@@ -56,13 +57,17 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
    * user gets a message when they are silent.
    */
   protected async silence(order: { id: number } | { ids: number[] }, alarms: AlarmView[]): Promise<void> {
-    const lost: ReplyEnvelope = {};
-    const reply = await firstValueFrom(this.service.silencingData({ ...order, sountAction: 1 })).catch(() => lost);
-    const isAccepted = isSuccess(reply);
-    const isRefused = !isAccepted && reply.status !== undefined;
-    const sound = isRefused ? undefined : await firstValueFrom(this.pollSound(alarms, 1000).pipe(take(4), last()));
+    const poll = () => firstValueFrom(this.pollSound(alarms, 1000).pipe(take(4), last()));
+    const isAccepted = await this.orders.send(this.service.silencingData({ ...order, sountAction: 1 }), {
+      refused: '操作失败!',
+      isRepeatable: true,
+      // The row of a single alarm shows the progress.
+      inBackground: 'id' in order,
+      arrived: async () => (await poll()) === 'none',
+    });
+    const sound = isAccepted ? await poll() : undefined;
     if (sound === 'none') this.showSilenced();
-    else if (sound === 'some' && isAccepted) {
+    else if (sound === 'some') {
       void this.basePageService.toast({ message: '消音指令已下发，报警声尚未停止', duration: 2000 });
       const end = this.pollSound(alarms, 3000).pipe(take(mostPolls), last(), takeUntilDestroyed(this.destroyed));
       this.polling?.unsubscribe();
@@ -70,7 +75,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
         if (sound === 'none') this.showSilenced();
         void this.readAnew();
       });
-    } else void this.basePageService.toast({ message: (isRefused && reply.msg) || '操作失败!' });
+    } else if (sound) void this.basePageService.toast({ message: '操作失败!' });
     await this.readAnew();
   }
 

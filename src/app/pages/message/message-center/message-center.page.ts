@@ -1,10 +1,10 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonRouterOutlet, NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
-import { Subscription, finalize } from 'rxjs';
+import { Observable, Subscription, finalize, map } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { deviceKinds } from '@app/kinds';
-import { isMissing } from '@app/services/request/readers';
+import { Missing, isMissing } from '@app/services/request/readers';
 import { EventPeriod } from '@app/services/alarm-event';
 import { appReturn } from '@app/services/app-return';
 import { BasePageService } from '@app/services/base-page.service';
@@ -141,16 +141,26 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 
   async operaBtn(item: MessageCategory): Promise<void> {
-    const request = this.messageService.openOffNotice({ msgType: item.messageType, isNotify: this.isMuted(item) ? 2 : muted });
-    await this.orders.send(request, { message: 'Please wait...', isRepeatable: true });
+    const { messageType: msgType } = item;
+    const isNotify = this.isMuted(item) ? 2 : muted;
+    const isSet = (row?: MessageCategory) => !row || this.isMuted(row) === (isNotify === muted);
+    await this.orders.send(this.messageService.openOffNotice({ msgType, isNotify }), {
+      message: 'Please wait...',
+      record: `notifications/${msgType}`,
+      content: isNotify,
+      isRepeatable: true,
+      isUpdate: true,
+      arrived: () => this.checkCategory(item, isSet),
+    });
     this.loadData();
   }
 
-  async deleteBtn({ messageType }: MessageCategory): Promise<void> {
-    await this.orders.send(this.messageService.deleteData({ messageType }), {
+  async deleteBtn(item: MessageCategory): Promise<void> {
+    await this.orders.send(this.messageService.deleteData({ messageType: item.messageType }), {
       isRepeatable: true,
       done: '删除成功！',
       refused: '删除失败！',
+      arrived: () => this.checkCategory(item, (row) => !row),
     });
     this.loadData();
   }
@@ -179,6 +189,15 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   submit(): void {
     if (!this.period.createTime || !this.period.endTime) this.period = periodOf('', '');
     this.loadData();
+  }
+
+  /** Emits whether the stored category meets a condition. It is undefined if it has no messages. */
+  private checkCategory(
+    { messageType }: MessageCategory,
+    test: (row?: MessageCategory) => boolean,
+  ): Observable<boolean | Missing> {
+    const stored = this.messageService.loadItemData({ messageTypes: [messageType] });
+    return stored.pipe(map((rows) => (isMissing(rows) ? rows : test(rows.find((row) => row.messageType === messageType)))));
   }
 
   private begin(): void {

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { map } from 'rxjs';
 import { AppInfo, quotedPieces } from '@app/services/app-info';
-import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
+import { Orders } from '@app/services/orders';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService } from '@app/services/user.service';
 
@@ -15,7 +15,7 @@ export class SkinChoice {
   private readonly themeService = inject(ThemeService);
   private readonly userService = inject(UserService);
   private readonly commonService = inject(CommonService);
-  private readonly basePageService = inject(BasePageService);
+  private readonly orders = inject(Orders);
   /** Resolves after the last save. Each save waits for the previous one, so that the profile contains the latest selection. */
   private saved: Promise<void> = Promise.resolve();
 
@@ -23,14 +23,24 @@ export class SkinChoice {
     const { id = 0 } = this.commonService.user;
     void this.themeService.setActiveTheme(themeImgUrl);
     this.themeService.chosen.set(id, themeImgUrl);
-    return (this.saved = this.saved.then(() => this.save(id, themeImgUrl)));
+    const save = () => this.save(id, themeImgUrl);
+    return (this.saved = this.saved.then(save, save));
   }
 
   private async save(id: number, themeImgUrl: string): Promise<void> {
     const { chosen } = this.themeService;
-    // Without a response, the session has ended.
-    const reply = await firstValueFrom(this.userService.modifyUser({ id, themeImgUrl }), { defaultValue: {} });
-    if (chosen.get(id) === themeImgUrl) chosen.delete(id);
-    if (this.basePageService.accepted(reply)) void this.basePageService.toast({ message: '设置成功' });
+    const { loginName } = this.commonService.user;
+    const order = {
+      done: '设置成功',
+      record: 'skin',
+      inBackground: true,
+      content: themeImgUrl,
+      isRepeatable: true,
+      isUpdate: true,
+      arrived: () => this.userService.getUser(loginName).pipe(map((user) => (user.themeImgUrl ?? '') === themeImgUrl)),
+    };
+    await this.orders.send(this.userService.modifyUser({ id, themeImgUrl }), order).finally(() => {
+      if (chosen.get(id) === themeImgUrl) chosen.delete(id);
+    });
   }
 }
