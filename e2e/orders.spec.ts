@@ -24,7 +24,7 @@ interface Form {
   submit: string | RegExp;
   /** What a colleague changes in the record while the form is open. */
   theirs: object;
-  /** What is stored in the end: the changes of both, and how often the user's were saved. */
+  /** What is stored in the end: the changes of the user and the colleague, and how often the user's were saved. */
   stored: (backend: BackendControl, record: Row) => Promise<unknown>;
   expected: unknown;
 }

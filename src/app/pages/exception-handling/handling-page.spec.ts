@@ -9,7 +9,7 @@ import { ExceptionHandlingPage } from './exception-handling/exception-handling.p
 
 it("checks the records of all events after a lost reply, and loads the events if they don't come from a list", async () => {
   const record = { deviceFaultTypeId: 3, description: '误报', createUserName: 'inspector' };
-  // Event 1 already has a record with the same text.
+  // Event 1 already has a record with the text that the test submits.
   const handled = new Set([1]);
   const findRecords = ({ eventId }: HandlingQuery) => of({ rows: handled.has(eventId) ? [record] : [], total: 1 });
   const save = vi.fn((_handling: object) => of({}));

@@ -8,7 +8,7 @@ import type { RecordForm } from '@app/services/kept/record-form';
 import { OverlayService } from '@app/services/overlay.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
-/** 1 if the list of work orders opened the form for several selected ones. */
+/** The query parameter `type` if the form was opened for the orders that the user has selected in the list. */
 const fromList = 1;
 
 /** Base class of the forms that move one or several repair work orders to their next state. */

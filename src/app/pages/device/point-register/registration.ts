@@ -70,12 +70,12 @@ export class Registration {
     this.lost = undefined;
   }
 
-  /** Returns the id of the check point, which is the id of its first label. */
+  /** Saves a check point, and returns its id, which is the id of its first label. */
   async savePoint(point: RegisteredPoint): Promise<number> {
     const id = await this.findPointId(point);
     const body = { ...point, id };
     const { lost } = this;
-    // An earlier version must not arrive after this one.
+    // An earlier version of the check point must not reach the backend after this one.
     if (lost && !isEqual(lost.point, body)) await pollUntilExpired(lost.sentAt, () => this.isStored(lost.point));
     const reply = await firstValueFrom(this.deviceService.modifyCheckPoint(body));
     this.lost = reply instanceof Unanswered ? { point: body, sentAt: reply.sentAt } : undefined;

@@ -191,7 +191,7 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     this.loadData();
   }
 
-  /** Emits whether the stored category meets a condition. It is undefined if it has no messages. */
+  /** Reloads a category, and emits the result of `test`. The category is undefined if it has no messages. */
   private checkCategory(
     { messageType }: MessageCategory,
     test: (row?: MessageCategory) => boolean,
