@@ -11,6 +11,12 @@ import { ScanService, labelState } from '@app/services/scan.service';
 
 export type RegisteredPoint = Partial<CheckPointInfo> & { id: number };
 
+/** A check point that was sent without getting a response. */
+export interface LostPoint {
+  point: RegisteredPoint;
+  sentAt: number;
+}
+
 const foreignLabel = '该二维码不属于本项目';
 
 /** Error with the reason why a check point could not be saved. */
@@ -60,7 +66,7 @@ export class Registration {
   /** The label of the check point in the backend; undefined before it is registered. */
   private registered?: string;
   /** The check point as it was last sent, while the result is unknown. */
-  private lost?: { point: RegisteredPoint; sentAt: number };
+  lost?: LostPoint;
   private readonly deviceService = inject(DeviceService);
   private readonly scanService = inject(ScanService);
   private readonly commonService = inject(CommonService);
