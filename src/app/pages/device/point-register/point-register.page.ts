@@ -248,8 +248,7 @@ export class PointRegisterPage {
       this.pointId = await this.registration.savePoint({ ...texts, ...ids, imgUrl: imgUrls[0] ?? '' });
     } catch (failure) {
       if (!(failure instanceof Refusal)) throw failure;
-      if (!failure.isLabel) return { msg: failure.message };
-      this.offerOtherLabel(failure.message);
+      if (failure.message) this.offerOtherLabel(failure.message);
       return {};
     } finally {
       this.data.lost = this.registration.lost;
