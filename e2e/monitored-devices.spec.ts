@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { chooseInAlert } from './support/alert';
 import { holdLabel, standInCamera } from './support/label-camera';
+import { loseReply } from './support/network';
 import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
@@ -38,8 +39,13 @@ test('a sensor is bound by scanning its label, changed and unbound', async ({ pa
   await scanSensor(page, taken.sensorNo);
   await page.getByText('完成').tap();
   await expect(page.getByText('传感器ID已被绑定')).toBeVisible();
+  await scanSensor(page, 'SJ-WRONG');
+  await loseReply(page, 'saveWaterDevice', 1000);
+  await page.getByText('完成').tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
   await scanSensor(page, 'SJ-NEW-1');
   await page.getByText('完成').tap();
+  await page.locator('ion-alert', { hasText: '上次提交已经成功' }).getByText('确定').tap();
   await expect(page.getByText('新增成功')).toBeVisible();
   await expect(total).toHaveText(`${before + 1}`);
 

@@ -33,8 +33,11 @@ export interface RecordPlan<T extends object> {
   read?: () => Observable<Partial<T> | undefined | Missing>;
   /** Returns an error message if the value can't be saved. */
   findProblem?: (value: T) => string | undefined;
-  /** Sends the value, which is the latest stored record with the user's changes. */
-  save: (value: T, stored: T) => ObservableInput<ReplyEnvelope>;
+  /**
+   * Sends the value, which is the latest stored record with the user's changes. `previous` is the value that was sent before, if
+   * it got no response.
+   */
+  save: (value: T, stored: T, previous?: T) => ObservableInput<ReplyEnvelope>;
   /** The photo component, and the field for the URLs of its photos. */
   photos?: { box: () => PhotoBox | undefined; field: keyof T };
   /**
@@ -222,7 +225,7 @@ export class RecordForm<T extends object> {
     if (problem) return { msg: problem };
     const { sent } = this;
     await this.noteSent({ ...submission, sentAt: Date.now() });
-    const reply = await firstValueFrom(from(save(merged, stored))).catch(async (failure: unknown) => {
+    const reply = await firstValueFrom(from(save(merged, stored, sent?.value))).catch(async (failure: unknown) => {
       // A request before the order has failed. But if the session has ended, the backend may have executed the order.
       if (!(failure instanceof EmptyError)) await this.noteSent(sent);
       throw failure;
