@@ -170,6 +170,37 @@ test('a handling is saved only once although the response got lost and the app w
   expect(await handlings(backend, [id])).toHaveLength(1);
 });
 
+test('after a connection error, a handling is not mistaken for an earlier one with the same text', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  const events = [await backend.raise('smoke'), await backend.raise('smoke')];
+  const openForm = async () => {
+    await list(page).getByText('批量处理').tap();
+    for (const index of [0, 1]) await rows(page).nth(index).tap();
+    await list(page).getByRole('button', { name: '确定' }).tap();
+  };
+  const batch = page.locator('app-exception-handling-page');
+  const save = async () => {
+    await expect(batch.locator('ion-select-option')).toHaveCount(4);
+    await fillIn(page, '厨房油烟', '逐一核对');
+    await batch.getByRole('button', { name: '确定' }).tap();
+  };
+  await page.goto('/smoke-event');
+  await openForm();
+  await save();
+  await expect(batch).toHaveCount(0);
+  await openForm();
+  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  await page.route(/saveSmokeEventHandle/, (route) => route.abort());
+  await save();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  const ids = events.map(({ id }) => id);
+  expect(await handlings(backend, ids)).toHaveLength(2);
+});
+
 test('twenty events are handled together, including some that were handled before', async ({ page, backend, signIn }) => {
   await signIn(page);
   const { id, projectId, faultEventType, createTime } = await backend.raise('water-gauge');
