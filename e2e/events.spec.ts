@@ -130,6 +130,19 @@ test('an event of an electrical-fire monitor is handled with a photo, and is the
   expect(await handlings(backend, [event.id])).toHaveLength(1);
 });
 
+test('an electrical-fire event that a colleague has handled meanwhile shows his handling', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  const { id, createTime } = await backend.raise('electrical');
+  await page.goto(`/electric-event-hand?id=${id}`);
+  const text = page.getByRole('textbox');
+  await text.fill('更换老化线路');
+  await backend.change('sensorEvents', { id }, { eventHandleTime: createTime });
+  await page.getByText('提交').tap();
+  await expect(page.getByText('该事件已被处理')).toBeVisible();
+  await expect(text).not.toBeEditable();
+  await expect(text).not.toHaveValue('更换老化线路');
+});
+
 test('a handling is saved only once although the response got lost and the app was closed', async ({
   page,
   context,
