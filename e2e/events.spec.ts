@@ -143,6 +143,23 @@ test('an electrical-fire event that a colleague has handled meanwhile shows his 
   await expect(text).not.toHaveValue('更换老化线路');
 });
 
+test('a fire event that is handled without a note is not reported as saved after a connection error', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  const { id } = await backend.raise('fire');
+  await page.goto(`/fire-event?item=${JSON.stringify({ id })}`);
+  await page.route(/updateFireEventHandleStatus/, (route) => route.abort(), { times: 1 });
+  const submit = page.getByText('提交');
+  await submit.tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await submit.tap();
+  await expect(submit).toHaveCount(0);
+  expect(await handlings(backend, [id])).toHaveLength(1);
+});
+
 test('a handling is saved only once although the response got lost and the app was closed', async ({
   page,
   context,
