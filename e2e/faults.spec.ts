@@ -431,6 +431,19 @@ test('scanning a check point selects no device, and devices that failed to load 
   await expect(boxes.first()).toBeChecked();
 });
 
+test('saving a repair without completing it first waits for the result of completing it', async ({ page, backend, signIn }) => {
+  const [{ id }] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
+  await standInCamera(page);
+  await signIn(page);
+  await page.goto(`/repair?ids=${id}&type=0`);
+  await takePhoto(page);
+  await loseReply(page, 'updateFaultProgress', 3000);
+  await page.getByText('提交', { exact: true }).tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await page.getByText('保存继续维修').tap();
+  await expect(page.getByText('上次提交已经成功。仍要再次提交吗？')).toBeVisible();
+});
+
 test('cleared fields of a repair stay empty after a restart', async ({ page, backend, signIn }) => {
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
   await backend.change('repairOrders', { id: order.id }, { repair: { securityMeasures: '拉警戒线' } });

@@ -178,7 +178,7 @@ for (const [name, form] of Object.entries(forms).filter(([, { read }]) => read))
     await page.goto(form.url(record));
     await form.write(page);
     const before = await form.stored(backend, record);
-    await loseReply(page, form.save, 1000);
+    await loseReply(page, form.save, 3000);
     await page.getByText(form.submit, { exact: true }).tap();
     await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
     await endApp(page);

@@ -71,6 +71,8 @@ const contentOf = ({ value, images }: { value: unknown; images: PhotoImage[] }) 
 /** A submission that got no response yet. */
 interface Submission<T> extends Version<T> {
   content: unknown;
+  /** Whether it was sent by the `save` function of the plan. */
+  isRegular: boolean;
   sentAt: number;
 }
 
@@ -187,7 +189,8 @@ export class RecordForm<T extends object> {
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
       const { before, value, sent } = this;
-      const submission = deepCopy({ before, value, content: contentOf(this), sentAt: 0 });
+      const isRegular = save === this.plan.save;
+      const submission = deepCopy({ before, value, content: contentOf(this), isRegular, sentAt: 0 });
       const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt };
       const whole = { ...this.orderFor(submission, order), previous };
       if (!(await this.orders.send(() => this.save(submission, save), whole))) return;
@@ -210,7 +213,7 @@ export class RecordForm<T extends object> {
       isUpdate,
       // Saving the same fields again does no harm, but new rows would be added twice.
       isRepeatable: isUpdate && !recognise,
-      content: submission.content,
+      content: [submission.content, submission.isRegular],
       ...order,
       arrived: arrived ? () => arrived(submission.value) : read && (() => this.isStored(submission)),
     };
