@@ -31,15 +31,15 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
     this.basePageService.back();
   }
 
-  /** Submits the form. If the reply is lost, the work orders are checked for the state `next`. */
-  protected submitStep(next: FaultOrderStatus, done?: string): Promise<void> {
+  /** Submits the form, which moves the work orders from one status to another. */
+  protected submitStep(from: FaultOrderStatus, to: FaultOrderStatus, done?: string): Promise<void> {
     return this.form.submit({
       message: '',
       shownBy: this.shownBy,
       // For several work orders, the reply lists those that a colleague has already changed.
       done: ({ msg }) => (this.ids.length > 1 && msg) || done,
       isRepeatable: true,
-      arrived: () => this.faultService.haveReached(next, this.ids),
+      arrived: () => this.faultService.haveMoved(this.ids, from, to),
     });
   }
 

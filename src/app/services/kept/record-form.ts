@@ -67,10 +67,15 @@ interface Draft<T> extends Version<T> {
   sent?: Submission<T>;
 }
 
+/** The fields and the names of the photos, to compare a submission with the next one. */
+const contentOf = ({ value, images }: { value: unknown; images: PhotoImage[] }) =>
+  deepCopy([value, images.map(({ name }) => name)]);
+
 /** A submission that got no response yet. */
 interface Submission<T> extends Version<T> {
-  /** The fields and the names of the photos, to compare them with the next submission. */
   content: unknown;
+  /** Whether it was sent by the `save` function of the plan. */
+  isRegular: boolean;
   sentAt: number;
 }
 
@@ -150,6 +155,7 @@ export class RecordForm<T extends object> {
     this.show(stored);
     await this.work.resume(...subject);
     this.isOpen = true;
+    if (this.sent && !this.isChanged) void this.basePageService.toast({ message: '上次提交已经成功', duration: 2000 });
   }
 
   retry(): void {
@@ -185,8 +191,9 @@ export class RecordForm<T extends object> {
       await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
-      const { before, value, images, sent } = this;
-      const submission = deepCopy({ before, value, content: [value, images.map(({ name }) => name)], sentAt: 0 });
+      const { before, value, sent } = this;
+      const isRegular = save === this.plan.save;
+      const submission = deepCopy({ before, value, content: contentOf(this), isRegular, sentAt: 0 });
       const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt };
       const whole = { ...this.orderFor(submission, order), previous };
       if (!(await this.orders.send(() => this.save(submission, save), whole))) return;
@@ -209,7 +216,7 @@ export class RecordForm<T extends object> {
       isUpdate,
       // Saving the same fields again does no harm, but new rows would be added twice.
       isRepeatable: isUpdate && !recognise,
-      content: submission.content,
+      content: [submission.content, submission.isRegular],
       ...order,
       arrived: arrived ? () => arrived(submission.value) : read && (() => this.isStored(submission)),
     };
@@ -283,10 +290,12 @@ export class RecordForm<T extends object> {
   }
 
   private resume({ before, value, images, day, sent }: Draft<T>): void {
-    this.sent = sent;
+    const isResent = isEqual(sent?.content, contentOf({ value, images }));
     const { daily } = this.plan;
     this.value = this.merge({ before, value }, this.value);
     this.images.push(...this.withoutStored(images));
+    // The stored record may have changed since the submission, but the user has not changed the form.
+    this.sent = sent && isResent ? { ...sent, content: contentOf(this) } : sent;
     if (daily && day !== formatDate(new Date())) {
       void this.basePageService.alert({ message: `${day}已过，内容已填入今日${daily}。` });
     }
