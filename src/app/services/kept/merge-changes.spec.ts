@@ -25,6 +25,13 @@ it.each([
     { rows: [{ id: 1, name: 'B', count: 5 }, { id: 4 }, { name: 'new' }] },
   ],
   [
+    'people from a picker, which adds fields to them',
+    { people: [{ userId: 1 }, { userId: 2 }] },
+    { people: [{ userId: 1 }, { userId: 3, checked: true }] },
+    { people: [{ userId: 1 }, { userId: 2 }, { userId: 3 }] },
+    { people: [{ userId: 1 }, { userId: 3 }] },
+  ],
+  [
     'a chosen person, who is one value',
     { who: { id: 1, name: 'A' } },
     { who: { id: 2 } },
