@@ -45,6 +45,8 @@ export class DeviceListPage extends WorkOrderPage {
   protected readonly fetch = this.taskService.getDeviceList;
   private readonly outbox = inject(Outbox);
   private readonly saving = new OneAtATime();
+  /** The entered reason, so that the user needn't type it again if the request fails. */
+  private reason = '';
 
   constructor() {
     super();
@@ -108,8 +110,9 @@ export class DeviceListPage extends WorkOrderPage {
     const reason = await this.overlays.form<string, TextareaPopoverComponent>(TextareaPopoverComponent, {
       title: '通过',
       placeholder: '请输入通过理由(必填）',
+      describe: this.reason,
     });
-    if (reason) await this.reviewTask(reason);
+    if (reason) await this.reviewTask((this.reason = reason));
   }
 
   reject(): void {
