@@ -3,6 +3,7 @@ import { mergeChanges } from './merge-changes';
 it.each([
   ['a field', { name: 'A', place: '1F' }, { name: 'A', place: '2F' }, { name: 'B', place: '1F' }, { name: 'B', place: '2F' }],
   ['a field that both changed', { name: 'A' }, { name: 'mine' }, { name: 'theirs' }, { name: 'mine' }],
+  ['a number input that was filled and cleared', { count: '' }, { count: null }, { count: 5 }, { count: 5 }],
   [
     'photos',
     { photos: ['a', 'b'] },
