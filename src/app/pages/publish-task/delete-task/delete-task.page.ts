@@ -95,6 +95,6 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     const arrived = () => new Selection().deselectDeleted((page) => this.fetch({ ...this.criteria(), ...page }), ids);
     const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, isRepeatable: true, arrived };
     if (await this.orders.send(this.taskService.deleteTasks(ids), outcome)) back();
-    else await this.pages.refresh();
+    else void this.pages.refresh();
   }
 }
