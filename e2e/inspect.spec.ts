@@ -141,15 +141,24 @@ test('a work order goes from its first inspection through a rejection to its acc
   expect(repairs).toMatchObject([{ workOrderStatus: 1, faultDescription: '离线，指示灯不亮' }]);
 });
 
-test('a work order is shown as accepted even if the response got lost', async ({ page, signIn }) => {
+test('accepting a work order keeps the reason after an error, and succeeds if only the response got lost', async ({
+  page,
+  backend,
+  signIn,
+}) => {
   await signIn(page, 'reviewer');
   await page.goto('/');
   await openTaskList(page);
   await page.locator('app-task-row', { hasText: '待审核' }).first().tap();
-  await page.route('**/saveTaskReview/**', loseAnswer);
+  await backend.fail({ path: 'saveTaskReview', reply: { status: 500, msg: '系统维护中' }, times: 1 });
   await page.getByRole('button', { name: '通过' }).tap();
   const reason = page.locator('app-textarea-popover');
   await reason.getByRole('textbox').fill('好');
+  await reason.getByRole('button', { name: '确定' }).tap();
+  await expect(page.getByText('系统维护中')).toBeVisible();
+  await page.route('**/saveTaskReview/**', loseAnswer);
+  await page.getByRole('button', { name: '通过' }).tap();
+  await expect(reason.getByRole('textbox')).toHaveValue('好');
   await reason.getByRole('button', { name: '确定' }).tap();
   await expect(page.getByText('通过成功')).toBeVisible();
   await expect(page.getByRole('button', { name: '驳回' })).toBeHidden();

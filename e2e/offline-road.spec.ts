@@ -172,7 +172,7 @@ test('an upload that fails, is interrupted or gets no response creates no duplic
   await row(page, names[0]).tap();
   await page.unrouteAll();
 
-  await loseReply(page, 'saveOfficeCheckRecord');
+  await loseReply(page, 'saveOfficeCheckRecord', 1000);
   await upload(page, '提交失败');
   await page.unrouteAll();
 
@@ -208,7 +208,7 @@ test('a phone with full storage shows an error, and can still upload its records
   await answerLeaving(page, '确定');
 
   await restoreNetwork(page.context());
-  await loseReply(page, 'saveOfficeCheckRecord');
+  await loseReply(page, 'saveOfficeCheckRecord', 1000);
   await upload(page, '提交失败');
   await page.unrouteAll();
   await upload(page, '提交成功');

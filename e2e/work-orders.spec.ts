@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Task, TaskCheckPoint } from '../src/app/services/task';
 import { download } from './support/download';
+import { loseReply } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { put } from './support/stores';
 import { chooseInAlert } from './support/alert';
@@ -65,6 +66,12 @@ test('a rejection shows a loading indicator, and returns to the work order', asy
   await page.getByText('请选择完成时间').tap();
   await page.locator('app-wheel').getByText('确定').tap();
   await page.getByRole('textbox', { name: '请输入驳回意见' }).fill('请重新检查');
+  // A lost response is no success if a colleague has accepted the work order in the meantime.
+  await backend.change('tasks', { id: waiting.id }, { taskStatus: 3 });
+  await loseReply(page, 'saveTaskReview');
+  await page.getByRole('button', { name: '确认' }).tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await backend.change('tasks', { id: waiting.id }, { taskStatus: 4 });
   await backend.fail({ path: 'saveTaskReview', delay: 1000 });
   await page.getByRole('button', { name: '确认' }).tap();
   await expect(page.getByText('提交中...')).toBeVisible();

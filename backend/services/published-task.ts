@@ -161,13 +161,22 @@ export const publishedTask: Routes = {
   /** Creates a task. With an ID, changes a published task or a single work order. */
   '/task/app/saveTask': ({ site, user, projectId, body }: Call<SentTask>) => {
     if (!hasPermission(site, user.id, projectId, editTasks)) return notAllowed;
-    const { id, executorUserList, reviewUserList, remark = '', taskPeriodType = 7, taskName = '', ...schedule } = body;
+    const {
+      id,
+      executorUserList,
+      reviewUserList,
+      remark = '',
+      taskPeriodType = 7,
+      taskName = '',
+      intervalTime,
+      ...schedule
+    } = body;
     const old = id ? site.tasks.get(id) : undefined;
     if (id && old?.projectId !== projectId) return { status: 500, msg: '任务不存在或已被删除' };
     const msg = validateTask(site, projectId, body, old);
     if (msg) return { status: 500, msg };
     const people = { executorIds: idsOf(executorUserList), reviewerIds: idsOf(reviewUserList) };
-    const task = { ...schedule, ...people, projectId, remark, taskPeriodType, taskName };
+    const task = { ...schedule, ...people, projectId, remark, taskPeriodType, taskName, intervalTime };
     if (old?.typeTask) {
       changeOrder(site, old, task);
       updateWorkOrders(site);

@@ -197,11 +197,10 @@ export class TaskService extends BackendService {
     );
   }
 
-  /** Whether a work order differs from `from`. */
-  hasChanged(id: number, from: Partial<Task>): Observable<boolean | Missing> {
-    const isOther = (task?: Task) => !!task && Object.entries(from).some(([field, value]) => task[field as keyof Task] !== value);
+  /** Whether a work order exists and `check` returns true for it. */
+  checkTask(id: number, check: (task: Task) => boolean): Observable<boolean | Missing> {
     return this.getDeviceList({ id, pageIndex: 1, pageSize: 1 }).pipe(
-      map((reply) => (isMissing(reply) ? reply : isOther(reply.more?.task))),
+      map((reply) => (isMissing(reply) ? reply : !!reply.more?.task && check(reply.more.task))),
     );
   }
 

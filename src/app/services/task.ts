@@ -52,6 +52,10 @@ export interface Task {
   refusal?: string;
 }
 
+/** Whether the executors have submitted a work order, and no reviewer has rejected it. */
+export const isSubmitted = ({ taskStatus }: Task): boolean =>
+  taskStatus === TaskStatus.CheckPending || taskStatus === TaskStatus.Completed;
+
 /** A check point within a work order. */
 export interface TaskCheckPoint {
   id: number;

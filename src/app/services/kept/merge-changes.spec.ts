@@ -3,6 +3,7 @@ import { mergeChanges } from './merge-changes';
 it.each([
   ['a field', { name: 'A', place: '1F' }, { name: 'A', place: '2F' }, { name: 'B', place: '1F' }, { name: 'B', place: '2F' }],
   ['a field that both changed', { name: 'A' }, { name: 'mine' }, { name: 'theirs' }, { name: 'mine' }],
+  ['a number input that was filled and cleared', { count: '' }, { count: null }, { count: 5 }, { count: 5 }],
   [
     'photos',
     { photos: ['a', 'b'] },
@@ -23,6 +24,13 @@ it.each([
     { rows: [{ id: 1, name: 'A', count: 5 }, { id: 2 }, { name: 'new' }] },
     { rows: [{ id: 1, name: 'B', count: 1 }, { id: 3 }, { id: 4 }] },
     { rows: [{ id: 1, name: 'B', count: 5 }, { id: 4 }, { name: 'new' }] },
+  ],
+  [
+    'people from a picker, which adds fields to them',
+    { people: [{ userId: 1 }, { userId: 2 }] },
+    { people: [{ userId: 1 }, { userId: 3, checked: true }] },
+    { people: [{ userId: 1 }, { userId: 2 }, { userId: 3 }] },
+    { people: [{ userId: 1 }, { userId: 3 }] },
   ],
   [
     'a chosen person, who is one value',

@@ -1,11 +1,17 @@
-const withSortedKeys = (_name: string, value: unknown): unknown =>
-  value && typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value;
+/** Sorts the keys of objects, and replaces null by '', because both are values of an empty number input. */
+function normalise(_name: string, value: unknown): unknown {
+  if (value === null) return '';
+  return typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value;
+}
 
 export const isEqual = (one: unknown, other: unknown): boolean =>
-  one === other || JSON.stringify(one, withSortedKeys) === JSON.stringify(other, withSortedKeys);
+  one === other || JSON.stringify(one, normalise) === JSON.stringify(other, normalise);
 
-/** Identifies a row by its id. Texts and new rows are identified by their whole content. */
-const identityOf = (row: unknown) => String((row as { id?: unknown } | null)?.id || JSON.stringify(row));
+/** Identifies a row by its id, and a person by the user id. Texts and new rows are identified by their whole content. */
+function identityOf(row: unknown): string {
+  const { id, userId } = (row ?? {}) as { id?: unknown; userId?: unknown };
+  return String(id || userId || JSON.stringify(row));
+}
 
 /**
  * Returns the stored value with the changes that the user has made since it was `before`. Lists are merged row by row;

@@ -126,6 +126,13 @@ describe('TaskUploadService', () => {
     expect(photos).toEqual(['a']);
   });
 
+  it('succeeds if the backend has the records although the response got lost', async () => {
+    [replies, arrived] = [[new Unanswered(0)], [point(1), point(3)]];
+    expect(await upload()).toBeUndefined();
+    expect(posted).toHaveLength(1);
+    expect(await tasks.records(9)).toEqual([]);
+  });
+
   it('sends nothing twice from a full phone, and sends rejected photos inside their record', async () => {
     vi.useFakeTimers();
     [isFull, refusedPhoto, replies] = [true, 'b', [new Unanswered(0)]];

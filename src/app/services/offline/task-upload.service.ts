@@ -92,7 +92,10 @@ export class TaskUploadService {
     if (this.store.current().owner !== tasks.owner) return {};
     await this.markSent(taskId, tasks, records, Date.now());
     const reply = await firstValueFrom(this.taskService.saveOfflineTask(records));
-    if (reply instanceof Unanswered) return {};
+    if (reply instanceof Unanswered) {
+      const isSaved = await this.inspectionService.hasRecord({ ...records[0], taskId });
+      return isSaved ? this.upload(taskId, tasks) : {};
+    }
     if (!isSuccess(reply)) await this.markSent(taskId, tasks, records);
     return reply;
   }

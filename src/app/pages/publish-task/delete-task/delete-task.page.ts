@@ -7,7 +7,6 @@ import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
 import { PublishedTaskList, TaskListRow, taskScreens } from '@app/services/published-task';
-import { Page } from '@app/services/request/readers';
 import { TaskStatus } from '@app/services/task';
 import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
 
@@ -37,6 +36,11 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
   private readonly orders = inject(Orders);
   private readonly calendar = inject(RangeCalendarService);
   protected readonly fetch = this.taskService.allTaskList;
+
+  constructor() {
+    super();
+    this.pages.renewed.subscribe(() => this.checked.clear());
+  }
 
   tick({ id }: TaskListRow): void {
     if (!this.checked.delete(id)) this.checked.add(id);
@@ -86,21 +90,11 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     return { taskStatusArr, typeTask: 0, taskName: this.query, ...this.period, delete: 0 };
   }
 
-  protected override taken(_page: Page<TaskListRow>, pageIndex: number): void {
-    if (pageIndex === 1) this.checked.clear();
-  }
-
   private async deleteTask(ids: number[]): Promise<void> {
     const back = this.basePageService.wayBack();
     const arrived = () => new Selection().deselectDeleted((page) => this.fetch({ ...this.criteria(), ...page }), ids);
     const outcome = { done: '删除成功', refused: '删除失败', shownBy: taskScreens, isRepeatable: true, arrived };
     if (await this.orders.send(this.taskService.deleteTasks(ids), outcome)) back();
-    else await this.reloadSelected(ids);
-  }
-
-  /** Reloads the list, but keeps the selection. Some tasks may be deleted, although the reply was lost. */
-  private async reloadSelected(ids: number[]): Promise<void> {
-    await this.pages.refresh();
-    for (const id of ids) this.checked.add(id);
+    else void this.pages.refresh();
   }
 }

@@ -202,7 +202,9 @@ export abstract class TaskFormPage implements OnInit, OnDestroy, ViewWillLeave {
 
   private async selectPeople(data: TaskUser[], title?: string): Promise<TaskUser[]> {
     const inputs = title ? { data, title } : { data };
-    return (await this.overlays.modal<TaskUser[], TaskSelectUserComponent>(TaskSelectUserComponent, inputs)) ?? data;
+    const chosen = await this.overlays.modal<TaskUser[], TaskSelectUserComponent>(TaskSelectUserComponent, inputs);
+    // The picker adds its own fields, which would make unchanged people look changed.
+    return chosen?.map((user) => data.find(({ userId }) => userId === user.userId) ?? user) ?? data;
   }
 }
 

@@ -1,6 +1,6 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject, firstValueFrom, from } from 'rxjs';
+import { Subject, firstValueFrom, from, of } from 'rxjs';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { WheelService } from '@app/components/ui/wheel/wheel.component';
 import { BasePageService } from '@app/services/base-page.service';
@@ -71,6 +71,26 @@ describe('task form', () => {
     const form = fromStored(stored as TaskForm, devices);
     expect([form.day, form.hour, form.minute]).toEqual([0, '01', '30']);
     expect(toSent(form)).toEqual({ ...stored, checkStartTime: '2024-05-01 08:00:00' });
+  });
+
+  it.each([
+    [true, {}],
+    [false, { periodEndTime: '2024-04-30 00:00:00' }],
+    [false, undefined],
+  ])('recognises a published task after a lost response: %s for %j', async (isPublished, changes) => {
+    const task = complete({ id: 3, periodStartTime: '2024-05-01 00:00:00', ...changes });
+    const taskService = {
+      allTaskList: () => of({ rows: changes ? [task] : [], total: 1 }),
+      findTaskList: () => of({ task, deviceList: devices }),
+    };
+    const none = [OverlayService, BasePageService, RangeCalendarService, WheelService].map((provide) => ({
+      provide,
+      useValue: {},
+    }));
+    const element = { provide: ElementRef, useValue: new ElementRef(document.createElement('form')) };
+    TestBed.configureTestingModule({ providers: [{ provide: TaskService, useValue: taskService }, element, ...none] });
+    const page = TestBed.runInInjectionContext(() => new AddTaskPage());
+    expect(await firstValueFrom(page.isPublished(complete()))).toBe(isPublished);
   });
 
   it('shows the devices of the last selected check points, and waits for them before publishing', async () => {

@@ -8,7 +8,15 @@ import { EventsService } from '@app/services/events.service';
 import { SubmittedRecord } from '@app/services/kept/check-record-delivery';
 import { Outbox, WaitingItem } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
-import { CheckResult, OfflineCheckPoint, ReviewStatus, TaskCheckPoint, TaskStatus, pointInspected } from '@app/services/task';
+import {
+  CheckResult,
+  OfflineCheckPoint,
+  ReviewStatus,
+  TaskCheckPoint,
+  TaskStatus,
+  isSubmitted,
+  pointInspected,
+} from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { Orders } from '@app/services/orders';
 
@@ -37,6 +45,8 @@ export class DeviceListPage extends WorkOrderPage {
   protected readonly fetch = this.taskService.getDeviceList;
   private readonly outbox = inject(Outbox);
   private readonly saving = new OneAtATime();
+  /** The entered reason, so that the user needn't type it again if the request fails. */
+  private reason = '';
 
   constructor() {
     super();
@@ -88,7 +98,7 @@ export class DeviceListPage extends WorkOrderPage {
   submitTask(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const arrived = () => this.taskService.hasChanged(this.id, { taskStatus: TaskStatus.Executing });
+      const arrived = () => this.taskService.checkTask(this.id, isSubmitted);
       const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
       if (await this.orders.send(this.taskService.submitTask([this.id]), outcome)) back();
       // The request may have succeeded although the reply was lost.
@@ -100,8 +110,9 @@ export class DeviceListPage extends WorkOrderPage {
     const reason = await this.overlays.form<string, TextareaPopoverComponent>(TextareaPopoverComponent, {
       title: '通过',
       placeholder: '请输入通过理由(必填）',
+      describe: this.reason,
     });
-    if (reason) await this.reviewTask(reason);
+    if (reason) await this.reviewTask((this.reason = reason));
   }
 
   reject(): void {
@@ -143,7 +154,7 @@ export class DeviceListPage extends WorkOrderPage {
   private reviewTask(reviewOpinion: string): Promise<void> {
     return this.saving.run(async () => {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
-      const arrived = () => this.taskService.hasChanged(this.id, { isReview: 1 });
+      const arrived = () => this.taskService.checkTask(this.id, (task) => isSubmitted(task) && task.isReview !== 1);
       const outcome = { done: '通过成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
       const isPassed = await this.orders.send(this.taskService.reviewTask(review), outcome);
       if (isPassed) this.task = { ...this.task, isReview: 0 };

@@ -4,7 +4,7 @@ import { PeopleChoice, TaskSelectDepartmentComponent } from '@app/components/ui/
 import { BasePageService } from '@app/services/base-page.service';
 import { RecordForm } from '@app/services/kept/record-form';
 import { OverlayService } from '@app/services/overlay.service';
-import { OrgUserNode, ReviewStatus } from '@app/services/task';
+import { OrgUserNode, ReviewStatus, isSubmitted } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 
 const empty = {
@@ -57,7 +57,7 @@ export class RejectJobPage implements OnInit {
       done: '驳回成功',
       shownBy: ['DeviceListPage', 'TaskListPage'],
       isRepeatable: true,
-      arrived: () => this.taskService.hasChanged(this.taskId, { isReview: 1 }),
+      arrived: () => this.taskService.checkTask(this.taskId, (task) => !isSubmitted(task)),
     });
   }
 }
