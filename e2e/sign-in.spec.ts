@@ -20,6 +20,8 @@ async function confirm(page: Page, message: string) {
   await expect(alert).toContainText(message);
   await alert.getByRole('button', { name: '确定' }).tap();
   await expect(alert).toBeHidden();
+  // The button of the form is in the same place, and the app ignores the second tap of a double tap.
+  await page.waitForTimeout(400);
 }
 
 function stored(page: Page) {

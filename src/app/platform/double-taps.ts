@@ -7,18 +7,16 @@ const largestDistance = 20;
  * behind the alert. Other dialogs close more slowly, and block taps until then.
  */
 export function protectScreenBehindAlerts(): void {
-  let last: { tap: MouseEvent; alert: Element | null } | undefined;
+  let last = { time: 0, x: 0, y: 0, alert: null as Element | null };
   const check = (tap: MouseEvent) => {
+    const { timeStamp: time, clientX: x, clientY: y } = tap;
     const target = tap.target as Element;
-    const isDoubleTap =
-      last &&
-      tap.timeStamp - last.tap.timeStamp < longestPause &&
-      Math.hypot(tap.clientX - last.tap.clientX, tap.clientY - last.tap.clientY) < largestDistance;
-    if (isDoubleTap && last?.alert && !last.alert.contains(target)) {
+    const isDoubleTap = time - last.time < longestPause && Math.hypot(x - last.x, y - last.y) < largestDistance;
+    if (isDoubleTap && last.alert && !last.alert.contains(target)) {
       tap.preventDefault();
       tap.stopImmediatePropagation();
     } else if (tap.type === 'click') {
-      last = { tap, alert: target.closest('ion-alert') };
+      last = { time, x, y, alert: target.closest('ion-alert') };
     }
   };
   // Without `mousedown`, the tap would still set the focus.
