@@ -65,7 +65,7 @@ for (const [name, { address, open, closes }] of Object.entries(cases)) {
       document.addEventListener('click', note, { capture: true });
       return taps;
     });
-    for (const pause of [100, 0]) {
+    for (const pause of [220, 0]) {
       await page.touchscreen.tap(x + width / 2, y + height / 2);
       await page.waitForTimeout(pause);
     }

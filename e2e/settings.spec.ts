@@ -1,8 +1,12 @@
+import { withCamera } from './support/phone';
 import { expect, test } from './support/test';
+
+test.use({ launchOptions: withCamera() });
 
 test('a phone number is changed with an SMS code, and can then be used to sign in', async ({ page, backend, signIn }) => {
   await signIn(page);
-  await page.goto('/change-phone');
+  await page.goto('/security');
+  await page.getByText('更换手机号').tap();
   const form = page.locator('app-change-phone');
   const toast = (text: string) => expect(page.locator('ion-toast').getByText(text)).toBeVisible();
   const [known] = await backend.records<{ phone: string }>('users', { loginName: 'inspector' });
@@ -25,6 +29,9 @@ test('a phone number is changed with an SMS code, and can then be used to sign i
   await form.getByPlaceholder('请输入验证码').fill(await backend.captcha(phone));
   await form.getByText('确定').tap();
   await toast('修改手机号成功');
+  await expect(form.getByText('确定')).toBeDisabled();
+  await form.getByLabel('返回').tap();
+  await expect(form).toHaveCount(0);
 
   await page.goto('/login');
   await page.getByPlaceholder('请输入手机号或用户名').fill(phone);
@@ -32,6 +39,22 @@ test('a phone number is changed with an SMS code, and can then be used to sign i
   await page.getByRole('button', { name: '登 录' }).tap();
   await page.getByRole('tab', { name: '我' }).tap();
   await expect(page.locator('app-user').getByText(phone)).toBeVisible();
+});
+
+test('a new profile picture replaces one that was set on another phone in the meantime', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/tabs/tab1', { waitUntil: 'networkidle' });
+  await page.getByRole('tab', { name: '我' }).tap();
+  await page.getByLabel('编辑资料').tap();
+  await page.getByLabel('头像').tap();
+  await page.locator('ion-action-sheet').getByText('拍照').tap();
+  await page.locator('app-camera-view').getByLabel('拍照').tap();
+  await expect(page.getByLabel('头像').locator('img')).toHaveAttribute('src', /^(blob|data):/);
+  await backend.change('users', { loginName: 'manager' }, { headPortrait: '/files/other.jpeg' });
+  await page.getByText('完成', { exact: true }).tap();
+  await expect
+    .poll(() => backend.records('users', { loginName: 'manager' }))
+    .toMatchObject([{ headPortrait: expect.stringMatching(/upload\/photo/) }]);
 });
 
 test('feedback keeps its text until it was sent successfully', async ({ page, backend, signIn }) => {

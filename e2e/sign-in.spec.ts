@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loseReply } from './support/network';
 import { expect, test } from './support/test';
 
 const manager = { name: 'manager', phone: '13800001001' };
@@ -19,6 +20,8 @@ async function confirm(page: Page, message: string) {
   await expect(alert).toContainText(message);
   await alert.getByRole('button', { name: '确定' }).tap();
   await expect(alert).toBeHidden();
+  // The button of the form is in the same place, and the app ignores the second tap of a double tap.
+  await page.waitForTimeout(400);
 }
 
 function stored(page: Page) {
@@ -271,6 +274,8 @@ test('a forgotten password can be replaced with an SMS code', async ({ page, bac
     await expectToast(message);
   }
   await form.getByPlaceholder('请输入验证码').fill((await backend.captcha(manager.phone))!);
+  // The code can't be used again.
+  await loseReply(page, 'modifyUserPassword');
   await save.tap();
   await expectToast('修改密码成功');
   await atDoor(page);

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { AppInfo, AppInfoQuery } from './app-info';
 import { BackendService } from './request/backend.service';
-import { list, page, picked, reply } from './request/readers';
+import { list, page, record, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { User } from './session/signed-in-state';
 
@@ -43,15 +43,10 @@ export class UserService extends BackendService {
   readonly logout = this.operation('baseUrl1', '/userLogout', reply<void>(), {
     body: () => ({ loginName: this.state.user.loginName ?? '' }),
   });
-  readonly getUser = this.operation(
-    'baseUrl1',
-    '/user/getUser',
-    picked<string, Partial<User>, ObjReply<User>>(({ obj }) => obj ?? {}, {}),
-    {
-      body: (loginName) => ({ loginName }),
-      always: true,
-    },
-  );
+  readonly getUser = this.operation('baseUrl1', '/user/getUser', record<User, string>('obj'), {
+    body: (loginName) => ({ loginName }),
+    always: true,
+  });
   readonly modifyUser = this.order<Partial<User>, ObjReply<User>>('baseUrl1', '/user/modifyUser');
   readonly isExitUser = this.operation('baseUrl1', '/user/getUser', reply<{ phone: string }, ObjReply<User>>());
   readonly sendCaptcha = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', reply<string, ObjectReply<string>>(), {

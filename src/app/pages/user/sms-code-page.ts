@@ -15,10 +15,7 @@ export abstract class SmsCodePage {
   protected msgKey?: string;
   protected readonly userService = inject(UserService);
   protected readonly basePageService = inject(BasePageService);
-
-  constructor() {
-    holdWork();
-  }
+  protected readonly hold = holdWork();
 
   onGetCaptcha(): void {
     if (!isPhoneNumber(this.telphone)) {

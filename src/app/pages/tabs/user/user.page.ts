@@ -10,6 +10,7 @@ import { Outbox } from '@app/services/kept/outbox';
 import { SessionService } from '@app/services/session/session.service';
 import { User } from '@app/services/session/signed-in-state';
 import { ignoreRejection } from '@app/services/request/ignore-rejection';
+import { isMissing } from '@app/services/request/readers';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
@@ -62,9 +63,9 @@ export class UserPage implements OnInit, ViewWillEnter, ViewDidLeave {
       .getUser(this.user.loginName)
       .pipe(finalize(() => event?.target.complete()))
       .subscribe((user) => {
-        if (!user.id) return;
+        if (!user || isMissing(user)) return;
         this.showUser(user);
-        void this.commonService.setUser(user as User);
+        void this.commonService.setUser(user);
       });
   }
 

@@ -50,10 +50,13 @@ export class ChangePhonePage extends SmsCodePage {
       const isDone = await this.orders.send(request, {
         done: '修改手机号成功',
         refused: '修改手机号失败',
+        content: phone,
         isRepeatable: true,
         arrived: () => this.userService.isExitUser({ phone }).pipe(map(({ obj }) => obj?.id === user.id)),
       });
-      if (isDone && this.commonService.user.id === user.id) void this.commonService.setUser({ ...user, phone });
+      if (!isDone) return;
+      this.hold(false);
+      if (this.commonService.user.id === user.id) void this.commonService.setUser({ ...user, phone });
     });
   }
 

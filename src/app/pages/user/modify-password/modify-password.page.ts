@@ -1,7 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
+import { isSuccess } from '@app/services/request/reply-envelope';
+import { LoginService } from '@app/services/session/login.service';
 import { SessionService } from '@app/services/session/session.service';
 import { PasswordChangeRequest } from '@app/services/user.service';
 import { SmsCodePage } from '@app/pages/user/sms-code-page';
@@ -29,6 +32,7 @@ export class ModifyPasswordPage extends SmsCodePage {
   readonly saving = new OneAtATime();
   private readonly orders = inject(Orders);
   private readonly session = inject(SessionService);
+  private readonly loginService = inject(LoginService);
 
   constructor() {
     super();
@@ -42,8 +46,15 @@ export class ModifyPasswordPage extends SmsCodePage {
     return this.saving.run(async () => {
       const mistake = this.findProblem();
       if (mistake) return this.basePageService.incomplete(mistake);
-      const outcome = { done: '修改密码成功', refused: '修改密码失败' };
-      if (await this.orders.send(this.userService.modifyUserPassword(this.request()), outcome)) await this.session.signOut();
+      const { telphone: loginName, password } = this;
+      const isDone = await this.orders.send(this.userService.modifyUserPassword(this.request()), {
+        done: '修改密码成功',
+        refused: '修改密码失败',
+        // An SMS code is valid only once, so the backend rejects a repeated request.
+        isRepeatable: true,
+        arrived: () => this.loginService.login({ loginName, password, loginType: 1 }).pipe(map(isSuccess)),
+      });
+      if (isDone) await this.session.signOut();
     });
   }
 

@@ -5,7 +5,7 @@ import { map } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { RecordForm } from '@app/services/kept/record-form';
 import { PhotoService } from '@app/services/photo/photo.service';
-import { Missing } from '@app/services/request/readers';
+import { isMissing, missingBy } from '@app/services/request/readers';
 import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
@@ -27,10 +27,16 @@ export class ModifyUserPage implements OnInit, ViewWillLeave {
     read: () =>
       this.userService
         .getUser(this.commonService.user.loginName ?? '')
-        .pipe(map(({ id, userName, headPortrait }) => (id ? { userName, portraits: [headPortrait ?? ''] } : new Missing()))),
+        .pipe(
+          map((user) =>
+            user && !isMissing(user) ? { userName: user.userName, portraits: [user.headPortrait ?? ''] } : missingBy(user),
+          ),
+        ),
     photos: { box: () => this, field: 'portraits' },
-    save: ({ userName, portraits: [headPortrait] }) =>
-      this.userService.modifyUser({ id: this.user.id, userName, ...(headPortrait && { headPortrait }) }),
+    save: ({ userName, portraits }, stored) => {
+      const headPortrait = portraits.find((url) => !stored.portraits.includes(url));
+      return this.userService.modifyUser({ id: this.user.id, userName, headPortrait });
+    },
   });
 
   /** False if photos are disabled, because a new picture could not be uploaded. */

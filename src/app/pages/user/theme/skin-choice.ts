@@ -3,6 +3,7 @@ import { map } from 'rxjs';
 import { AppInfo, quotedPieces } from '@app/services/app-info';
 import { CommonService } from '@app/services/common.service';
 import { Orders } from '@app/services/orders';
+import { isMissing } from '@app/services/request/readers';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService } from '@app/services/user.service';
 
@@ -37,7 +38,10 @@ export class SkinChoice {
       content: themeImgUrl,
       isRepeatable: true,
       isUpdate: true,
-      arrived: () => this.userService.getUser(loginName).pipe(map((user) => (user.themeImgUrl ?? '') === themeImgUrl)),
+      arrived: () =>
+        this.userService
+          .getUser(loginName)
+          .pipe(map((user) => (isMissing(user) ? user : (user?.themeImgUrl ?? '') === themeImgUrl))),
     };
     await this.orders.send(this.userService.modifyUser({ id, themeImgUrl }), order).finally(() => {
       if (chosen.get(id) === themeImgUrl) chosen.delete(id);
