@@ -109,10 +109,12 @@ export abstract class DeviceBindingPage implements OnInit {
     return this.devices.findOne(device!.id).pipe(map((found) => (isMissing(found) ? found : !!found && isEntered(found))));
   }
 
-  private async save({ checkPoint, device, deviceType, place }: Binding): Promise<ReplyEnvelope> {
+  private async save(binding: Binding): Promise<ReplyEnvelope> {
+    const { checkPoint, device, deviceType, place } = binding;
     const { inputs } = this.form;
     const objection = await firstValueFrom(this.devices.findObjection(inputs));
-    if (objection) return { msg: objection };
+    // After a lost response, the sensor ID may be taken because it is already bound to this device.
+    if (objection && (await firstValueFrom(this.isBound(binding))) !== true) return { msg: objection };
     const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
     if (place) {
       const reply = await this.form.place!.save(checkPointId, place);
