@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, Subscription, exhaustMap, firstValueFrom, interval, last, map, startWith, take, takeWhile } from 'rxjs';
+import { Observable, exhaustMap, firstValueFrom, interval, last, map, startWith, take, takeWhile } from 'rxjs';
 import { mapRows } from '@app/components/devices/monitored-devices';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
@@ -32,7 +32,6 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   protected readonly basePageService = inject(BasePageService);
   protected readonly orders = inject(Orders);
   private readonly destroyed = inject(DestroyRef);
-  private polling?: Subscription;
 
   override ionViewDidEnter(): void {
     super.ionViewDidEnter();
@@ -68,10 +67,9 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     const sound = isAccepted ? await poll() : undefined;
     if (sound === 'none') this.showSilenced();
     else if (sound === 'some') {
-      void this.basePageService.toast({ message: '消音指令已下发，报警声尚未停止', duration: 2000 });
+      void this.basePageService.toast({ message: '消音指令已下发，等待报警声停止', duration: 2000 });
       const end = this.pollSound(alarms, 3000).pipe(take(mostPolls), last(), takeUntilDestroyed(this.destroyed));
-      this.polling?.unsubscribe();
-      this.polling = end.subscribe((sound) => {
+      end.subscribe((sound) => {
         if (sound === 'none') this.showSilenced();
         void this.readAnew();
       });
