@@ -16,7 +16,7 @@ interface Captcha {
 
 const captchaLife = 5 * 60_000;
 
-/** Sessions and SMS codes. */
+/** Stores which users are signed in, and the SMS codes that were sent. */
 export class Sessions {
   private sessions: Session[] = [];
   private readonly captchas = new Map<string, Captcha>();

@@ -71,7 +71,7 @@ const forms: Record<string, Form> = {
         button.click();
       });
       await page.getByPlaceholder('请输入或选择设备名称').tap();
-      // Otherwise the list opens each time that the field gets the focus.
+      // Closes the list of device types, which would otherwise open each time that the field gets the focus.
       await page.locator('app-device-list').getByLabel('返回').tap();
     },
     isKept: true,

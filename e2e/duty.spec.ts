@@ -113,6 +113,7 @@ test('a daily report keeps its texts after a failed save, changes of a colleague
   await expect(page.getByText('服务繁忙')).toBeVisible();
   await page.reload();
   await expect(field('维保人员')).toHaveValue('张伟');
+  await field('项目主管').fill('周敏');
 
   // A colleague saves the report first.
   const stored = { projectId: 11, day: shown, personnel: '', company: '李建国', director: '', owners: '', engineer: '' };

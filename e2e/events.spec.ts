@@ -130,6 +130,36 @@ test('an event of an electrical-fire monitor is handled with a photo, and is the
   expect(await handlings(backend, [event.id])).toHaveLength(1);
 });
 
+test('an electrical-fire event that a colleague has handled meanwhile shows his handling', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  const { id, createTime } = await backend.raise('electrical');
+  await page.goto(`/electric-event-hand?id=${id}`);
+  const text = page.getByRole('textbox');
+  await text.fill('更换老化线路');
+  await backend.change('sensorEvents', { id }, { eventHandleTime: createTime });
+  await page.getByText('提交').tap();
+  await expect(page.getByText('该事件已被处理')).toBeVisible();
+  await expect(text).not.toBeEditable();
+  await expect(text).not.toHaveValue('更换老化线路');
+});
+
+test('a fire event that is handled without a note is not reported as saved after a connection error', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  const { id } = await backend.raise('fire');
+  await page.goto(`/fire-event?item=${JSON.stringify({ id })}`);
+  await page.route(/updateFireEventHandleStatus/, (route) => route.abort(), { times: 1 });
+  const submit = page.getByText('提交');
+  await submit.tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await submit.tap();
+  await expect(submit).toHaveCount(0);
+  expect(await handlings(backend, [id])).toHaveLength(1);
+});
+
 test('a handling is saved only once although the response got lost and the app was closed', async ({
   page,
   context,
@@ -168,6 +198,37 @@ test('a handling is saved only once although the response got lost and the app w
   // After saving, the app returns to the page before the form.
   await expect(reopened).not.toHaveURL(address);
   expect(await handlings(backend, [id])).toHaveLength(1);
+});
+
+test('after a connection error, a handling is not mistaken for an earlier one with the same text', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  const events = [await backend.raise('smoke'), await backend.raise('smoke')];
+  const openForm = async () => {
+    await list(page).getByText('批量处理').tap();
+    for (const index of [0, 1]) await rows(page).nth(index).tap();
+    await list(page).getByRole('button', { name: '确定' }).tap();
+  };
+  const batch = page.locator('app-exception-handling-page');
+  const save = async () => {
+    await expect(batch.locator('ion-select-option')).toHaveCount(4);
+    await fillIn(page, '厨房油烟', '逐一核对');
+    await batch.getByRole('button', { name: '确定' }).tap();
+  };
+  await page.goto('/smoke-event');
+  await openForm();
+  await save();
+  await expect(batch).toHaveCount(0);
+  await openForm();
+  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
+  await page.route(/saveSmokeEventHandle/, (route) => route.abort());
+  await save();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  const ids = events.map(({ id }) => id);
+  expect(await handlings(backend, ids)).toHaveLength(2);
 });
 
 test('twenty events are handled together, including some that were handled before', async ({ page, backend, signIn }) => {

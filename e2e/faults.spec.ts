@@ -6,7 +6,7 @@ import { chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, findNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, findNetwork, loseReply, restoreNetwork } from './support/network';
 import { standInPush } from './support/phone';
 import { takePhoto } from './support/photo';
 import { endApp, isCopied, keptForms, put } from './support/stores';
@@ -194,6 +194,23 @@ test('several repair orders are assigned at once, except for one whose status ha
   await expect(rows).toHaveCount(0);
   const appointed = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
   expect(appointed.length).toBe(14);
+});
+
+test('accepting several repairs succeeds although the response got lost and a colleague has rejected one', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  const orders = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 3 });
+  const [rejected, accepted] = orders.map(({ id }) => id);
+  await signIn(page);
+  await page.goto(`/pass?ids=${rejected}&ids=${accepted}&type=1`);
+  await page.getByRole('textbox', { name: '审核意见' }).fill('已恢复');
+  await backend.change('repairOrders', { id: rejected }, { workOrderStatus: 2 });
+  await loseReply(page, 'updateFaultProgress');
+  await page.getByText('确认', { exact: true }).tap();
+  await expect(page.locator('app-pass')).toHaveCount(0);
+  expect(await backend.records('repairOrders', { id: accepted, workOrderStatus: 4 })).toHaveLength(1);
 });
 
 test('a fault report is saved exactly once, despite an error, a lost response and no network', async ({
@@ -412,6 +429,19 @@ test('scanning a check point selects no device, and devices that failed to load 
   await page.getByText('重新加载').tap();
   await expect(boxes).toHaveCount(count);
   await expect(boxes.first()).toBeChecked();
+});
+
+test('saving a repair without completing it first waits for the result of completing it', async ({ page, backend, signIn }) => {
+  const [{ id }] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
+  await standInCamera(page);
+  await signIn(page);
+  await page.goto(`/repair?ids=${id}&type=0`);
+  await takePhoto(page);
+  await loseReply(page, 'updateFaultProgress', 3000);
+  await page.getByText('提交', { exact: true }).tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await page.getByText('保存继续维修').tap();
+  await expect(page.getByText('上次提交已经成功。仍要再次提交吗？')).toBeVisible();
 });
 
 test('cleared fields of a repair stay empty after a restart', async ({ page, backend, signIn }) => {

@@ -132,7 +132,9 @@ test('a hydrant is bound at its check point, and unbound', async ({ page, signIn
   await form.getByRole('button', { name: '巡查点名称' }).tap();
   await page.getByRole('radio').first().tap();
   await expect(form.getByRole('button', { name: '设备名称' })).toContainText('智能消火栓');
-  await expect(form.getByRole('textbox', { name: '位置' })).not.toHaveValue('');
+  const place = form.getByRole('textbox', { name: '位置' });
+  await expect(place).not.toHaveValue('');
+  await place.fill('东门外');
   const sensor = form.getByRole('textbox', { name: '传感器ID' });
   await sensor.fill('c-new-1');
   await form.getByText('完成').tap();

@@ -110,7 +110,7 @@ test('a camera is bound to a check point, given another name, and unbound', asyn
 
 interface Watched {
   url: string;
-  /** Changes with each new event. */
+  /** The element that changes with each new event. */
   news: (page: Page) => Locator;
   /** What the user does to see new events. */
   act?: (page: Page, openNotice: () => Promise<void>) => Promise<unknown>;

@@ -32,7 +32,7 @@ async function watch(page: Page) {
       }
     };
   });
-  // The last request of the start. On a slow network, it would delay the events.
+  // Waits for the last request that the app sends at its start, because it would delay the events on a slow network.
   const isStarted = page.waitForResponse(/findVersionList/);
   await openLiveFires(page);
   await isStarted;
@@ -98,7 +98,7 @@ test('new events do not move the visible rows, and their number is shown', async
   await signIn(page);
   await watch(page);
   const read = await rows(page).nth(8).elementHandle();
-  // Position after the next paint. Before that, the browser has not restored the scroll position.
+  // Position of the row after the next paint. Only then has the browser restored the scroll position.
   const place = () =>
     read!.evaluate(
       (row) =>

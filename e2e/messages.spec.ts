@@ -35,6 +35,28 @@ test('messages stay read, muted and deleted', async ({ page, signIn }) => {
   await expect(row(page, '智能水浸')).toHaveCount(0);
 });
 
+test('deleting the messages of a kind keeps an alarm that the list does not show yet', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/tabs/tab4');
+  const unread = row(page, '烟感通知').locator('ion-badge');
+  const count = Number(await unread.textContent());
+  await backend.raise('smoke');
+  await swipe(page, '烟感通知', '删除');
+  await expect(page.getByText('有新消息，请查看后再删除')).toBeVisible();
+  await expect(unread).toHaveText(`${count + 1}`);
+  await expect(row(page, '烟感通知')).not.toHaveClass(/item-sliding-active-slide/);
+
+  // The next alarm arrives after the deletion, whose response gets lost.
+  await page.route(/deleteMessage/, async (route) => {
+    await route.fetch();
+    await backend.raise('smoke');
+    await route.abort();
+  });
+  await swipe(page, '烟感通知', '删除');
+  await expect(page.getByText('删除成功！')).toBeVisible();
+  await expect(unread).toHaveText('1');
+});
+
 test('the filters open after a tap even if the browser was not idle yet', async ({ page, signIn }) => {
   await signIn(page);
   await page.addInitScript(() => {

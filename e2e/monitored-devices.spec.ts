@@ -39,8 +39,13 @@ test('a sensor is bound by scanning its label, changed and unbound', async ({ pa
   await scanSensor(page, taken.sensorNo);
   await page.getByText('完成').tap();
   await expect(page.getByText('传感器ID已被绑定')).toBeVisible();
+  await scanSensor(page, 'SJ-WRONG');
+  await loseReply(page, 'saveWaterDevice', 1000);
+  await page.getByText('完成').tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
   await scanSensor(page, 'SJ-NEW-1');
   await page.getByText('完成').tap();
+  await page.locator('ion-alert', { hasText: '上次提交已经成功' }).getByText('确定').tap();
   await expect(page.getByText('新增成功')).toBeVisible();
   await expect(total).toHaveText(`${before + 1}`);
 
@@ -178,7 +183,7 @@ test('an electrical-fire monitor is bound to the first device of a check point, 
   await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
   await expect(page.getByText('绑定成功')).toBeVisible();
   const [{ settings }] = await backend.records<{ settings: object }>('sensors', { sensorNo: 'DQ-NEW-1', bound: true });
-  expect(settings).toMatchObject({ leakageAlarmValue: '300', tempAlarmValue4: '80', brand: 1 });
+  expect(settings).toMatchObject({ leakageAlarmValue: '300', tempAlarmValue4: '80', brand: '1' });
 });
 
 for (const list of ['/smoke-list', '/electrical-fire']) {

@@ -4,6 +4,7 @@ import type { BackendControl } from './support/backend';
 import { standInCamera } from './support/label-camera';
 import { loseReply } from './support/network';
 import { takePhoto } from './support/photo';
+import { endApp } from './support/stores';
 import { expect, test } from './support/test';
 
 interface Row {
@@ -24,7 +25,7 @@ interface Form {
   submit: string | RegExp;
   /** What a colleague changes in the record while the form is open. */
   theirs: object;
-  /** What is stored in the end: the changes of both, and how often the user's were saved. */
+  /** What is stored in the end: the changes of the user and the colleague, and how often the user's were saved. */
   stored: (backend: BackendControl, record: Row) => Promise<unknown>;
   expected: unknown;
 }
@@ -160,5 +161,31 @@ for (const [name, form] of Object.entries(forms)) {
     await submit.tap();
     await expect(submit).toBeHidden();
     expect(await form.stored(backend, record)).toEqual(form.expected);
+  });
+}
+
+for (const [name, form] of Object.entries(forms).filter(([, { read }]) => read)) {
+  test(`${name}: a submission that was saved without a response is recognised after a restart`, async ({
+    page,
+    context,
+    backend,
+    signIn,
+  }) => {
+    const [table, where] = form.record;
+    const record = (await backend.records<Row>(table, where)).at(-1)!;
+    await standInCamera(page);
+    await signIn(page);
+    await page.goto(form.url(record));
+    await form.write(page);
+    const before = await form.stored(backend, record);
+    await loseReply(page, form.save, 3000);
+    await page.getByText(form.submit, { exact: true }).tap();
+    await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+    await endApp(page);
+    await expect.poll(() => form.stored(backend, record)).not.toEqual(before);
+
+    const reopened = await context.newPage();
+    await reopened.goto(form.url(record));
+    await expect(reopened.getByText('上次提交已经成功')).toBeVisible();
   });
 }

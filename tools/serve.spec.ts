@@ -41,7 +41,7 @@ test('only files of the app are served', async (context) => {
   ]) {
     assert.doesNotMatch(await ask(server.port, target), /top secret/, target);
   }
-  // This happens while a new build replaces the old one.
+  // While a new build replaces the old one, the file is missing for a moment.
   rmSync(join(folder, 'index.html'));
   assert.equal(await ask(server.port, '/'), '');
 });

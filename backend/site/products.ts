@@ -1,7 +1,6 @@
 import type { Site } from './site';
 import type { Row } from './table';
 
-/** A product with a certification label. */
 export interface CertifiedProduct extends Row {
   /** Code on the label: five digits and two letters, twice. */
   code: string;

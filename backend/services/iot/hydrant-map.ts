@@ -3,7 +3,6 @@ import { activeEventsBySensor } from '../../site/monitoring/status';
 import { boundSensors } from './binding';
 import { filterValues, describe } from './query';
 
-/** Hydrants with their coordinates. */
 export const hydrantMap: Routes = {
   '/water/device/findHydrantDeviceCheckPoints': (call: Call<{ deviceStatus?: number; pointQrNo?: string }>) => {
     const { site, projectId, body } = call;

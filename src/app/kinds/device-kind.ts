@@ -32,7 +32,7 @@ export interface KindHandling {
   handled: 'eventHandleTime' | 'confirm' | 'confirms' | 'handleStatus';
   /** Events are handled one by one, on a screen that only this kind has. */
   hasOwnScreen?: boolean;
-  /** Name of the event list in the refresh registry. */
+  /** Name of the event list in `RefreshService`. */
   lists: string;
 }
 
@@ -76,7 +76,7 @@ interface KindDevices {
   /** URLs; those for a single device are followed by its ID. */
   screens: Record<'list' | 'information' | 'detail' | 'editing' | 'binding' | 'unbinding', string> &
     Partial<Record<'records' | 'limits', string>>;
-  /** Names of the screens in the refresh registry that reload after a device was changed. */
+  /** The screens that reload after a device was changed, by their names in `RefreshService`. */
   shownBy: { list: string; detail: string };
   counters: DeviceCounter[];
   chips: StateChip[];

@@ -14,7 +14,7 @@ window.addEventListener('popstate', (event) => {
   if (stays || isGoingForward) event.stopImmediatePropagation();
   if (stays) history.forward();
   isGoingForward = stays;
-  // If `history.forward()` emits no event, the next event comes from the user.
+  // Browsers may emit no event for `history.forward()`. After a second, the next event counts as a "back" by the user.
   clearTimeout(reset);
   if (stays) reset = setTimeout(() => (isGoingForward = false), 1000);
 });

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { StatusBarPlugin } from '@capacitor/status-bar';
 
-/** Errors are only logged, because the app works without changes to the status bar. */
+/** The phone's status bar. Errors are only logged, because the app works without changes to the status bar. */
 @Injectable({ providedIn: 'root' })
 export class StatusBarService {
   /** Sets whether the page extends below the status bar. */

@@ -66,7 +66,6 @@ export interface LinkedDevice {
   pointLocation?: string;
 }
 
-/** A device that can be linked to an alarm. */
 export interface LinkableDevice extends LinkedDevice {
   deviceType?: number;
   buildingId?: number;

@@ -1,6 +1,6 @@
-import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
+import { DOCUMENT, Injectable, Injector, NgZone, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import type { AlertOptions, LoadingOptions, ToastOptions } from '@ionic/angular';
+import type { AlertButton, AlertOptions, LoadingOptions, ToastOptions } from '@ionic/angular';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ObservableInput, firstValueFrom, from } from 'rxjs';
 import { IntentService } from '@app/platform/intents';
@@ -27,6 +27,7 @@ export class BasePageService {
   private readonly statusBar = inject(StatusBarService);
   private readonly phone = inject(PhoneService);
   private readonly intents = inject(IntentService);
+  private readonly zone = inject(NgZone);
   /** The texts of open questions: a second tap on the same button does not open a second dialog. */
   private readonly asking = new Set<string>();
   /** The texts of the visible toasts, and when they close. */
@@ -211,11 +212,19 @@ export class BasePageService {
     if (isSaidAgain) await this.showToast(options);
   }
 
-  private async showAlert(options: AlertOptions): Promise<HTMLIonAlertElement> {
+  private async showAlert({ buttons = ['确定'], ...options }: AlertOptions): Promise<HTMLIonAlertElement> {
     const { alerts } = await this.loadDialogs();
-    const alert = await alerts.create({ header: '提示', buttons: ['确定'], ...options });
+    const inZone = buttons.map((button) => this.runInZone(button));
+    const alert = await alerts.create({ header: '提示', ...options, buttons: inZone });
     await alert.present();
     return alert;
+  }
+
+  /** Ionic may call a button's handler outside of Angular's zone. The screen that it opens would not display loaded data. */
+  private runInZone(button: AlertButton | string): AlertButton | string {
+    if (typeof button === 'string' || !button.handler) return button;
+    const { handler } = button;
+    return { ...button, handler: (value: unknown) => this.zone.run(() => handler(value)) };
   }
 }
 

@@ -38,7 +38,7 @@ export function accDiv(a: number, b: number): number {
   return shift(Number(one.digits) / Number(other.digits), other.places - one.places);
 }
 
-/** Returns the inverse of a conversion. It is calculated step by step, because a formula would be slightly wrong. */
+/** Returns the inverse of a conversion. It is calculated iteratively, because there is no exact formula. */
 function inverse(convert: Conversion): Conversion {
   return (lng, lat) => {
     const guess = { lng, lat };

@@ -45,7 +45,7 @@ export interface DeviceListQuery extends RegistryQuery {
 /** Requests for the check points of a project and their devices. */
 @Injectable({ providedIn: 'root' })
 export class DeviceService extends BackendService {
-  /** Numbers for one building, or for the whole project. */
+  /** Loads the numbers of check points and devices in one building, or in the whole project. */
   readonly findCheckPoint = this.operation(
     'baseUrl3',
     '/check/point/findCheckPointAndDeviceReport/{projectId}',

@@ -82,7 +82,6 @@ export interface FaultCounts {
   repairRecords?: { workOrderStatus: FaultOrderStatus; totalCount: number }[];
 }
 
-/** A device in a fault report. */
 export interface ReportedDevice {
   deviceName: string;
   deviceQrNo: string;

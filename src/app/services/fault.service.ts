@@ -86,15 +86,20 @@ export class FaultService extends BackendService {
     { failed: 'throw' },
   );
 
-  /** Whether all of these repair orders have the given status. */
-  haveReached(status: FaultOrderStatus, ids: string[]): Observable<boolean | Missing> {
-    const hasReached = (id: string) =>
+  /**
+   * Whether one of these repair orders has moved from one status to the other, and none is left. The backend skips
+   * orders that a colleague has already changed.
+   */
+  haveMoved(ids: string[], from: FaultOrderStatus, to: FaultOrderStatus): Observable<boolean | Missing> {
+    const findStatus = (id: string) =>
       this.commonService.holds(manageRepairs).pipe(
         defaultIfEmpty(false),
         switchMap((permissionAll) => this.findFaultProgress({ id: Number(id), permissionAll })),
-        map((found) => (isMissing(found) ? found : Number(found?.faultRepairRecord?.workOrderStatus) === status)),
+        map((found) => (isMissing(found) ? found : Number(found?.faultRepairRecord?.workOrderStatus))),
       );
-    return forkJoin(ids.map(hasReached)).pipe(map((found) => found.find(isMissing) ?? found.every(Boolean)));
+    return forkJoin(ids.map(findStatus)).pipe(
+      map((found) => found.find(isMissing) ?? (found.includes(to) && !found.includes(from))),
+    );
   }
 
   /** Returns for each device whether the backend does not have it. Rejects if the request fails. */

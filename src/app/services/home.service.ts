@@ -29,7 +29,6 @@ interface RememberedHome {
 const homeDataUrl = '/project/findAppHomeUserProjectData';
 const rememberedKey = 'home';
 
-/** Loads and stores the data of the home page. */
 @Injectable({ providedIn: 'root' })
 export class HomeService extends BackendService {
   readonly getProjectList = this.operation('baseUrl2', '/project/findByPassProjectList', list<Project, void>(), {
@@ -47,7 +46,7 @@ export class HomeService extends BackendService {
   );
   readonly loadHomeModule = this.operation('baseUrl2', homeDataUrl, record<HomeData, void>(), { inProject: true });
   private readonly storage = inject(LocalStorageService);
-  /** Created once. Each response changes them in place. */
+  /** The cards are created once, and each response changes them in place. */
   private readonly cards = createHomeCards();
 
   /** Returns the last stored numbers of the current project, which are shown until newer ones are loaded. */

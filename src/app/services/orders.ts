@@ -49,7 +49,7 @@ type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
 
 /** An order that got no response. */
 interface Lost extends SentOrder {
-  /** Whether it is an update that was sent twice: even after a success, the other copy may still be in progress. */
+  /** Whether this update was sent twice: even if one request succeeds, the other may still be in progress. */
   isResent?: boolean;
 }
 

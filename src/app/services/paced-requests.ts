@@ -7,7 +7,7 @@ const shortestPause = 300;
  */
 export const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (750 + Math.random() * 250);
 
-/** Runs one request at a time, and another one afterwards if it failed or was called again. */
+/** Sends one request at a time. Sends another one afterwards if the first has failed, or if `request` was called meanwhile. */
 export class PacedRequests {
   private isWanted = false;
   private failures = 0;

@@ -90,7 +90,7 @@ export class ScanService extends BackendService {
     return this.getQrcodeData(`${environment.baseUrl3}/qrcode/${encodeURIComponent(code)}`);
   }
 
-  /** Sends the request to the host of the app instead of the backend. */
+  /** Loads the product of a certification label. The URL is relative, so the request goes to the server of the app itself. */
   getLabelInfo(code: string): Observable<LabelInfo> {
     if (!code) return of({});
     return this.http

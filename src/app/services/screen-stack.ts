@@ -132,8 +132,8 @@ export class ScreenStack {
   }
 
   /**
-   * Corrects two faults of Ionic: the screen below one without its own URL still reacts to taps, and a screen may stay
-   * hidden if the user goes back quickly.
+   * Corrects two faults of Ionic: a covered screen still reacts to taps if the screen above it has no URL of its own, and
+   * a screen may stay hidden if the user goes back quickly.
    */
   showTop(): void {
     for (const screen of this.screens) screen.element.classList.toggle('ion-page-hidden', screen !== this.top);

@@ -195,7 +195,7 @@ export interface OrgUserNode {
   orgType: number;
   userName?: string;
   userId?: number;
-  /** Whether the entry is selected. */
+  /** Whether the entry is selected, in spite of the name. */
   deleted?: boolean;
   children?: OrgUserNode[];
 }

@@ -14,7 +14,6 @@ import { SearchKindComponent } from './search-kind/search-kind.component';
 
 addIcons({ caretDown, chevronForward, closeCircle });
 
-/** Components for screens with a list. */
 @NgModule({
   declarations: [FilterChipComponent, HiddenTicksComponent, ListEndComponent, LiveRowsDirective, SearchKindComponent],
   imports: [ComponentsModule, PopoversModule, UiModule],

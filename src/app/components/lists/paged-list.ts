@@ -148,7 +148,6 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     await this.load(page.pipe(switchMap((reply) => (isShorter(reply) ? this.loadPages(1, shown + 1) : of(reply)))));
   }
 
-  /** Repeats the request that failed. */
   retry(): Promise<void> {
     if (this.outdated || !this.rows.length) return this.reload();
     return this.isStale ? this.refresh() : this.more();

@@ -8,8 +8,8 @@ import { SignedInState } from '@app/services/session/signed-in-state';
 import { ExceptionHandlingPage } from './exception-handling/exception-handling.page';
 
 it("checks the records of all events after a lost reply, and loads the events if they don't come from a list", async () => {
-  const record = { deviceFaultTypeId: 3, description: '误报', createUserName: 'inspector' };
-  // Event 1 already has a record with the same text.
+  const record = { createTime: '2026-06-17 10:00:00', deviceFaultTypeId: 3, description: '误报', createUserName: 'inspector' };
+  // Event 1 already has a record with the text that the test submits.
   const handled = new Set([1]);
   const findRecords = ({ eventId }: HandlingQuery) => of({ rows: handled.has(eventId) ? [record] : [], total: 1 });
   const save = vi.fn((_handling: object) => of({}));
@@ -23,7 +23,7 @@ it("checks the records of all events after a lost reply, and loads the events if
   TestBed.configureTestingModule({
     providers: [
       { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ selected: '1,2' }) } } },
-      { provide: BasePageService, useValue: {} },
+      { provide: BasePageService, useValue: { whileLoading: (loading: unknown) => loading } },
       { provide: HandlingKinds, useValue: { of: () => kind, deviceArr: [{ id: 7 }] } },
       { provide: SignedInState, useValue: { user: { userName: 'inspector' } } },
     ],

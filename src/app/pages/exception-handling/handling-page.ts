@@ -35,7 +35,7 @@ export abstract class HandlingPage {
     await this.form?.submit(
       { message: '正在提交，请稍等', done: '提交成功', shownBy: [kind.lists] },
       (result) => kind.save(this.submissionOf(kind, events, result)),
-      (result) => this.areAllStored(kind, events, result),
+      (result) => this.areAllStored(events, result),
     );
   }
 
@@ -50,17 +50,20 @@ export abstract class HandlingPage {
     return rowsOf(await firstValueFrom(findRecords(query)));
   }
 
+  protected recordsOf(event: AlarmEvent): Promise<HandlingRecord[]> {
+    return this.findRecords(event.id, { deviceId: event.deviceId, ownId: idIn(event, this.kind!.ownId) });
+  }
+
   /** Whether the submitted text is stored for every event. Checking one is not enough: it may have had the same text before. */
-  private async areAllStored(kind: HandlingKind, events: AlarmEvent[], sent: HandlingFormResult): Promise<boolean | Missing> {
-    const found = events.map((event) => this.findRecords(event.id, { deviceId: event.deviceId, ownId: idIn(event, kind.ownId) }));
-    const handlings = await Promise.all(found);
+  private async areAllStored(events: AlarmEvent[], sent: HandlingFormResult): Promise<boolean | Missing> {
+    const handlings = await Promise.all(events.map((event) => this.recordsOf(event)));
     return handlings.find(isMissing) ?? handlings.every((records) => records.some((record) => this.isRecordOf(sent, record)));
   }
 
-  private isRecordOf({ id, describe = '', imgArr }: HandlingFormResult, record: HandlingRecord): boolean {
-    const { deviceFaultTypeId, description = '', imgUrls = '', createUserName } = record;
+  private isRecordOf({ id, describe = '', imgArr, previousTime }: HandlingFormResult, record: HandlingRecord): boolean {
+    const { deviceFaultTypeId, description = '', imgUrls = '', createUserName, createTime } = record;
     const isSame = deviceFaultTypeId === id && description === describe && createUserName === this.user.userName;
-    return isSame && imgArr.split(';').every((address) => imgUrls.includes(address));
+    return isSame && createTime !== previousTime && imgArr.split(';').every((address) => imgUrls.includes(address));
   }
 
   private submissionOf(kind: HandlingKind, events: AlarmEvent[], { id, describe, imgArr }: HandlingFormResult) {

@@ -8,7 +8,7 @@ import type { RecordForm } from '@app/services/kept/record-form';
 import { OverlayService } from '@app/services/overlay.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
-/** 1 if the list of work orders opened the form for several selected ones. */
+/** The query parameter `type` if the form was opened for the orders that the user has selected in the list. */
 const fromList = 1;
 
 /** Base class of the forms that move one or several repair work orders to their next state. */
@@ -31,15 +31,15 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
     this.basePageService.back();
   }
 
-  /** Submits the form. If the reply is lost, the work orders are checked for the state `next`. */
-  protected submitStep(next: FaultOrderStatus, done?: string): Promise<void> {
+  /** Submits the form, which moves the work orders from one status to another. */
+  protected submitStep(from: FaultOrderStatus, to: FaultOrderStatus, done?: string): Promise<void> {
     return this.form.submit({
       message: '',
       shownBy: this.shownBy,
       // For several work orders, the reply lists those that a colleague has already changed.
       done: ({ msg }) => (this.ids.length > 1 && msg) || done,
       isRepeatable: true,
-      arrived: () => this.faultService.haveReached(next, this.ids),
+      arrived: () => this.faultService.haveMoved(this.ids, from, to),
     });
   }
 

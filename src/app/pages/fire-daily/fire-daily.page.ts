@@ -6,7 +6,7 @@ import { FormDraft } from '@app/services/kept/form-draft';
 import { isEqual } from '@app/services/kept/merge-changes';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
-import { Missing, isMissing } from '@app/services/request/readers';
+import { Missing, Unanswered, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { formatDate } from '@app/services/utilities';
 import {
@@ -114,10 +114,12 @@ export class FireDailyPage implements OnInit {
     if (found) this.titles = found.titles;
     if (draft) {
       const theirs = found ? withCurrentTitles(found.form, found.titles) : draft.before;
-      this.edit(theirs, combine(draft, theirs), draft);
-    } else if (found) {
-      this.show(found);
+      const form = combine(draft, theirs);
+      const hasArrived = found && draft.sentAt && isEqual(form, theirs);
+      if (!hasArrived) return this.edit(theirs, form, draft);
+      this.draft = undefined;
     }
+    if (found) this.show(found);
   }
 
   /** Shows a message if the day has changed since `day`, because the backend files the report under the new day. */
@@ -168,6 +170,8 @@ export class FireDailyPage implements OnInit {
     Object.assign(draft, { sent: form, sentAt: Date.now() });
     await this.work.keep();
     const reportFromRecordList = form.itemLists.map((item) => ({ ...item, content: ReplaceMmethod(item.content) }));
-    return firstValueFrom(this.service.addFormData({ ...form.people, weather: this.weather, reportFromRecordList }));
+    const reply = await firstValueFrom(this.service.addFormData({ ...form.people, weather: this.weather, reportFromRecordList }));
+    if (!(reply instanceof Unanswered)) draft.sentAt = undefined;
+    return reply;
   }
 }

@@ -16,7 +16,7 @@ import { SessionService } from '@app/services/session/session.service';
 import { codeCountdown, isPhoneNumber } from '@app/services/session/sms-code';
 import { SocketService } from '@app/services/session/socket.service';
 
-/** Imports only the components that it uses, because it is part of the initial download. */
+/** The login screen. It is part of the initial download, so it imports only the components that it uses. */
 @Component({
   selector: 'app-login',
   templateUrl: 'login.page.html',

@@ -15,7 +15,7 @@ export abstract class TaskFloorsPage implements OnDestroy {
   tasks: Task[] = [];
   taskId?: number;
   buildings: PlanBuilding[] = [];
-  /** Whether a request has failed. */
+  /** Whether the data of the patrol could not be loaded. */
   isLost = false;
 
   protected readonly commonService = inject(CommonService);

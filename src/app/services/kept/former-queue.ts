@@ -7,7 +7,7 @@ import { KeptValue } from './kept-value';
 /** A check record as earlier versions stored it, with the URLs of the photos that were uploaded. */
 type FormerRecord = CheckPointRecord & { date: string; delivery?: { imageUrls: string[] } };
 
-/** The outbox sends items in the order of their ids, which are timestamps: these records come first. */
+/** The outbox sends items in the order of their ids, which are timestamps, so the records of earlier versions come first. */
 const firstId = Date.UTC(2020, 0);
 
 /**

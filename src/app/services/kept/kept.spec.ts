@@ -260,8 +260,8 @@ describe('drafts and the outbox', () => {
     await restored.submit({ arrived });
     const { content, previous } = send.mock.lastCall![1]!;
     expect([content, previous!.content]).toEqual([
-      [{ text: 'b' }, []],
-      [{ text: 'a' }, []],
+      [[{ text: 'b' }, []], true],
+      [[{ text: 'a' }, []], true],
     ]);
     previous!.arrived!();
     expect(arrived).toHaveBeenCalledExactlyOnceWith({ text: 'a' });

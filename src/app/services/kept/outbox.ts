@@ -21,7 +21,6 @@ const longestPause = 300_000;
 /** The result if nothing is left to send, because the backend has the item or the user has deleted it. */
 const settled: ReplyEnvelope = { status: 200 };
 
-/** The form from which an item is submitted. */
 type SubmittingForm = Pick<FormDraft<unknown>, 'isOpen' | 'end' | 'undoEnd' | 'setObsolete'>;
 
 /** An item that the user has submitted, until the backend has it. */

@@ -33,8 +33,11 @@ export interface RecordPlan<T extends object> {
   read?: () => Observable<Partial<T> | undefined | Missing>;
   /** Returns an error message if the value can't be saved. */
   findProblem?: (value: T) => string | undefined;
-  /** Sends the value, which is the latest stored record with the user's changes. */
-  save: (value: T, stored: T) => ObservableInput<ReplyEnvelope>;
+  /**
+   * Sends the value, which is the latest stored record with the user's changes. `previous` is the value that was sent before, if
+   * it got no response.
+   */
+  save: (value: T, stored: T, previous?: T) => ObservableInput<ReplyEnvelope>;
   /** The photo component, and the field for the URLs of its photos. */
   photos?: { box: () => PhotoBox | undefined; field: keyof T };
   /**
@@ -64,10 +67,15 @@ interface Draft<T> extends Version<T> {
   sent?: Submission<T>;
 }
 
+/** The fields and the names of the photos, to compare a submission with the next one. */
+const contentOf = ({ value, images }: { value: unknown; images: PhotoImage[] }) =>
+  deepCopy([value, images.map(({ name }) => name)]);
+
 /** A submission that got no response yet. */
 interface Submission<T> extends Version<T> {
-  /** The fields and the names of the photos, to compare them with the next submission. */
   content: unknown;
+  /** Whether it was sent by the `save` function of the plan. */
+  isRegular: boolean;
   sentAt: number;
 }
 
@@ -147,6 +155,7 @@ export class RecordForm<T extends object> {
     this.show(stored);
     await this.work.resume(...subject);
     this.isOpen = true;
+    if (this.sent && !this.isChanged) void this.basePageService.toast({ message: '上次提交已经成功', duration: 2000 });
   }
 
   retry(): void {
@@ -182,8 +191,9 @@ export class RecordForm<T extends object> {
       await this.plan.photos?.box()?.settled?.();
       const problem = this.plan.findProblem?.(this.value);
       if (problem) return this.basePageService.incomplete(problem);
-      const { before, value, images, sent } = this;
-      const submission = deepCopy({ before, value, content: [value, images.map(({ name }) => name)], sentAt: 0 });
+      const { before, value, sent } = this;
+      const isRegular = save === this.plan.save;
+      const submission = deepCopy({ before, value, content: contentOf(this), isRegular, sentAt: 0 });
       const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt };
       const whole = { ...this.orderFor(submission, order), previous };
       if (!(await this.orders.send(() => this.save(submission, save), whole))) return;
@@ -206,7 +216,7 @@ export class RecordForm<T extends object> {
       isUpdate,
       // Saving the same fields again does no harm, but new rows would be added twice.
       isRepeatable: isUpdate && !recognise,
-      content: submission.content,
+      content: [submission.content, submission.isRegular],
       // Not the URL, because it may contain data that change with the record.
       record: this.work.key,
       ...order,
@@ -224,7 +234,7 @@ export class RecordForm<T extends object> {
     if (problem) return { msg: problem };
     const { sent } = this;
     await this.noteSent({ ...submission, sentAt: Date.now() });
-    const reply = await firstValueFrom(from(save(merged, stored))).catch(async (failure: unknown) => {
+    const reply = await firstValueFrom(from(save(merged, stored, sent?.value))).catch(async (failure: unknown) => {
       // A request before the order has failed. But if the session has ended, the backend may have executed the order.
       if (!(failure instanceof EmptyError)) await this.noteSent(sent);
       throw failure;
@@ -282,10 +292,12 @@ export class RecordForm<T extends object> {
   }
 
   private resume({ before, value, images, day, sent }: Draft<T>): void {
-    this.sent = sent;
+    const isResent = isEqual(sent?.content, contentOf({ value, images }));
     const { daily } = this.plan;
     this.value = this.merge({ before, value }, this.value);
     this.images.push(...this.withoutStored(images));
+    // The stored record may have changed since the submission, but the user has not changed the form.
+    this.sent = sent && isResent ? { ...sent, content: contentOf(this) } : sent;
     if (daily && day !== formatDate(new Date())) {
       void this.basePageService.alert({ message: `${day}已过，内容已填入今日${daily}。` });
     }

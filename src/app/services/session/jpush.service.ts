@@ -34,7 +34,7 @@ export class JpushService {
     try {
       this.push.registered.subscribe(() => void this.notiftiSet());
       this.push.opened.subscribe(() => void this.showMessages());
-      // Timers do not run in the background, so nothing would turn the notifications on again.
+      // Ends the quiet hours when the app goes to the background, because no timer could end them there.
       this.phone.paused.subscribe(() => {
         clearTimeout(this.timer);
         if (this.isQuiet) void this.setAlias();

@@ -26,7 +26,7 @@ export interface Credentials {
 
 type SignInReply = ObjectReply<LoginResult>;
 
-/** After a failed request, the caller shows the same message as the error handler, so that the user sees one toast. */
+/** The caller shows `msg` in a toast. It equals the message of the error handler, because equal toasts are shown only once. */
 const weChatReply = <Q>(): Reader<Q, SignInReply> => ({ ...reply<Q, SignInReply>(), failed: { msg: connectionError } });
 
 /** Login requests. They are never repeated automatically. */

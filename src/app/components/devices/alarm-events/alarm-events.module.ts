@@ -23,7 +23,6 @@ const parts = [
   EventRowComponent,
 ];
 
-/** Components for screens that show events. */
 @NgModule({
   declarations: parts,
   imports: [ChartModule, DeviceToolsModule, FaultBarChartModule, PeriodModule],

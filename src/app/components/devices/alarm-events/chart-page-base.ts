@@ -27,7 +27,7 @@ export abstract class ChartPageBase extends AlarmEventListBase {
     super.doRefresh(event);
   }
 
-  /** The live connection reloads them. */
+  /** Does nothing, because the live connection reloads the states. */
   protected override loadStates(): void {
     return;
   }

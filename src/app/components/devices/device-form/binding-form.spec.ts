@@ -3,12 +3,15 @@ import { Subject } from 'rxjs';
 import { Hydrants } from '@app/components/devices/hydrants';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { WaterGauges } from '@app/components/devices/water-devices';
+import { DeviceService } from '@app/services/device.service';
 import { CheckPoint, Device, DeviceType, SystemDeviceType, SystemService } from '@app/services/system.service';
+import { deepCopy } from '@app/services/utilities';
 import { WatergageService } from '@app/services/watergage.service';
 import { BindingForm } from './binding-form';
 import { PointFirstForm } from './point-first';
 
 describe('text typed into a binding form', () => {
+  const places = new Subject<object>();
   const types = new Subject<SystemDeviceType[]>();
   const devices = new Subject<Device[]>();
   const point = { id: 1, pointName: '', qrNo: 'P' } as CheckPoint;
@@ -19,6 +22,7 @@ describe('text typed into a binding form', () => {
     const systemService = { loadDeviceType: () => types, loadNotBoundDevices: () => devices };
     TestBed.configureTestingModule({
       providers: [
+        { provide: DeviceService, useValue: { findCheckPointDetails: () => places } },
         { provide: SystemService, useValue: systemService },
         { provide: WatergageService, useValue: {} },
       ],
@@ -47,5 +51,18 @@ describe('text typed into a binding form', () => {
     expect(form.inputs[0]).toMatchObject({ sensorNo: 'A', minValue: '0.3', range: { unit: 'kPa' } });
     form.setDeviceType({ ...typeOf(40, 'm'), deviceType: DeviceType.waterTank });
     expect(form.inputs[0]).toMatchObject({ sensorNo: '', minValue: '0.4', label: '液位传感器ID' });
+  });
+
+  it('replaces the location of the check point only if the user has changed it', () => {
+    const form = make(BindingForm, Hydrants);
+    form.setCheckPoint(point);
+    expect(form.value.place).toBeUndefined();
+    places.next({ pointLocation: 'A' });
+    expect(form.place!.text).toBe('A');
+    expect(form.value.place).toBeUndefined();
+    form.place!.type('B');
+    form.show(deepCopy(form.value));
+    places.next({ pointLocation: 'C' });
+    expect(form.value.place).toMatchObject({ pointLocation: 'B' });
   });
 });

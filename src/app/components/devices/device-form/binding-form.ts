@@ -15,6 +15,7 @@ export interface Binding {
   deviceType?: SystemDeviceType;
   device?: Device;
   sensors: SensorValues[];
+  /** Only if the user has changed it. */
   place?: Place;
 }
 
@@ -42,14 +43,22 @@ export class BindingForm {
 
   get value(): Binding {
     const { building, floor, checkPoint, deviceType, device, inputs, place } = this;
-    return { building, floor, checkPoint, deviceType, device, sensors: inputs.map(({ values }) => values), place: place?.value };
+    return {
+      building,
+      floor,
+      checkPoint,
+      deviceType,
+      device,
+      sensors: inputs.map(({ values }) => values),
+      place: place?.changed,
+    };
   }
 
   show({ sensors, place, ...choices }: Binding): void {
     Object.assign(this, choices);
     this.inputs = this.devices.inputsForType(choices.deviceType);
     showSensors(this.inputs, sensors);
-    if (place) this.place?.show(place);
+    this.place?.find(choices.checkPoint?.id, place);
   }
 
   get location(): string {

@@ -1,5 +1,5 @@
 import { Directive, OnInit, inject } from '@angular/core';
-import { Observable, firstValueFrom, map } from 'rxjs';
+import { Observable, firstValueFrom, map, of } from 'rxjs';
 import { DeviceView } from '@app/components/devices/device-view';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { SensorInput } from '@app/components/devices/sensor-fields/sensor-input';
@@ -27,7 +27,7 @@ export abstract class DeviceBindingPage implements OnInit {
   readonly record = new RecordForm<Binding>('binding', {
     fields: { read: () => this.form.value, show: (binding) => this.form.show(binding) },
     findProblem: () => this.form.problem,
-    save: (binding) => this.save(binding),
+    save: (binding, _stored, previous) => this.save(binding, previous),
   });
 
   /** Whether the location is shown above the sensor fields. */
@@ -96,7 +96,7 @@ export abstract class DeviceBindingPage implements OnInit {
       refused: '新增失败',
       shownBy: [shownBy.list],
       isRepeatable: this.isRepeatable,
-      arrived: (binding: Binding) => this.isBound(binding),
+      arrived: (binding: Binding) => this.findBound(binding).pipe(map((found) => (isMissing(found) ? found : !!found))),
     };
     return this.record.submit(order, isLast ? {} : { leave: () => this.beginNext() });
   }
@@ -106,23 +106,30 @@ export abstract class DeviceBindingPage implements OnInit {
     void this.record.reset();
   }
 
-  private isBound({ device, sensors }: Binding): Observable<boolean | Missing> {
-    const isEntered = (found: DeviceView) => this.devices.inputsOf(found)[0].sensorNo === sensors[0].sensorNo;
-    return this.devices.findOne(device!.id).pipe(map((found) => (isMissing(found) ? found : !!found && isEntered(found))));
+  /** Loads the device if the sensor in the form is bound to it. */
+  private findBound({ device, sensors }: Binding): Observable<DeviceView | undefined | Missing> {
+    const numbersOf = (each: { sensorNo: string }[]) => each.map(({ sensorNo }) => sensorNo).join();
+    const isEntered = (found: DeviceView) => numbersOf(this.devices.inputsOf(found)) === numbersOf(sensors);
+    return this.devices
+      .findOne(device!.id)
+      .pipe(map((found) => (!found || isMissing(found) || isEntered(found) ? found : undefined)));
   }
 
-  private async save(binding: Binding): Promise<ReplyEnvelope> {
+  private async save(binding: Binding, previous?: Binding): Promise<ReplyEnvelope> {
     const { checkPoint, device, deviceType, place } = binding;
     const { inputs } = this.form;
-    const objection = await firstValueFrom(this.devices.findObjection(inputs));
-    // After a lost response, the sensor ID may be taken because it is already bound to this device.
-    if (objection && (await firstValueFrom(this.isBound(binding))) !== true) return { msg: objection };
+    // If the previous attempt has bound the device although its response was lost, the binding is changed instead.
+    const bound = previous?.device?.id === device!.id ? await firstValueFrom(this.findBound(previous!)) : undefined;
+    if (isMissing(bound)) return { msg: bound.why };
+    const objection = await firstValueFrom(this.devices.findObjection(inputs, bound));
+    if (objection) return { msg: objection };
     const [checkPointId, pointQrNo] = [checkPoint!.id, checkPoint!.qrNo];
     if (place) {
       const reply = await this.form.place!.save(checkPointId, place);
       if (!isSuccess(reply)) return reply;
     }
-    const bound = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
-    return firstValueFrom(this.devices.bind(bound, inputs, device!));
+    const target = { checkPointId, pointQrNo, deviceId: device!.id, deviceTypeId: deviceType!.id };
+    const order = bound ? this.devices.modify(bound, inputs) : this.devices.bind(target, inputs, device!);
+    return firstValueFrom(order ?? of({ status: 200 }));
   }
 }

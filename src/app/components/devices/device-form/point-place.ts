@@ -36,6 +36,11 @@ export class PointPlace {
     return fromStored(this.value);
   }
 
+  /** The location that the user has entered, or undefined if the stored one is unchanged. */
+  get changed(): Place | undefined {
+    return this.value === this.stored ? undefined : this.value;
+  }
+
   read(id: number): Observable<Place | Missing> {
     return this.deviceService.findCheckPointDetails({ id }).pipe(
       map((point) => placeOf(point)),
@@ -43,15 +48,16 @@ export class PointPlace {
     );
   }
 
-  /** Loads and shows the location of another check point; without an `id`, clears it. */
-  find(id?: number): void {
+  /** Loads the location of another check point; without an `id`, clears it. Shows `changed` instead if the user has entered it. */
+  find(id?: number, changed?: Place): void {
     this.loading?.unsubscribe();
-    this.show(placeOf());
-    if (id) this.loading = this.read(id).subscribe((place) => isMissing(place) || this.show(place));
+    this.show(placeOf(), changed);
+    if (id) this.loading = this.read(id).subscribe((place) => isMissing(place) || this.show(place, this.changed));
   }
 
-  show(place: Place): void {
-    this.value = this.stored = place;
+  show(stored: Place, changed = stored): void {
+    this.stored = stored;
+    this.value = changed;
   }
 
   type(pointLocation: string): void {

@@ -33,11 +33,11 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
   protected unbind(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const unbinding = this.devices.unbind(this.selection.ids);
-      const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn({ ...this.devices.listed, ...page }));
+      const { ids } = this.selection;
+      const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn({ ...this.devices.listed, ...page }), ids);
       const shownBy = [this.kind.devices.shownBy.list];
-      const order = { done: '解绑成功', refused: '解绑失败', shownBy, isRepeatable: true, arrived };
-      if (await this.orders.send(unbinding, order)) return back();
+      const order = { done: '解绑成功', refused: '解绑失败', shownBy, isRepeatable: true, arrived, content: ids };
+      if (await this.orders.send(this.devices.unbind(ids), order)) return back();
       // Another user may have unbound some of the devices.
       void arrived();
       void this.pages.refresh();

@@ -71,6 +71,6 @@ describe('ExceptionHandlingComponent', () => {
     vi.spyOn(TestBed.inject(Orders), 'send').mockImplementation(async (request) => !!(await (request as () => unknown)()));
     const save = vi.fn(() => of({}));
     await form.submit({}, save, async () => false);
-    expect(save).toHaveBeenCalledWith({ id: 7, describe: '', imgArr: 'http://files/1' });
+    expect(save).toHaveBeenCalledWith({ id: 7, describe: '', imgArr: 'http://files/1', previousTime: '' });
   });
 });

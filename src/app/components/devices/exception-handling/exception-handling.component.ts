@@ -19,6 +19,8 @@ export interface HandlingFormResult {
   describe?: string;
   /** URLs of the uploaded photos, separated by ";". */
   imgArr: string;
+  /** Time of the previous handling, which may have the same content. */
+  previousTime?: string;
 }
 
 /** The user's input. Undefined fields show the values of the previous handling. */
@@ -26,6 +28,7 @@ interface Handling {
   typeId?: number;
   text?: string;
   imgUrls: string[];
+  previousTime?: string;
 }
 
 /** Form for handling an event: exception type, description and photos. Initially shows the values of the previous handling. */
@@ -40,6 +43,7 @@ export class ExceptionHandlingComponent implements OnInit {
   /** Ids of the events to handle. */
   readonly events = input.required<readonly number[]>();
   readonly deviceFaultTypeId = input<number>();
+  readonly previousTime = input<string>();
   /** Templates pass null for missing values. */
   readonly description = input<string | undefined, string | null | undefined>('', { transform: (text) => text ?? undefined });
 
@@ -47,7 +51,7 @@ export class ExceptionHandlingComponent implements OnInit {
   choices: Option<number>[] = [];
   @ViewChild(PhotoComponent) private readonly photos!: PhotoComponent;
   readonly form = new RecordForm<Handling>('handling', {
-    empty: { typeId: undefined, text: undefined, imgUrls: [] },
+    empty: { typeId: undefined, text: undefined, imgUrls: [], previousTime: undefined },
     photos: { box: () => this.photos, field: 'imgUrls' },
     findProblem: () => (this.type ? undefined : '请选择异常类型'),
     save: () => of({}),
@@ -90,8 +94,14 @@ export class ExceptionHandlingComponent implements OnInit {
     arrived: (result: HandlingFormResult) => Promise<boolean | Missing>,
   ): Promise<void> {
     // The values of the previous handling may change before the next attempt.
-    if (this.type) Object.assign(this.form.value, { typeId: this.type.id, text: this.text });
-    const resultOf = ({ typeId = 0, text, imgUrls }: Handling) => ({ id: typeId, describe: text, imgArr: imgUrls.join(';') });
+    const { previousTime = this.previousTime() ?? '' } = this.form.value;
+    if (this.type) Object.assign(this.form.value, { typeId: this.type.id, text: this.text, previousTime });
+    const resultOf = ({ typeId = 0, text, imgUrls, ...rest }: Handling) => ({
+      ...rest,
+      id: typeId,
+      describe: text,
+      imgArr: imgUrls.join(';'),
+    });
     return this.form.submit(
       { ...order, arrived: (sent) => arrived(resultOf(sent)) },
       { save: (handling) => save(resultOf(handling)) },

@@ -21,7 +21,6 @@ import { SmokeAlarmEvent, SmokeDetectorService } from '@app/services/smoke-detec
 import { formatDate } from '@app/services/utilities';
 import { WaterAlarmEvent, WatergageService } from '@app/services/watergage.service';
 
-/** A line with a label and a value. */
 export type Fact = [label: string, value: string | number | undefined];
 
 /** How events of one kind are loaded, shown and handled. */
@@ -49,7 +48,7 @@ interface Place {
 const placeOf = ({ buildingName, floorName, pointLocation }: Place) =>
   [buildingName, floorName, pointLocation].filter(Boolean).join('');
 
-/** Period for requests that look for a single event, which must contain all events. */
+/** Returns a period until today. Requests for a single event need one, too, so `startTime` must be before all events. */
 const since = (startTime: string) => ({ startTime, endTime: formatDate(new Date()) });
 
 const valueLabel = ({ eventType, deviceType }: WaterAlarmEvent) =>
@@ -144,7 +143,7 @@ export class HandlingKinds {
     return { ...handling, recordsOf, ...ways } as unknown as HandlingKind;
   }
 
-  /** Creates the entry of one of the three kinds that share the water service. */
+  /** Creates the `HandlingKind` of gauges, immersion sensors or hydrants, which share the water service of the backend. */
   private water(
     kind: DeviceKind,
     tellsValue: (event: WaterAlarmEvent) => boolean,

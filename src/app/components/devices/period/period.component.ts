@@ -10,7 +10,7 @@ import { periodOf, today } from '@app/services/period';
 export class PeriodComponent {
   @Input({ required: true }) period!: EventPeriod;
   @Output() readonly periodChange = new EventEmitter<EventPeriod>();
-  /** Emits when the user changed only the start or the end. */
+  /** Emits when the user changes one of the two dates. `periodChange` emits when the user selects a period in the calendar. */
   @Output() readonly endChange = new EventEmitter<EventPeriod>();
   protected readonly today = today;
   private readonly calendar = inject(RangeCalendarService);

@@ -8,7 +8,7 @@ export interface PeopleChoice {
 
 /** People picker that also confirms the selection when the user goes back. Returns undefined if the people were not loaded. */
 @Component({
-  // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
+  // eslint-disable-next-line @angular-eslint/component-selector -- keeps its name without the prefix `app`
   selector: 'task-select-department',
   templateUrl: 'people-picker.html',
   standalone: false,

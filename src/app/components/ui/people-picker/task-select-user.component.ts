@@ -14,7 +14,7 @@ export interface RoleUser extends TaskUser {
 
 /** People picker that groups people by role. Returns the selected people, or undefined if the user goes back. */
 @Component({
-  // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
+  // eslint-disable-next-line @angular-eslint/component-selector -- keeps its name without the prefix `app`
   selector: 'task-select-user',
   templateUrl: 'people-picker.html',
   standalone: false,

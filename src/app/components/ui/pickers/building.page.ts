@@ -8,7 +8,7 @@ export interface PlaceChoice {
   dismissed: { type: 'build'; data?: Building } | { type: 'floor'; data: Floor | null };
 }
 
-// eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
+// eslint-disable-next-line @angular-eslint/component-selector -- keeps its name without the prefix `app`
 @Component({ selector: 'building-page', templateUrl: 'building.page.html', styleUrl: 'pickers.scss', standalone: false })
 export class BuildingPage implements OnInit {
   /** Id of the building that is selected initially. */

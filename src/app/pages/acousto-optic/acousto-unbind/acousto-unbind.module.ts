@@ -23,9 +23,10 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
 
   private async deleteDevice(): Promise<void> {
     const back = this.basePageService.wayBack();
-    const request = this.service.UnbundDeviceData({ ids: this.selection.ids });
-    const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page));
-    if (await this.orders.send(request, { done: '删除成功！', refused: '删除失败', isRepeatable: true, arrived })) back();
+    const { ids } = this.selection;
+    const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page), ids);
+    const order = { done: '删除成功！', refused: '删除失败', isRepeatable: true, arrived, content: ids };
+    if (await this.orders.send(this.service.UnbundDeviceData({ ids }), order)) back();
     else void this.readAnew();
   }
 }

@@ -203,7 +203,6 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 }
 
-/** Returns the device systems with their device types. */
 function systemsOf(rows: DeviceSysTreeRow[]): FilterItem[] {
   const systems = rows.filter(({ parentId }) => !parentId);
   return systems.map((system) => ({ ...system, children: rows.filter(({ parentId }) => parentId === system.id) }));

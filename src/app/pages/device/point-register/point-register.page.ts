@@ -20,7 +20,7 @@ import { Stay } from '@app/services/stay';
 import { Building } from '@app/services/system.service';
 import { deepCopy } from '@app/services/utilities';
 import { AddDevicePage, CardChoice, newCard } from './add-device.page';
-import { Refusal, Registration, adoptIds, withoutSentAs } from './registration';
+import { LostPoint, Refusal, Registration, adoptIds, withoutSentAs } from './registration';
 import { DepartmentChoice, SelectDepartmentPage } from './select-department.page';
 
 interface Label {
@@ -51,6 +51,8 @@ interface PointForm {
   card: DeviceCard[];
   /** The device card that the user is editing: its index in `card`, and the draft. */
   opened?: { index: number; written: CheckPointDevice };
+  /** Stored with the draft, so that a late request can't replace changes that the user makes after a restart. */
+  lost?: LostPoint;
 }
 
 function formOf(point: Partial<CheckPointInfo> = {}, card: CheckPointDevice[] = []): PointForm {
@@ -206,7 +208,8 @@ export class PointRegisterPage {
     this.label = this.pointLists.at(0) ?? { qrNo: registered?.qrNo ?? qrNo, id: Number(id) };
     this.registration.begin(registered?.qrNo);
     await this.form.open(this.pointId || `new/${qrNo}`);
-    const { opened, card } = this.data;
+    const { opened, card, lost } = this.data;
+    this.registration.lost = lost;
     if (this.form.isOpen && opened) void this.openCard(card.at(opened.index), opened.written);
   }
 
@@ -239,17 +242,18 @@ export class PointRegisterPage {
   }
 
   private async save(point: PointForm, stored: PointForm): Promise<ReplyEnvelope> {
-    const { card, place, imgUrls, orgName: _orgName, opened: _opened, ...texts } = point;
+    const { card, place, imgUrls, orgName: _orgName, opened: _opened, lost: _lost, ...texts } = point;
     const { buildingName: _building, buildingFloorName: _floor, ...ids } = place;
     try {
       this.pointId = await this.registration.savePoint({ ...texts, ...ids, imgUrl: imgUrls[0] ?? '' });
     } catch (failure) {
       if (!(failure instanceof Refusal)) throw failure;
-      if (!failure.isLabel) return { msg: failure.message };
-      this.offerOtherLabel(failure.message);
+      if (failure.message) this.offerOtherLabel(failure.message);
       return {};
+    } finally {
+      this.data.lost = this.registration.lost;
     }
-    const saved = { ...point, id: this.pointId, card: stored.card };
+    const saved = { ...point, id: this.pointId, card: stored.card, lost: undefined };
     await this.form.savedAs(saved, this.pointId);
     // If the reply is lost, the stored devices are recognised by these values.
     for (const row of [...card, ...this.data.card]) if (!row.id) row.sentAs = withoutSentAs(row);

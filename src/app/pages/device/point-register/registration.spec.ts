@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { of, throwError } from 'rxjs';
+import { defer, of, throwError } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { mergeChanges } from '@app/services/kept/merge-changes';
+import { orderTimeout } from '@app/services/request/http-options';
 import { Unanswered } from '@app/services/request/readers';
 import { ScanService } from '@app/services/scan.service';
 import { RegisteredPoint, Registration, adoptIds } from './registration';
@@ -56,7 +57,7 @@ describe('Registration', () => {
     ['that a colleague has just registered', label(7, { buildingId: 4 }), '该二维码已被登记'],
   ])('refuses a label %s', async (_, found, message) => {
     labels.findLabel.mockReturnValue(found);
-    await expect(registration.savePoint(point)).rejects.toMatchObject({ message, isLabel: true });
+    await expect(registration.savePoint(point)).rejects.toThrow(message);
     expect(devices.modifyCheckPoint).not.toHaveBeenCalled();
   });
 
@@ -67,7 +68,22 @@ describe('Registration', () => {
     expect(await registration.savePoint(point)).toBe(7);
     registration.begin();
     devices.findCheckPointDetails.mockReturnValue(of({ ...point, pointName: 'of a colleague' }));
-    await expect(registration.savePoint(point)).rejects.toMatchObject({ isLabel: true });
+    await expect(registration.savePoint(point)).rejects.toThrow('该二维码已被登记');
+  });
+
+  it('waits until an earlier version without a response can no longer arrive', async () => {
+    vi.useFakeTimers();
+    registration.begin('A7');
+    registration.lost = { point: { ...point, pointName: '水泵房' }, sentAt: Date.now() };
+    devices.findCheckPointDetails.mockReturnValue(of({}));
+    const send = vi.fn(() => of(accepted));
+    devices.modifyCheckPoint.mockReturnValue(defer(send));
+    const saving = registration.savePoint(point);
+    await vi.advanceTimersByTimeAsync(orderTimeout - 5000);
+    expect(send).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await saving).toBe(7);
+    vi.useRealTimers();
   });
 
   it('checks the label only if a stored check point gets another one', async () => {
@@ -80,7 +96,7 @@ describe('Registration', () => {
 
   it('refuses a check point without a label', async () => {
     registration.begin('A7');
-    await expect(registration.savePoint({ ...point, qrNo: '' })).rejects.toMatchObject({ isLabel: true });
+    await expect(registration.savePoint({ ...point, qrNo: '' })).rejects.toThrow('该二维码不属于本项目');
   });
 
   it('sends all devices, and marks removed ones as deleted', async () => {

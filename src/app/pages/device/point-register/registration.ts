@@ -1,28 +1,25 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, tap } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { CheckPointDevice, CheckPointInfo, DeviceCard, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
-import { isEqual } from '@app/services/kept/merge-changes';
-import { pollUntilExpired } from '@app/services/request/http-options';
+import { Orders } from '@app/services/orders';
 import { Unanswered } from '@app/services/request/readers';
-import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScanService, labelState } from '@app/services/scan.service';
 
 export type RegisteredPoint = Partial<CheckPointInfo> & { id: number };
 
+/** A check point that was sent without getting a response. */
+export interface LostPoint {
+  point: RegisteredPoint;
+  sentAt: number;
+}
+
 const foreignLabel = '该二维码不属于本项目';
 
-/** Error with the reason why a check point could not be saved. */
-export class Refusal extends Error {
-  constructor(
-    message: string,
-    /** Whether the user can solve the problem by using another label. */
-    readonly isLabel = false,
-  ) {
-    super(message);
-  }
-}
+/** Error if a check point could not be saved. With a message, the user can solve the problem by using another label. */
+export class Refusal extends Error {}
 
 const cardFields = [
   'deviceTypeId',
@@ -60,27 +57,30 @@ export class Registration {
   /** The label of the check point in the backend; undefined before it is registered. */
   private registered?: string;
   /** The check point as it was last sent, while the result is unknown. */
-  private lost?: { point: RegisteredPoint; sentAt: number };
+  lost?: LostPoint;
   private readonly deviceService = inject(DeviceService);
   private readonly scanService = inject(ScanService);
   private readonly commonService = inject(CommonService);
+  private readonly orders = inject(Orders);
 
   begin(registered?: string): void {
     this.registered = registered;
     this.lost = undefined;
   }
 
-  /** Returns the id of the check point, which is the id of its first label. */
+  /** Saves a check point, and returns its id, which is the id of its first label. */
   async savePoint(point: RegisteredPoint): Promise<number> {
     const id = await this.findPointId(point);
     const body = { ...point, id };
     const { lost } = this;
-    // An earlier version must not arrive after this one.
-    if (lost && !isEqual(lost.point, body)) await pollUntilExpired(lost.sentAt, () => this.isStored(lost.point));
-    const reply = await firstValueFrom(this.deviceService.modifyCheckPoint(body));
-    this.lost = reply instanceof Unanswered ? { point: body, sentAt: reply.sentAt } : undefined;
-    const isSaved = this.lost ? await this.isStored(body) : isSuccess(reply);
-    if (!isSaved) throw new Refusal(reply.msg || '保存失败，请稍后重试');
+    const request = this.deviceService.modifyCheckPoint(body).pipe(
+      tap((reply) => {
+        this.lost = reply instanceof Unanswered ? { point: body, sentAt: reply.sentAt } : undefined;
+      }),
+    );
+    const previous = lost && { ...this.orderFor(lost.point), sentAt: lost.sentAt };
+    const order = { ...this.orderFor(body), refused: '保存失败，请稍后重试', inBackground: true, previous };
+    if (!(await this.orders.send(request, order))) throw new Refusal();
     this.begin(body.qrNo ?? '');
     return id;
   }
@@ -97,7 +97,7 @@ export class Registration {
    */
   private async findPointId({ id, qrNo }: RegisteredPoint): Promise<number> {
     if (qrNo === this.registered) return id;
-    if (!qrNo) throw new Refusal(foreignLabel, true);
+    if (!qrNo) throw new Refusal(foreignLabel);
     const reply = await firstValueFrom(this.scanService.findLabel(qrNo));
     switch (labelState(reply, this.commonService.projectId)) {
       case 'free':
@@ -107,10 +107,15 @@ export class Registration {
         // The label may be in use because the previous request succeeded although its reply was lost.
         if ([id, this.lost?.point.id].includes(reply.object!.id) && (await this.isSamePoint(reply.object!.id)))
           return reply.object!.id;
-        throw new Refusal('该二维码已被登记', true);
+        throw new Refusal('该二维码已被登记');
       default:
-        throw new Refusal(reply.msg || foreignLabel, true);
+        throw new Refusal(reply.msg || foreignLabel);
     }
+  }
+
+  private orderFor(point: RegisteredPoint) {
+    const arrived = () => this.isStored(point);
+    return { record: `checkPoint/${point.id}`, content: point, isUpdate: true, isRepeatable: true, arrived };
   }
 
   private async isSamePoint(id: number): Promise<boolean> {

@@ -38,6 +38,7 @@ export class EventHandPage {
   address = '';
 
   @ViewChild(PhotoComponent) private readonly photos?: PhotoComponent;
+  private stored: Handling = { remarks: '', urls: [] };
   private readonly photoService = inject(PhotoService);
   private readonly gallery = inject(PreviewService);
   private readonly basePageService = inject(BasePageService);
@@ -46,7 +47,7 @@ export class EventHandPage {
     empty: { remarks: '', urls: [] },
     read: () => this.read(),
     photos: { box: () => this.photos, field: 'urls' },
-    findProblem: ({ remarks }) => (remarks ? undefined : '请输入检查描述'),
+    findProblem: ({ remarks }) => (this.isEdit ? (remarks ? undefined : '请输入检查描述') : '该事件已被处理'),
     save: ({ remarks, urls }) =>
       this.electricalFireService.saveEventHand({ id: this.falutData['id'] ?? '', remarks, url: urls.join(';') }),
   });
@@ -55,8 +56,13 @@ export class EventHandPage {
     inject(CommonService).loadSetPermission();
     queryChanges(inject(ActivatedRoute)).subscribe((event) => {
       this.show(event);
-      void this.form.open(event['id'] ?? '');
+      void this.form.open(event['id'] ?? '').then(() => this.discardIfHandled());
     });
+  }
+
+  /** The user's input, or the stored handling, which may be a colleague's. */
+  get shown(): Handling {
+    return this.isEdit ? this.form.value : this.stored;
   }
 
   /** Whether photos are disabled. */
@@ -65,16 +71,22 @@ export class EventHandPage {
   }
 
   preview(index: number): void {
-    void this.gallery.open(this.form.value.urls, index);
+    void this.gallery.open(this.shown.urls, index);
   }
 
   cancel(): void {
     this.basePageService.back();
   }
 
-  vaild(): Promise<void> {
+  async vaild(): Promise<void> {
     const shownBy = [electricalFire.devices.shownBy.list, electricalFire.handling.lists];
-    return this.form.submit({ done: '修改成功', refused: '修改失败', shownBy });
+    await this.form.submit({ done: '修改成功', refused: '修改失败', shownBy });
+    this.discardIfHandled();
+  }
+
+  /** Discards the user's input if a colleague was faster. */
+  private discardIfHandled(): void {
+    if (!this.isEdit) this.form.revert();
   }
 
   /** Loads the event again, because a colleague may have handled it. */
@@ -86,15 +98,15 @@ export class EventHandPage {
         if (isMissing(page)) return page;
         const event = page.rows.find((row) => row.id === id);
         if (event) this.show({ ...this.falutData, ...textsOf(event) });
-        const { remarks = '', url } = this.falutData;
-        return { remarks, urls: url ? url.split(';') : [] };
+        return this.stored;
       }),
     );
   }
 
   private show(event: Texts): void {
-    const { handleStatus, buildingName = '', floorName = '', deviceLocation = '' } = event;
+    const { handleStatus, buildingName = '', floorName = '', deviceLocation = '', remarks = '', url } = event;
     this.falutData = event;
+    this.stored = { remarks, urls: url ? url.split(';') : [] };
     this.isEdit = Number(handleStatus) !== 1;
     this.address = buildingName + floorName + deviceLocation;
     this.facts = [

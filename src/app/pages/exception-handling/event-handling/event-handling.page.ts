@@ -55,7 +55,7 @@ export class EventHandlingPage extends HandlingPage implements OnInit {
   }
 
   protected async findEvents(): Promise<AlarmEvent[]> {
-    if (!this.device) await this.loadDevice();
+    if (!this.device) await this.basePageService.whileLoading(this.loadDevice());
     const { device, found, deviceId, ownId, kind } = this;
     if (!device && isMissing(found)) void this.basePageService.toast({ message: found.why, duration: 2000 });
     // The ids in the URL override the ids of the event.

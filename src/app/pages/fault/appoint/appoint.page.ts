@@ -36,7 +36,7 @@ export class AppointPage extends OrderStepPage<typeof empty> {
   }
 
   taskSubmit(): Promise<void> {
-    return this.submitStep(FaultOrderStatus.InRepair, '提交成功');
+    return this.submitStep(FaultOrderStatus.Open, FaultOrderStatus.InRepair, '提交成功');
   }
 }
 

@@ -78,7 +78,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   /** All filters except the state, which is separate for each segment. */
   allToDo: FaultFilter = {};
   readonly active: Partial<Record<ListType, FaultOrderStatus>> = {};
-  /** Applies to the next request, while the other filters wait until the user confirms the menu. */
+  /** Filter by building and floor. Applies to the next request, while the other filters wait until the user confirms the menu. */
   place: Place = {};
   searchName = noChoices();
   readonly searches = searches;

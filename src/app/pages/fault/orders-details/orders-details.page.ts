@@ -63,6 +63,8 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   private readonly gallery = inject(PreviewService);
   private readonly navigation = inject(NavController);
   private readonly closing = new OneAtATime();
+  /** The reason for closing the fault, to send it again after an error. */
+  private auditOpinion = '';
   private load?: Subscription;
 
   get isLoading(): boolean {
@@ -146,11 +148,13 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
   /** Closes the fault without a repair. */
   presentPopover(): Promise<void> {
     return this.closing.run(async () => {
-      const answer = await this.overlays.form<{ auditOpinion?: string }>(NotHandledPopoverComponent);
+      const inputs = { auditOpinion: this.auditOpinion };
+      const answer = await this.overlays.form<typeof inputs, NotHandledPopoverComponent>(NotHandledPopoverComponent, inputs);
       if (answer?.auditOpinion === undefined) return;
       const { auditOpinion } = answer;
+      this.auditOpinion = auditOpinion;
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
-      const arrived = () => this.faultService.haveReached(FaultOrderStatus.NotHandled, [this.id]);
+      const arrived = () => this.faultService.haveMoved([this.id], FaultOrderStatus.Open, FaultOrderStatus.NotHandled);
       await this.orders.send(this.faultService.updateFaultProgress(order), { done: '操作成功', isRepeatable: true, arrived });
       this.doRefresh();
     });

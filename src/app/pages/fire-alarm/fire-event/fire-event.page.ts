@@ -9,10 +9,12 @@ import { Missing, isMissing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 
 const supervisory = 2;
+const handled = 2;
 
 interface FireNote {
   remarks: string;
   monitorType: number;
+  confirms: number;
 }
 
 /** Form to explain why an event of a fire alarm host was handled late, or what a supervisory signal meant. */
@@ -55,6 +57,8 @@ export class FireEventPage implements OnInit {
   }
 
   faultSubmit(): Promise<void> {
+    // The backend marks the event as handled, even if the text is empty.
+    this.form.value.confirms = handled;
     return this.form.submit({ done: '提交成功', refused: '更新失败', shownBy: [fireAlarm.handling.lists] });
   }
 
@@ -75,9 +79,10 @@ export class FireEventPage implements OnInit {
   }
 }
 
-const noteOf = ({ remarks = '', monitorType }: Partial<FireAlarmEvent>): FireNote => ({
+const noteOf = ({ remarks = '', monitorType, confirms = 1 }: Partial<FireAlarmEvent>): FireNote => ({
   remarks: remarks === '/' ? '' : remarks,
   monitorType: monitorType || 1,
+  confirms,
 });
 
 function parse(item: string | null): Partial<FireAlarmEvent> {

@@ -41,9 +41,10 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
   private unbind(): Promise<void> {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
-      const request = this.fireEyeService.unbindingFireeyeDeviceData(this.selection.ids);
-      const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page));
-      if (await this.orders.send(request, { done: '操作成功', isRepeatable: true, arrived })) return back();
+      const { ids } = this.selection;
+      const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page), ids);
+      const order = { done: '操作成功', isRepeatable: true, arrived, content: ids };
+      if (await this.orders.send(this.fireEyeService.unbindingFireeyeDeviceData(ids), order)) return back();
       void arrived();
       void this.pages.refresh();
     });

@@ -13,7 +13,6 @@ export class EyeCardComponent {
   @Input({ required: true }) camera!: Partial<FireEyeDevice>;
   /** Whether the latest event is shown with its name, not only with its picture. */
   @Input() showsEventName = true;
-  /** Text for an unknown state. */
   @Input() unknownState = '/';
   readonly fallback = 'assets/img/default.png';
 

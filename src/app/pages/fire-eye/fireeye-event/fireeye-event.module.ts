@@ -29,7 +29,7 @@ export class FireeyeEventPage extends AlarmEventListBase {
     this.batch.processing = processing;
   }
 
-  /** Keeps the selection, as when the user selects a period in the calendar. */
+  /** Keeps the selected events, unlike the event lists of other devices. */
   override refreshChart(period: EventPeriod): void {
     this.changePeriod(period);
   }

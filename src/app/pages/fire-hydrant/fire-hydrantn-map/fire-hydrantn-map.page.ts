@@ -25,7 +25,6 @@ function markOf(checkPoint: HydrantCheckPoint): HydrantMark[] {
   return point ? [{ point, picture, checkPoint }] : [];
 }
 
-/** Map of the project's hydrants. */
 @Component({
   selector: 'app-fire-hydrantn-map',
   templateUrl: 'fire-hydrantn-map.page.html',

@@ -1,10 +1,11 @@
 import { Component, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
 import { IonRouterOutlet, NavController, ViewDidLeave, ViewWillEnter } from '@ionic/angular';
-import { Observable, Subscription, finalize, map } from 'rxjs';
+import { Observable, Subscription, finalize, firstValueFrom, map } from 'rxjs';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { deviceKinds } from '@app/kinds';
 import { Missing, isMissing } from '@app/services/request/readers';
+import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { EventPeriod } from '@app/services/alarm-event';
 import { appReturn } from '@app/services/app-return';
 import { BasePageService } from '@app/services/base-page.service';
@@ -156,11 +157,11 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 
   async deleteBtn(item: MessageCategory): Promise<void> {
-    await this.orders.send(this.messageService.deleteData({ messageType: item.messageType }), {
+    await this.orders.send(() => this.deleteSeen(item), {
       isRepeatable: true,
       done: '删除成功！',
       refused: '删除失败！',
-      arrived: () => this.checkCategory(item, (row) => !row),
+      arrived: () => this.isDeleted(item),
     });
     this.loadData();
   }
@@ -191,12 +192,28 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     this.loadData();
   }
 
-  /** Emits whether the stored category meets a condition. It is undefined if it has no messages. */
+  /** Deletes all messages of a type, unless there is one that the list does not show yet. */
+  private async deleteSeen(item: MessageCategory): Promise<ReplyEnvelope> {
+    const isShown = (row?: MessageCategory) => !row || row.createTime <= item.createTime;
+    const isSeen = await firstValueFrom(this.checkCategory(item, isShown, this.query));
+    if (isMissing(isSeen)) return { msg: isSeen.why };
+    if (!isSeen) return { msg: '有新消息，请查看后再删除' };
+    return firstValueFrom(this.messageService.deleteData({ messageType: item.messageType }));
+  }
+
+  /** Emits whether a type has no messages except those that have arrived since it was shown. */
+  private isDeleted({ messageType, createTime }: MessageCategory): Observable<boolean | Missing> {
+    const stored = this.messageService.messageListData({ messageType: `${messageType}`, pageIndex: 1, pageSize: 1000 });
+    return stored.pipe(map((page) => (isMissing(page) ? page : page.rows.every((message) => message.createTime > createTime))));
+  }
+
+  /** Reloads a category, and emits the result of `test`. The category is undefined if it has no messages. */
   private checkCategory(
     { messageType }: MessageCategory,
     test: (row?: MessageCategory) => boolean,
+    query: MessageCategoryQuery = {},
   ): Observable<boolean | Missing> {
-    const stored = this.messageService.loadItemData({ messageTypes: [messageType] });
+    const stored = this.messageService.loadItemData({ ...query, messageTypes: [messageType] });
     return stored.pipe(map((rows) => (isMissing(rows) ? rows : test(rows.find((row) => row.messageType === messageType)))));
   }
 

@@ -43,7 +43,7 @@ export class CarouselPhotoComponent {
   private async store(src: string): Promise<void> {
     const request = this.photoService.uploadImg(this.photoService.buildFormData(src, 'photo'));
     const outcome = request.pipe(catchError(() => of(undefined)));
-    const reply = await this.basePageService.whileLoading(outcome, { message: '上传中...', duration: 10_000 });
+    const reply = await this.basePageService.whileLoading(outcome, { message: '上传中...' });
     // The user may have replaced or removed the picture during the upload.
     if (this.imgSrc !== src) return;
     if (reply?.object && isSuccess(reply)) {

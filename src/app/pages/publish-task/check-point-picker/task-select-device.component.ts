@@ -8,7 +8,7 @@ import { TreeType, findChoices, nodesOf } from './check-point-nodes';
 
 /** Modal to select check points. Closes with their ids, or without a value if the user cancels. */
 @Component({
-  // eslint-disable-next-line @angular-eslint/component-selector -- the picker's own name
+  // eslint-disable-next-line @angular-eslint/component-selector -- keeps its name without the prefix `app`
   selector: 'task-select-device',
   templateUrl: 'task-select-device.component.html',
   standalone: false,

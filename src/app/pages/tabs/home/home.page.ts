@@ -34,7 +34,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   picArr: string[] = [];
 
   cards: Partial<HomeCards> = {};
-  /** Whether the app does not know yet if the project has figures. */
+  /** True until the app knows whether the project has any figures. */
   loading = true;
   /** Error message if the figures could not be loaded. */
   trouble = '';

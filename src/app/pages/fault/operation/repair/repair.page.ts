@@ -22,7 +22,7 @@ export class RepairPage extends OrderStepPage<Repair> {
   });
 
   submit(): Promise<void> {
-    return this.submitStep(FaultOrderStatus.InReview, '提交成功');
+    return this.submitStep(FaultOrderStatus.InRepair, FaultOrderStatus.InReview, '提交成功');
   }
 
   /** Saves the repair without completing it. */
