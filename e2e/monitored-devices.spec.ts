@@ -169,16 +169,21 @@ test('an electrical-fire monitor is bound to the first device of a check point, 
   await expect(page.getByText('请选择设备ID')).toHaveCount(0);
   const field = page.getByRole('textbox', { name: '传感器ID' });
   await field.fill(taken.sensorNo);
+  await page.getByText('完成').tap();
+  await expect(page.getByText('传感器ID不正确，请重新输入!')).toBeVisible();
+  await field.fill('DQ-NEW-1');
+  // The first submission arrives late, after the user has changed a threshold.
+  await loseReply(page, 'saveElectricalFireDevice', 2000);
+  await page.getByText('完成').tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
   await page.getByRole('button', { name: '漏电值上限' }).tap();
   await page.getByRole('textbox', { name: '漏电值' }).fill('300');
   await page.locator('app-threshold').getByText('确定').tap();
   await page.getByText('完成').tap();
-  await expect(page.getByText('传感器ID不正确，请重新输入!')).toBeVisible();
-  await field.fill('DQ-NEW-1');
-  await page.getByText('完成').tap();
+  await page.locator('ion-alert').getByRole('button', { name: '确定' }).tap();
   await expect(page.getByText('绑定成功')).toBeVisible();
   const [{ settings }] = await backend.records<{ settings: object }>('sensors', { sensorNo: 'DQ-NEW-1', bound: true });
-  expect(settings).toMatchObject({ leakageAlarmValue: '300', tempAlarmValue4: '80', brand: 1 });
+  expect(settings).toMatchObject({ leakageAlarmValue: '300', tempAlarmValue4: '80', brand: '1' });
 });
 
 for (const list of ['/smoke-list', '/electrical-fire']) {

@@ -78,6 +78,11 @@ export class FormDraft<T> {
     });
   }
 
+  /** Identifies the record that the form is about. */
+  get key(): string | undefined {
+    return this.kept?.key;
+  }
+
   /** Whether the form still exists in the same session, without a newer form for the same draft above it. */
   get isOpen(): boolean {
     return !this.destroyed.destroyed && this.isSameSession && !this.isCovered;

@@ -1,9 +1,11 @@
 import { ElementRef, EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject, of, throwError } from 'rxjs';
+import { Router } from '@angular/router';
+import { Subject, firstValueFrom, from, of, throwError } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
+import { BasePageService } from '@app/services/base-page.service';
 import { StorageService } from '@app/services/offline/storage.service';
 import { Orders } from '@app/services/orders';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
@@ -263,6 +265,31 @@ describe('drafts and the outbox', () => {
     ]);
     previous!.arrived!();
     expect(arrived).toHaveBeenCalledExactlyOnceWith({ text: 'a' });
+  });
+
+  it('send a record only after an older version of it can not arrive any more, even if its URL has changed', async () => {
+    vi.useFakeTimers();
+    const basePageService = TestBed.inject(BasePageService);
+    vi.spyOn(basePageService, 'toast').mockResolvedValue();
+    vi.spyOn(basePageService, 'whileLoading').mockImplementation((result) => firstValueFrom(from(result)));
+    const url = vi.spyOn(TestBed.inject(Router), 'url', 'get');
+    const save = vi.fn((_record: object) => of(new Unanswered(Date.now())));
+    const submit = async (text: string) => {
+      url.mockReturnValue(`/edit?then=${text}`);
+      const injector = createInjector();
+      const read = () => of({ text: '' });
+      const form = injector.runInContext(() => new RecordForm('alarm', { empty: { text: '' }, read, save }));
+      await form.open(7);
+      form.value.text = text;
+      await form.submit({});
+      injector.destroy();
+    };
+    await submit('a');
+    void submit('b');
+    await vi.advanceTimersByTimeAsync(orderTimeout - 5000);
+    expect(save).toHaveBeenCalledOnce();
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(save.mock.lastCall![0]).toEqual({ text: 'b' });
   });
 
   it('send an item once, even if the response gets lost', async () => {

@@ -217,6 +217,8 @@ export class RecordForm<T extends object> {
       // Saving the same fields again does no harm, but new rows would be added twice.
       isRepeatable: isUpdate && !recognise,
       content: [submission.content, submission.isRegular],
+      // Not the URL, because it may contain data that change with the record.
+      record: this.work.key,
       ...order,
       arrived: arrived ? () => arrived(submission.value) : read && (() => this.isStored(submission)),
     };

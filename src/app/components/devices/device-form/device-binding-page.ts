@@ -22,6 +22,8 @@ export abstract class DeviceBindingPage implements OnInit {
   readonly form: BindingForm = new BindingForm(this.devices);
   /** Whether the sensor fields only appear after a device type has been selected. */
   readonly needsTypeFirst = !this.form.inputs.length;
+  /** Whether the backend rejects a second binding of the same device. */
+  protected readonly isRepeatable: boolean = true;
   readonly record = new RecordForm<Binding>('binding', {
     fields: { read: () => this.form.value, show: (binding) => this.form.show(binding) },
     findProblem: () => this.form.problem,
@@ -93,7 +95,7 @@ export abstract class DeviceBindingPage implements OnInit {
       done: titles.bound ?? '新增成功',
       refused: '新增失败',
       shownBy: [shownBy.list],
-      isRepeatable: true,
+      isRepeatable: this.isRepeatable,
       arrived: (binding: Binding) => this.findBound(binding).pipe(map((found) => (isMissing(found) ? found : !!found))),
     };
     return this.record.submit(order, isLast ? {} : { leave: () => this.beginNext() });

@@ -1,4 +1,15 @@
+import { Thresholds } from '@app/components/devices/thresholds/thresholds';
+import { mergeChanges } from '@app/services/kept/merge-changes';
 import { SensorInput, findProblem } from './sensor-input';
+
+it('saving a threshold keeps the other thresholds that a colleague has changed', () => {
+  const sensors = (leakageAlarmValue: string, tempAlarmValue1: string) => {
+    const thresholds = new Thresholds({ leakageAlarmValue, tempAlarmValue1 });
+    return { sensors: [new SensorInput('ID', {}, undefined, undefined, thresholds).values] };
+  };
+  const merged = mergeChanges(sensors('500', '80'), sensors('300', '80'), sensors('500', '66'));
+  expect(merged).toEqual(sensors('300', '66'));
+});
 
 describe('findProblem', () => {
   const gauge = (typedNo: string, minValue = '', maxValue = '') =>

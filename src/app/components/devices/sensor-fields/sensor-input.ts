@@ -9,14 +9,13 @@ export interface StoredSensor {
 }
 
 /** Values of one sensor in a form, as stored in drafts. */
-export interface SensorValues {
+export interface SensorValues extends ThresholdValues {
   /** Label of the sensor, which is unique within a device. */
   id: string;
   sensorNo: string;
   minValue: string;
   maxValue: string;
   choice?: string | number;
-  thresholds?: ThresholdValues;
 }
 
 /** Additional select field of a sensor. */
@@ -61,13 +60,13 @@ export class SensorInput {
 
   get values(): SensorValues {
     const { label: id, sensorNo, minValue, maxValue } = this;
-    return { id, sensorNo, minValue, maxValue, choice: this.choice?.value, thresholds: this.thresholds?.values };
+    return { id, sensorNo, minValue, maxValue, choice: this.choice?.value, ...this.thresholds?.values };
   }
 
-  show({ sensorNo, minValue, maxValue, choice, thresholds }: SensorValues): void {
+  show({ id: _id, sensorNo, minValue, maxValue, choice, ...thresholds }: SensorValues): void {
     Object.assign(this, { typedNo: sensorNo, minValue, maxValue });
     if (this.choice) this.choice.value = choice;
-    if (this.thresholds && thresholds) this.thresholds.values = thresholds;
+    if (this.thresholds) this.thresholds.values = thresholds;
   }
 
   private get rangeText(): string {

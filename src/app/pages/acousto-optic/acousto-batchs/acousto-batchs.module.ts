@@ -32,7 +32,8 @@ export class AcoustoBatchsPage extends TickedAlarmsPage {
     if (!rows.length) return void this.basePageService.toast({ message: '请先选择所需消音项!' });
     void this.saving.run(async () => {
       // Asks the backend, because the alarms may have started or stopped since they were selected.
-      if (!(await this.areSilent(rows))) return this.ask('确定操作当前所选项!', () => this.silence({ ids }, rows));
+      const areSilent = await this.basePageService.whileLoading(this.areSilent(rows));
+      if (!areSilent) return this.ask('确定操作当前所选项!', () => this.silence({ ids }, rows));
       void this.basePageService.toast({ message: '所选项已全部为消音状态!' });
       await this.readAnew();
     });

@@ -16,7 +16,7 @@ describe('AcoustoDevicePage', () => {
   const alarm = (id: number, sountAction: number) => ({ id, deviceId: id, sountAction }) as LinkageDevice;
 
   const lost = new Unanswered(0);
-  const stillSounding = '消音指令已下发，报警声尚未停止';
+  const stillSounding = '消音指令已下发，等待报警声停止';
 
   it.each<{ reply: ReplyEnvelope; afterwards: (LinkageDevice | Missing | undefined)[]; toastText: string }>([
     { reply: { status: 200 }, afterwards: [alarm(1, 1)], toastText: '操作成功!' },
@@ -49,17 +49,18 @@ describe('AcoustoDevicePage', () => {
     },
   );
 
-  it('shows a second message when an alarm stops long after the request', async () => {
+  it('shows a second message when an alarm stops long after the request, even if another one still sounds', async () => {
     vi.useFakeTimers();
     const { page, toast, found } = open(() => of({ status: 200 }));
+    found.mockReturnValue(of({ rows: [alarm(1, 2), alarm(2, 2)], total: 2 }));
     await page.pages.reload();
-    void page.silenChange(page.list[0]);
+    for (const siren of page.list) void page.silenChange(siren);
     await vi.advanceTimersByTimeAsync(20_000);
-    found.mockReturnValue(of({ rows: [alarm(1, 1)], total: 1 }));
+    found.mockReturnValue(of({ rows: [alarm(1, 1), alarm(2, 2)], total: 2 }));
     await vi.advanceTimersByTimeAsync(20_000);
     vi.useRealTimers();
-    expect(toast.mock.calls.map(([{ message }]) => message)).toEqual([stillSounding, '操作成功!']);
-    expect(page.isSounding(page.list[0])).toBe(false);
+    expect(toast.mock.calls.map(([{ message }]) => message)).toEqual([stillSounding, stillSounding, '操作成功!']);
+    expect(page.list.map(page.isSounding)).toEqual([false, true]);
   });
 
   it('ignores the second of two quick taps if another alarm has moved up', async () => {

@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, Subscription, exhaustMap, firstValueFrom, interval, last, map, startWith, take, takeWhile } from 'rxjs';
+import { Observable, exhaustMap, firstValueFrom, interval, last, map, startWith, takeWhile } from 'rxjs';
 import { mapRows } from '@app/components/devices/monitored-devices';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
@@ -16,8 +16,8 @@ import { AlarmView, alarmView, isSounding } from './alarm-view';
 /** Whether any of several alarms sounds: 'some' also if loading fails, 'unbound' if the alarms no longer exist. */
 type Sound = 'some' | 'none' | 'unbound';
 
-/** Maximum number of requests, after which the app stops waiting for silence. They take five minutes. */
-const mostPolls = 100;
+/** Time in ms after which the app stops waiting for silence. */
+const longestWait = 300_000;
 
 /** Base class of the screens with a live list of the project's acousto-optic alarms. */
 @Directive()
@@ -32,7 +32,6 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
   protected readonly basePageService = inject(BasePageService);
   protected readonly orders = inject(Orders);
   private readonly destroyed = inject(DestroyRef);
-  private polling?: Subscription;
 
   override ionViewDidEnter(): void {
     super.ionViewDidEnter();
@@ -57,7 +56,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
    * user gets a message when they are silent.
    */
   protected async silence(order: { id: number } | { ids: number[] }, alarms: AlarmView[]): Promise<void> {
-    const poll = () => firstValueFrom(this.pollSound(alarms, 1000).pipe(take(4), last()));
+    const poll = () => firstValueFrom(this.pollSound(alarms, 1000, 3000));
     const isAccepted = await this.orders.send(this.service.silencingData({ ...order, sountAction: 1 }), {
       refused: '操作失败!',
       isRepeatable: true,
@@ -68,10 +67,9 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     const sound = isAccepted ? await poll() : undefined;
     if (sound === 'none') this.showSilenced();
     else if (sound === 'some') {
-      void this.basePageService.toast({ message: '消音指令已下发，报警声尚未停止', duration: 2000 });
-      const end = this.pollSound(alarms, 3000).pipe(take(mostPolls), last(), takeUntilDestroyed(this.destroyed));
-      this.polling?.unsubscribe();
-      this.polling = end.subscribe((sound) => {
+      void this.basePageService.toast({ message: '消音指令已下发，等待报警声停止', duration: 2000 });
+      const end = this.pollSound(alarms, 3000, longestWait).pipe(takeUntilDestroyed(this.destroyed));
+      end.subscribe((sound) => {
         if (sound === 'none') this.showSilenced();
         void this.readAnew();
       });
@@ -87,12 +85,14 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     void this.basePageService.toast({ message: '操作成功!' });
   }
 
-  /** Loads the state of the alarms repeatedly until none of them sounds. */
-  private pollSound(alarms: AlarmView[], pause: number): Observable<Sound> {
+  /** Loads the state of the alarms until none of them sounds or the time is over, and emits the last state. */
+  private pollSound(alarms: AlarmView[], pause: number, time: number): Observable<Sound> {
+    const end = Date.now() + time;
     return interval(pause).pipe(
       startWith(0),
       exhaustMap(() => this.readSound(alarms)),
-      takeWhile((sound) => sound === 'some', true),
+      takeWhile((sound) => sound === 'some' && Date.now() < end, true),
+      last(),
     );
   }
 

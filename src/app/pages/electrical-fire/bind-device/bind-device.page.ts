@@ -19,6 +19,8 @@ class MonitorForm extends PointFirstForm {
 })
 export class BindDevicePage extends PointFirstBindingPage {
   override readonly form = new MonitorForm(this.devices);
+  /** Binding a monitor again replaces its thresholds, which may have been edited since. */
+  protected override readonly isRepeatable = false;
 
   override get isPlaceFirst(): boolean {
     return true;
