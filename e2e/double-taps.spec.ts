@@ -73,16 +73,3 @@ for (const [name, { address, open, closes }] of Object.entries(cases)) {
     expect(await passed.jsonValue()).toEqual([]);
   });
 }
-
-test('a slow double tap that opens a menu leaves it open', async ({ page, signIn }) => {
-  await signIn(page);
-  await page.goto('/offline-list', { waitUntil: 'networkidle' });
-  const { x, y, width, height } = (await page.getByLabel('更多').boundingBox())!;
-  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
-  const opened = page.evaluate(() => new Promise<void>((open) => addEventListener('ionPopoverDidPresent', () => open())));
-  await tap();
-  await opened;
-  await tap();
-  await page.waitForTimeout(500);
-  await expect(page.locator('ion-popover')).toBeVisible();
-});

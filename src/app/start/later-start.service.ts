@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { filter, merge, startWith } from 'rxjs';
-import { protectScreenBehindAlerts } from '@app/platform/double-taps';
+import { ignoreSecondTaps } from '@app/platform/double-taps';
 import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
 import { BasePageService } from '@app/services/base-page.service';
@@ -23,7 +23,7 @@ export class LaterStartService {
   private readonly update = inject(UpdateService);
 
   start(): void {
-    protectScreenBehindAlerts();
+    ignoreSecondTaps();
     void this.advert.getADImage();
     void this.basePageService.loadDialogs();
     void this.phone.keepStorage();
