@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, restoreNetwork } from './support/network';
+import { cutNetwork, loseReply, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
 import { endApp, isCopied } from './support/stores';
@@ -176,31 +176,42 @@ test('going back skips a completed registration and returns to the unsaved form 
   await expect(fault).toBeChecked();
 });
 
-test('a partly saved registration is restored on top of the changes of a colleague', async ({ page, context, backend }) => {
-  const [label] = await freeLabels(backend);
-  await scan(page, label, 'app-device-index');
-  await page.getByText('巡查点登记').tap();
-  await fillForm(page, '新水泵房');
-  await addDevice(page, '消火栓泵');
-  await page.route('**/device/saveDevices/**', (route) => route.abort());
-  await submit(page);
-  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
-  await page.getByPlaceholder('请输入巡查点名称').fill('东区水泵房');
-  await endApp(page);
-  await backend.change('checkPoints', { id: label.id }, { manageRegion: '东区' });
-  // Five minutes later, the first request can't reach the backend any more.
-  await backend.setClock(`${testTime.slice(0, 10)} 10:05`);
+for (const [part, lose] of Object.entries({
+  'the check point': (page: Page) => loseReply(page, 'modifyCheckPoint'),
+  'the devices': (page: Page) => page.route('**/device/saveDevices/**', (route) => route.abort()),
+})) {
+  test(`a registration without a response for ${part} is restored on top of the changes of a colleague`, async ({
+    page,
+    context,
+    backend,
+  }) => {
+    const [label] = await freeLabels(backend);
+    await scan(page, label, 'app-device-index');
+    await page.getByText('巡查点登记').tap();
+    await fillForm(page, '新水泵房');
+    await addDevice(page, '消火栓泵');
+    await lose(page);
+    // The app can't check whether the backend has saved the check point.
+    await page.route('**/check/point/findCheckPoint/**', (route) => route.abort());
+    await submit(page);
+    await expect(page.getByText('连接错误，请稍后重试').first()).toBeVisible();
+    await page.getByPlaceholder('请输入巡查点名称').fill('东区水泵房');
+    await endApp(page);
+    await backend.change('checkPoints', { id: label.id }, { manageRegion: '东区' });
+    // Five minutes later, the first request can't reach the backend any more.
+    await backend.setClock(`${testTime.slice(0, 10)} 10:05`);
 
-  const reopened = await context.newPage();
-  await reopened.goto(`/point-info?id=${label.id}`);
-  await reopened.getByRole('button', { name: '登记' }).tap();
-  const form = reopened.locator('app-point-register');
-  await expect(form.getByPlaceholder('请输入巡查点名称')).toHaveValue('东区水泵房');
-  await expect(form.getByPlaceholder('管理区域不超过50字')).toHaveValue('东区');
-  await submit(reopened);
-  await expect(reopened.locator('app-point-info .device')).toContainText('消火栓泵');
-  expect(await backend.records('devices', { checkPointId: label.id })).toHaveLength(1);
-});
+    const reopened = await context.newPage();
+    await reopened.goto(`/point-info?id=${label.id}`);
+    await reopened.getByRole('button', { name: '登记' }).tap();
+    const form = reopened.locator('app-point-register');
+    await expect(form.getByPlaceholder('请输入巡查点名称')).toHaveValue('东区水泵房');
+    await expect(form.getByPlaceholder('管理区域不超过50字')).toHaveValue('东区');
+    await submit(reopened);
+    await expect(reopened.locator('app-point-info .device')).toContainText('消火栓泵');
+    expect(await backend.records('devices', { checkPointId: label.id })).toHaveLength(1);
+  });
+}
 
 test('restoring a draft keeps the changes of a colleague', async ({ page, context, backend }) => {
   const [point] = await backend.records<Label>('checkPoints', { projectId: project });

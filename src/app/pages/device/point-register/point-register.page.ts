@@ -100,7 +100,13 @@ export class PointRegisterPage {
     empty: formOf(),
     read: () => this.read(),
     photos: { box: () => this.photo, field: 'imgUrls' },
-    recognise: ({ card }, stored, before) => adoptIds(card, stored.card, before.card),
+    recognise: (point, stored, before) => {
+      // After the registration, the user's changes are those that he has made since it was sent.
+      if (!before.pointName && stored.pointName) {
+        Object.assign(before, point.lost ? formOf(point.lost.point) : point, { card: before.card });
+      }
+      adoptIds(point.card, stored.card, before.card);
+    },
     findProblem: (point) => this.findProblem(point),
     save: (point, stored) => this.save(point, stored),
   });
@@ -207,7 +213,8 @@ export class PointRegisterPage {
     this.pointId = Number(registered?.id) || 0;
     this.label = this.pointLists.at(0) ?? { qrNo: registered?.qrNo ?? qrNo, id: Number(id) };
     this.registration.begin(registered?.qrNo);
-    await this.form.open(this.pointId || `new/${qrNo}`);
+    // The id would change when the check point is registered.
+    await this.form.open(registered?.qrNo ?? qrNo);
     const { opened, card, lost } = this.data;
     this.registration.lost = lost;
     if (this.form.isOpen && opened) void this.openCard(card.at(opened.index), opened.written);
@@ -254,7 +261,7 @@ export class PointRegisterPage {
       this.data.lost = this.registration.lost;
     }
     const saved = { ...point, id: this.pointId, card: stored.card, lost: undefined };
-    await this.form.savedAs(saved, this.pointId);
+    await this.form.savedAs(saved, saved.qrNo);
     // If the reply is lost, the stored devices are recognised by these values.
     for (const row of [...card, ...this.data.card]) if (!row.id) row.sentAs = withoutSentAs(row);
     return this.registration.saveDevices(this.pointId, card, stored.card);
