@@ -62,6 +62,7 @@ const overlays = {
     ['/reject-job/7009', '执行人'],
     ['/appoint?ids=1', '请选择维修人'],
     ['/fireeye-device-add', '请选择建筑物'],
+    ['/feedback', '拍照'],
   ],
 };
 

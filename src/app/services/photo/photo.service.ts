@@ -73,6 +73,7 @@ export class PhotoService extends BackendService {
   /** Lets the user choose where the picture comes from. Resolves to undefined if the user cancels. */
   async presentActionSheet(options?: PictureOptions): Promise<PhotoImage | undefined> {
     const sheet = await this.actionSheets.create({
+      htmlAttributes: { 'aria-label': '添加图片' },
       buttons: [
         { text: '从相册选择图片', data: 'library' },
         { text: '拍照', data: 'camera' },
