@@ -9,7 +9,7 @@ const most = 999;
 @Component({
   selector: 'app-count-stepper',
   templateUrl: 'count-stepper.component.html',
-  styleUrl: 'count-stepper.component.scss',
+  host: { class: 'ui-stepper' },
   standalone: false,
 })
 export class CountStepperComponent {
