@@ -187,7 +187,7 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
 
   protected initChart(counts: EventCounts): void {
     const { types, total, startAngle } = this.kind.events;
-    const slices = types.map(({ name, key, color }) => ({ name, color, value: counts[key] }));
+    const slices = types.map(({ name, key, color }) => ({ name, color, value: counts[key] ?? 0 }));
     const centre = { text: '总告警', value: total ? counts[total] : undefined };
     this.ring = ringOption({ name: '告警事件', slices, centre, radius: [32, 60], startAngle, hasLegend: true });
   }

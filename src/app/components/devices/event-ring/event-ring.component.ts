@@ -55,7 +55,7 @@ export class EventRingComponent implements OnChanges {
 
   private draw(counts: Counts): ChartOption {
     const { ring, ringAngle: startAngle = 180 } = this.devices.kind.devices;
-    const slices = ring!.map(({ key, ...slice }) => ({ ...slice, value: counts[key] }));
+    const slices = ring!.map(({ key, ...slice }) => ({ ...slice, value: counts[key] ?? 0 }));
     return ringOption({ slices, centre: { text: '总数' }, radius: [26, 62], startAngle, hasLegend: true });
   }
 }

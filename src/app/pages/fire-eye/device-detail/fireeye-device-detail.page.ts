@@ -100,7 +100,7 @@ export class FireeyeDeviceDetailPage extends PagedListPage<FireEyeEvent, EventQu
   }
 
   private draw(counts: FireEyeEventCounts): ChartOption {
-    const slices = fireEye.events.types.map(({ name, key, color }) => ({ name, color, value: counts[key] }));
+    const slices = fireEye.events.types.map(({ name, key, color }) => ({ name, color, value: counts[key] ?? 0 }));
     return ringOption({ slices, centre: { text: '总数', value: counts.totalCount }, radius: [25, 50], hasLegend: true });
   }
 }

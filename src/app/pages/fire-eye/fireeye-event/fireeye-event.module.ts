@@ -36,7 +36,7 @@ export class FireeyeEventPage extends AlarmEventListBase {
 
   protected override initChart(counts: EventCounts): void {
     super.initChart(counts);
-    this.eventTotalCount = counts['totalCount'];
+    this.eventTotalCount = counts['totalCount'] ?? 0;
   }
 }
 
