@@ -32,8 +32,7 @@ export abstract class DeviceListPage extends FilteredDevicesPage {
   private readonly basePageService = inject(BasePageService);
   private readonly overlays = inject(OverlayService);
 
-  /** Names of all selected filters. */
-  get filterInfo(): string {
+  override get filterInfo(): string {
     return [...this.filter.summary, ...(this.chip.filter ? [this.chip.text] : [])].join('/');
   }
 

@@ -19,6 +19,11 @@ export abstract class FilteredDevicesPage extends PagedListPage<DeviceView, Devi
   searchKind = this.searches[0];
   @ViewChild(FilterMenuComponent) private readonly menu?: FilterMenuComponent;
 
+  /** Names of all selected filters. */
+  get filterInfo(): string {
+    return this.filter.summary.join('/');
+  }
+
   openMenu(): void {
     this.menu?.open();
   }
