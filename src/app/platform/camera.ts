@@ -48,6 +48,7 @@ export class CameraService {
       component: CameraViewComponent,
       componentProps: { stream, quality },
       cssClass: 'camera-view',
+      htmlAttributes: { 'aria-label': '拍照' },
     });
     await view.present();
     return (await view.onDidDismiss<Blob>()).data;
