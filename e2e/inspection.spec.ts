@@ -11,6 +11,15 @@ test('check records are searched, filtered and paged through to the end', async 
   await page.goto('/inspection');
   expect(await first).toMatchObject({ startDate: expect.stringMatching(/-01$/), pageIndex: 1, checkResults: [], checkTypes: [] });
 
+  const rows = page.locator('app-inspection .record');
+  const pageSize = 15;
+  await expect(async () => {
+    await rows.last().scrollIntoViewIfNeeded();
+    expect(await rows.count()).toBeGreaterThan(3 * pageSize);
+  }).toPass();
+  // A record with several devices has several rows, which may be on different pages.
+  expect((await rows.count()) % pageSize).toBe(0);
+
   await page.getByLabel('搜索类型').tap();
   await page.locator('app-more').getByText('执行人').tap();
   const search = asked();
@@ -28,13 +37,12 @@ test('check records are searched, filtered and paged through to the end', async 
   await page.getByRole('button', { name: '确定' }).tap();
   expect(await filtered).toMatchObject({ startDate: '', checkerName: '', buildingIds: [101], checkResults: [1] });
 
-  const rows = page.locator('app-inspection .record');
   await expect(rows.first()).toContainText('故障');
   await expect(async () => {
     await rows.last().scrollIntoViewIfNeeded();
     await expect(page.getByText('到底了')).toBeVisible({ timeout: 100 });
   }).toPass();
-  expect(await rows.count()).toBeGreaterThan(15);
+  expect(await rows.count()).toBeGreaterThan(pageSize);
   await rows.last().tap();
   await expect(page.locator('app-patrol-record').getByText('故障').first()).toBeVisible();
 });

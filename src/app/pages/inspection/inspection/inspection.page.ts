@@ -16,6 +16,8 @@ import { Choice, RecordFilter, emptyFilter, queryOf } from './record-filter';
   standalone: false,
 })
 export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQuery> {
+  /** A record has one row for each of its devices. */
+  protected override readonly idOf = ({ id, deviceQrNo }: CheckRecordRow) => `${id}/${deviceQrNo}`;
   form: RecordFilter = { ...emptyFilter(), period: monthToDate() };
   readonly searches: SearchKind[] = [
     { name: '巡查点名称', eve: 'name', field: 'checkPointName' },
