@@ -73,7 +73,7 @@ export class AuthGuard implements CanActivate, CanMatch {
     try {
       [this.guide] = await this.getAppInfo(this.phone.isIos ? 'GUIDE_IOS_PAGE' : 'GUIDE_ANDROID_PAGE');
     } catch {
-      console.warn('No guide');
+      console.warn('The guide could not be loaded');
     }
   }
 }

@@ -14,7 +14,7 @@ export class BadgeService {
       const { Badge } = await import('@capawesome/capacitor-badge');
       await Badge.set({ count });
     } catch (error) {
-      console.warn('badge', error);
+      console.warn('The badge could not be set', error);
     }
   }
 

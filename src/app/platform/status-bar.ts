@@ -28,7 +28,7 @@ export class StatusBarService {
       const { StatusBar, Style } = await import('@capacitor/status-bar');
       await step(StatusBar, Style);
     } catch (error) {
-      console.warn('status bar', error);
+      console.warn('The status bar could not be changed', error);
     }
   }
 }

@@ -128,7 +128,7 @@ export class CommonService extends BackendService {
     this.state.set('projectId', String(id));
     this.setProjectName(projectName);
     this.setIsNfcCheck(isNfcCheck);
-    this.updateProject(id).subscribe({ error: () => console.warn('The backend was not told of the project') });
+    this.updateProject(id).subscribe({ error: () => console.warn('The selected project could not be saved') });
   }
 
   setProjectName(name: string): void {

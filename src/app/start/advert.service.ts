@@ -22,7 +22,7 @@ export class AdvertService {
       const [{ AdComponent }] = await Promise.all([import('./ad.component'), load(img)]);
       if (!isInUse && this.isAtStart) await this.overlays.modal(AdComponent, { img }, { animated: false });
     } catch {
-      console.warn('No advert');
+      console.warn('The advert could not be loaded');
     }
   }
 

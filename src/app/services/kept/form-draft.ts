@@ -121,7 +121,7 @@ export class FormDraft<T> {
     const start = performance.now();
     const written = this.write(this.form.read());
     this.pause = pausePerReading * (performance.now() - start);
-    await written.catch((error: unknown) => console.warn('What is written is not kept', error));
+    await written.catch((error: unknown) => console.warn('The draft could not be stored', error));
   }
 
   /**

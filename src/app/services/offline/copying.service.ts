@@ -122,7 +122,7 @@ export class CopyingService {
       }));
       return order;
     } catch (error) {
-      console.warn(`Task ${taskId} is not on the phone`, error);
+      console.warn(`Work order ${taskId} could not be copied`, error);
       return undefined;
     }
   }

@@ -98,7 +98,7 @@ export class PhotoService extends BackendService {
       return { name: `${Date.now()}.jpg`, src: await drawPicture(picture, clarity, band) };
     } catch (error) {
       if (error instanceof CameraRefused) void this.basePageService.alertCameraRefused();
-      else console.warn('No picture', error);
+      else console.warn('Taking a picture failed', error);
       return undefined;
     }
   }
