@@ -35,6 +35,7 @@ describe('DeviceFilter', () => {
 
   it('selects the check point if its name is unique, and otherwise lets the user select its ID', () => {
     const filter = make([3]);
+    expect(filter.point.options.map(({ text }) => text)).toEqual(['泵房', '机房']);
     filter.choose(filter.point, '机房');
     expect(filter.query).toEqual({ pointName: '机房', checkPointId: 3 });
     expect(filter.summary).toEqual(['机房', 'A3']);

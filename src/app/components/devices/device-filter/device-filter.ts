@@ -64,7 +64,9 @@ export class PlaceChoice {
     this.options = [];
     this.asked = rows.pipe(
       map((found) => {
-        this.options = found.map(optionOf);
+        const ids = new Set<Option['id']>();
+        // Several check points may have the same name. Selecting it finds all of them, so it is listed once.
+        this.options = found.map(optionOf).filter(({ id }) => !ids.has(id) && ids.add(id));
         then?.(found);
         return this.options;
       }),
