@@ -26,7 +26,7 @@ test('check records are searched, filtered and paged through to the end', async 
   await page.getByPlaceholder('执行人').fill('李建国');
   expect(await search).toMatchObject({ checkerName: '李建国', checkPointName: '' });
 
-  await page.getByLabel('筛选').tap();
+  await page.getByLabel('筛选', { exact: true }).tap();
   await page.getByRole('button', { name: '重置' }).tap();
   await page.getByRole('button', { name: '所有楼层' }).tap();
   await expect(page.getByText('请选择建筑物').last()).toBeVisible();

@@ -43,6 +43,15 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
     this.terminals = queryParamMap.get('id2') ? terminals : [];
   }
 
+  /** Names of all selected filters. */
+  get filterInfo(): string {
+    const { period, terminal } = this;
+    const dates = period && `${period.createTime}至${period.endTime}`;
+    const sensor = terminals.find(({ value }) => value === terminal)?.text;
+    const states = [this.chip, this.handlingChip].map((chip) => chip?.filter && chip.text);
+    return [dates, sensor, ...states].filter(Boolean).join('/');
+  }
+
   openMenu(): void {
     this.menu?.open();
   }
@@ -69,11 +78,17 @@ export abstract class DeviceRecordsPage extends PagedListPage<DeviceRecord, Devi
     this.filterRefresh();
   }
 
+  clearFilters(): void {
+    this.handlingChip = this.handlingChips[0];
+    this.reset();
+  }
+
   /** Resets all filters except for the handling status. */
   reset(): void {
     this.period = undefined;
     this.terminal = -1;
-    this.setStatus(this.chips[0]);
+    this.chip = this.chips[0];
+    void this.pages.renew();
   }
 
   goEvent({ id, state, isOnline = state.isOnline, isNormal }: DeviceRecord): void {

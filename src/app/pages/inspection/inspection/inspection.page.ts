@@ -7,7 +7,7 @@ import { Place } from '@app/components/ui/pickers/place-boxes.component';
 import { SearchKind } from '@app/kinds/device-kind';
 import { CheckRecordQuery, CheckRecordRow, InspectionService } from '@app/services/inspection.service';
 import { monthToDate } from '@app/services/period';
-import { Choice, RecordFilter, emptyFilter, queryOf } from './record-filter';
+import { Choice, ChoiceGroup, RecordFilter, emptyFilter, queryOf, summaryOf } from './record-filter';
 
 @Component({
   selector: 'app-inspection',
@@ -26,7 +26,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
   ];
   searchType = this.searches[0];
   place: Place = {};
-  readonly groups: { title: string; list: 'checkResults' | 'checkTypes'; choices: { name: string; value: Choice }[] }[] = [
+  readonly groups: ChoiceGroup[] = [
     {
       title: '状态',
       list: 'checkResults',
@@ -48,6 +48,9 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
     },
   ];
 
+  /** Names of the active filters. */
+  filterInfo = summaryOf(this.form, this.place, this.groups);
+
   protected readonly fetch = inject(InspectionService).findCheckRecordList;
   private readonly navigation = inject(NavController);
   private readonly calendar = inject(RangeCalendarService);
@@ -66,7 +69,8 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
   }
 
   closeMenu(): void {
-    void this.pages.renew('filter');
+    this.filterInfo = summaryOf(this.form, this.place, this.groups);
+    void this.pages.renew(this.filterInfo && 'filter');
   }
 
   cancelMenu(): void {

@@ -5,6 +5,13 @@ import { CheckRecordQuery } from '@app/services/inspection.service';
 /** '' stands for "全部", which does not filter. */
 export type Choice = number | '';
 
+/** Options of which the user can select several. */
+export interface ChoiceGroup {
+  title: string;
+  list: 'checkResults' | 'checkTypes';
+  choices: { name: string; value: Choice }[];
+}
+
 export interface RecordFilter extends Pick<CheckRecordQuery, 'checkerName' | 'checkPointName' | 'checkPointQrNo'> {
   /** Undefined if records of any date are shown. */
   period?: EventPeriod;
@@ -31,4 +38,12 @@ export function queryOf({ period, ...filter }: RecordFilter, { building, floor }
     checkResults: restricting(filter.checkResults),
     checkTypes: restricting(filter.checkTypes),
   };
+}
+
+export function summaryOf({ period, ...filter }: RecordFilter, { building, floor }: Place, groups: ChoiceGroup[]): string {
+  const dates = period && `${period.createTime}至${period.endTime}`;
+  const chosen = groups.flatMap(({ list, choices }) =>
+    choices.filter(({ value }) => value !== '' && filter[list].includes(value)),
+  );
+  return [dates, building?.buildingName, floor?.floorName, ...chosen.map(({ name }) => name)].filter(Boolean).join('/');
 }

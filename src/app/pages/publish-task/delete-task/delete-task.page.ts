@@ -42,6 +42,13 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     this.pages.renewed.subscribe(() => this.checked.clear());
   }
 
+  /** Names of all selected filters. */
+  get filterInfo(): string {
+    const { periodStartTime: from, periodEndTime: to } = this.period;
+    const state = this.statusArr.find(({ value }) => value === this.filterStatus)?.label;
+    return [from && `${from}至${to}`, state].filter(Boolean).join('/');
+  }
+
   tick({ id }: TaskListRow): void {
     if (!this.checked.delete(id)) this.checked.add(id);
   }
