@@ -14,7 +14,8 @@ import { FormsModule } from '@angular/forms';
 export class LimitedTextComponent {
   readonly text = model<string>();
   readonly placeholder = input('');
-  readonly counter = input(true);
+  /** Whether the number of characters is shown, or the text to show instead. */
+  readonly counter = input<boolean | string>(true);
   readonly readonly = input(false, { transform: booleanAttribute });
   /** Maximum number of characters; 0 for no limit. */
   readonly maxLength = input(50);
