@@ -5,7 +5,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
 import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
 import { Missing, Unanswered, isMissing, missingBy } from '@app/services/request/readers';
-import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
 import { FormDraft } from './form-draft';
 import { isEqual, mergeChanges } from './merge-changes';
@@ -229,17 +229,20 @@ export class RecordForm<T extends object> {
     if (uploadProblem) return { msg: uploadProblem };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
+    const { sent } = this;
+    // Otherwise, a field that the user has set back to its first value would seem unchanged.
+    if (this.plan.read && sent && this.contains(stored, sent)) this.before = submission.before = deepCopy(sent.value);
     const merged = this.merge(submission, stored);
     const problem = this.plan.findProblem?.(merged);
     if (problem) return { msg: problem };
-    const { sent } = this;
     await this.noteSent({ ...submission, sentAt: Date.now() });
     const reply = await firstValueFrom(from(save(merged, stored, sent?.value))).catch(async (failure: unknown) => {
       // A request before the order has failed. But if the session has ended, the backend may have executed the order.
       if (!(failure instanceof EmptyError)) await this.noteSent(sent);
       throw failure;
     });
-    if (!(reply instanceof Unanswered)) await this.noteSent();
+    // After a rejection, an earlier submission may still have succeeded.
+    if (!(reply instanceof Unanswered)) await this.noteSent(isSuccess(reply) ? undefined : sent);
     return reply;
   }
 
@@ -261,10 +264,14 @@ export class RecordForm<T extends object> {
     }
   }
 
-  /** Whether the stored record already contains the user's changes. */
   private async isStored(written: Version<T>): Promise<boolean | Missing> {
     const stored = await this.read();
-    return isMissing(stored) ? stored : isEqual(this.merge(written, stored), stored);
+    return isMissing(stored) ? stored : this.contains(stored, written);
+  }
+
+  /** Whether the stored record already contains the user's changes. */
+  private contains(stored: T, written: Version<T>): boolean {
+    return isEqual(this.merge(written, stored), stored);
   }
 
   private merge({ before, value }: Version<T>, stored: T): T {
