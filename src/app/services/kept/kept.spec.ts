@@ -306,6 +306,33 @@ describe('drafts and the outbox', () => {
     expect(save.mock.lastCall![0]).toEqual({ text: 'b' });
   });
 
+  it('send a record after a new login only when no copy of an older version can arrive any more', async () => {
+    vi.useFakeTimers();
+    const basePageService = TestBed.inject(BasePageService);
+    vi.spyOn(basePageService, 'toast').mockResolvedValue();
+    vi.spyOn(basePageService, 'whileLoading').mockImplementation((result) => firstValueFrom(from(result)));
+    let stored = { text: '' };
+    const save = vi.fn((_record: object) => of(new Unanswered(Date.now())));
+    const open = async (text: string) => {
+      const plan = { empty: { text: '' }, read: () => of(stored), save };
+      const form = createInjector().runInContext(() => new RecordForm('alarm', plan));
+      await form.open();
+      form.value.text = text;
+      return form;
+    };
+    const form = await open('a');
+    await form.submit({});
+    await form.submit({});
+    signOut();
+    signIn();
+    stored = { text: 'a' };
+    void (await open('b')).submit({});
+    await vi.advanceTimersByTimeAsync(orderTimeout - 5000);
+    expect(save).toHaveBeenCalledTimes(2);
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(save.mock.lastCall![0]).toEqual({ text: 'b' });
+  });
+
   it('save a field that was set back to its first value after a submission without a response', async () => {
     let stored = { text: 'old' };
     const save = (value: typeof stored) => {

@@ -77,6 +77,7 @@ interface Submission<T> extends Version<T> {
   /** Whether it was sent by the `save` function of the plan. */
   isRegular: boolean;
   sentAt: number;
+  isResent?: boolean;
 }
 
 /**
@@ -194,7 +195,7 @@ export class RecordForm<T extends object> {
       const { before, value, sent } = this;
       const isRegular = save === this.plan.save;
       const submission = deepCopy({ before, value, content: contentOf(this), isRegular, sentAt: 0 });
-      const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt };
+      const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt, isResent: sent.isResent };
       const whole = { ...this.orderFor(submission, order), previous };
       if (!(await this.orders.send(() => this.save(submission, save), whole))) return;
       this.sent = undefined;
@@ -235,7 +236,8 @@ export class RecordForm<T extends object> {
     const merged = this.merge(submission, stored);
     const problem = this.plan.findProblem?.(merged);
     if (problem) return { msg: problem };
-    await this.noteSent({ ...submission, sentAt: Date.now() });
+    const isResent = !!this.plan.read && isEqual(sent?.content, submission.content);
+    await this.noteSent({ ...submission, sentAt: Date.now(), isResent });
     const reply = await firstValueFrom(from(save(merged, stored, sent?.value))).catch(async (failure: unknown) => {
       // A request before the order has failed. But if the session has ended, the backend may have executed the order.
       if (!(failure instanceof EmptyError)) await this.noteSent(sent);
