@@ -80,11 +80,13 @@ export class Orders {
   }
 
   private async deliver(key: string, request: Request, order: Order): Promise<ReplyEnvelope> {
-    const { message = '提交中...', arrived } = order;
+    const { message = '提交中...' } = order;
     const previous = this.lost.get(key);
+    const { arrived } = previous ?? order;
     if (previous) previous.isResent = previous.isUpdate;
     const reply = await this.wait(this.execute(key, request, arrived), order, message);
-    if (reply instanceof Unanswered) this.lost.set(key, { ...order, sentAt: reply.sentAt, isResent: previous?.isUpdate });
+    if (reply instanceof Unanswered)
+      this.lost.set(key, { ...order, arrived, sentAt: reply.sentAt, isResent: previous?.isUpdate });
     return reply;
   }
 
@@ -114,6 +116,8 @@ export class Orders {
     const isClear = fate === false || (fate && previous.isUpdate);
     if (!isClear && !(await this.basePageService.confirm({ message }))) return {};
     this.lost.delete(key);
+    // If the previous order already has the same effect, a check can't tell whether this one was executed.
+    if (fate && !previous.isUpdate && (await read(order.arrived)) === true) order.arrived = undefined;
     return undefined;
   }
 
