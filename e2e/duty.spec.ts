@@ -1,6 +1,7 @@
 import type { DailyReport } from '../backend/site/daily-reports';
 import { ago, dateText, day } from '../backend/site/time';
 import { standInCamera } from './support/label-camera';
+import { loseReply } from './support/network';
 import { takePhoto } from './support/photo';
 import { keptForms, watchForm } from './support/stores';
 import { expect, test } from './support/test';
@@ -139,4 +140,27 @@ test('a daily report keeps its texts after a failed save, changes of a colleague
   const ofDay = (wanted: string) => reports.filter((report) => report.day === wanted);
   expect(ofDay(shown)).toMatchObject([{ personnel: '张伟', company: '李建国', owners: '' }]);
   expect(ofDay(next)).toMatchObject([{ personnel: '', company: '', owners: '赵敏' }]);
+});
+
+test('a text of the daily report that is corrected after a lost response replaces the first version', async ({
+  page,
+  backend,
+  signIn,
+}) => {
+  await signIn(page);
+  await page.goto('/fire-daily');
+  const name = page.getByRole('textbox', { name: '维保人员' });
+  const submit = page.locator('app-fire-daily ion-footer').getByText('提交');
+  await name.fill('张小伟');
+  await loseReply(page, 'saveReportFrom', 500);
+  await submit.tap();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await expect.poll(() => backend.records('dailyReports', { personnel: '张小伟' })).toHaveLength(1);
+  await name.fill('李小娜');
+  await backend.fail({ path: 'saveReportFrom', reply: { status: 500, msg: '系统维护中' }, times: 1 });
+  await submit.tap();
+  await expect(page.getByText('系统维护中')).toBeVisible();
+  await submit.tap();
+  await expect(submit).toBeHidden();
+  expect(await backend.records('dailyReports', { personnel: '李小娜' })).toHaveLength(1);
 });

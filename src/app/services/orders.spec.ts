@@ -106,6 +106,17 @@ describe('Orders', () => {
     expect(request).toHaveBeenCalledOnce();
   });
 
+  it('does not mistake the result of the previous order for that of a changed version', async () => {
+    confirm.mockResolvedValue(true);
+    let hasMoved = false;
+    const orderFor = (content: string) => ({ content, isRepeatable: true, arrived: () => of(hasMoved) });
+    expect(await orders.send(of(new Unanswered(Date.now())), orderFor('A'))).toBe(false);
+    hasMoved = true;
+    for (const reply of [new Unanswered(Date.now()), { status: 500 }]) {
+      expect(await orders.send(of(reply), orderFor('B'))).toBe(false);
+    }
+  });
+
   it('shows a success when the backend rejects an order that it has executed before', async () => {
     const order = { isRepeatable: true, done: '解绑成功', arrived: vi.fn(() => of(true)).mockReturnValueOnce(of(false)) };
     expect(await orders.send(of(new Unanswered(Date.now())), order)).toBe(false);

@@ -40,18 +40,15 @@ export interface Order {
   previous?: SentOrder;
 }
 
+/** An order that got no response. */
 export interface SentOrder extends Pick<Order, 'arrived' | 'isRepeatable' | 'isUpdate' | 'content'> {
   sentAt: number;
+  /** Whether this update was sent twice: even if one request succeeds, the other may still be in progress. */
+  isResent?: boolean;
 }
 
 /** A function is called only when the result of the previous order is known. */
 type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
-
-/** An order that got no response. */
-interface Lost extends SentOrder {
-  /** Whether this update was sent twice: even if one request succeeds, the other may still be in progress. */
-  isResent?: boolean;
-}
 
 /**
  * Sends requests that change data, and shows the result to the user. If a response gets lost, the next attempt on the
@@ -64,7 +61,7 @@ export class Orders {
   private readonly router = inject(Router);
   private readonly state = inject(SignedInState);
   /** Orders without a response, by session and screen. */
-  private readonly lost = new Map<string, Lost>();
+  private readonly lost = new Map<string, SentOrder>();
 
   /** Resolves to whether the backend has executed the order. */
   async send(request: Request, order: Order = {}): Promise<boolean> {
@@ -83,11 +80,13 @@ export class Orders {
   }
 
   private async deliver(key: string, request: Request, order: Order): Promise<ReplyEnvelope> {
-    const { message = '提交中...', arrived } = order;
+    const { message = '提交中...' } = order;
     const previous = this.lost.get(key);
+    const { arrived } = previous ?? order;
     if (previous) previous.isResent = previous.isUpdate;
     const reply = await this.wait(this.execute(key, request, arrived), order, message);
-    if (reply instanceof Unanswered) this.lost.set(key, { ...order, sentAt: reply.sentAt, isResent: previous?.isUpdate });
+    if (reply instanceof Unanswered)
+      this.lost.set(key, { ...order, arrived, sentAt: reply.sentAt, isResent: previous?.isUpdate });
     return reply;
   }
 
@@ -117,6 +116,8 @@ export class Orders {
     const isClear = fate === false || (fate && previous.isUpdate);
     if (!isClear && !(await this.basePageService.confirm({ message }))) return {};
     this.lost.delete(key);
+    // If the previous order already has the same effect, a check can't tell whether this one was executed.
+    if (fate && !previous.isUpdate && (await read(order.arrived)) === true) order.arrived = undefined;
     return undefined;
   }
 
@@ -124,7 +125,7 @@ export class Orders {
    * Whether the backend has executed an order, or undefined if this can't be checked. Waits as long as the order may be
    * in progress.
    */
-  private async findResult({ arrived, isRepeatable, isResent, sentAt }: Lost): Promise<boolean | undefined | Missing> {
+  private async findResult({ arrived, isRepeatable, isResent, sentAt }: SentOrder): Promise<boolean | undefined | Missing> {
     if (!arrived && !isRepeatable) return undefined;
     const check = () => (isResent && mayBeInProgress(sentAt) ? Promise.resolve(false) : read(arrived));
     return (await pollUntilExpired(sentAt, check)) ?? false;

@@ -166,8 +166,11 @@ export class FireDailyPage implements OnInit {
   private async send(draft: ReportDraft): Promise<ReplyEnvelope> {
     const found = await this.find();
     if (!found) return {};
-    const form = combine(draft, withCurrentTitles(found.form, found.titles));
-    Object.assign(draft, { sent: form, sentAt: Date.now() });
+    const before = withCurrentTitles(found.form, found.titles);
+    const form = combine(draft, before);
+    // After an error, the user continues with the merged report, so that texts are not merged a second time.
+    Object.assign(draft, { before, form, sent: structuredClone(form), sentAt: Date.now() });
+    this.ruleForm = form;
     await this.work.keep();
     const reportFromRecordList = form.itemLists.map((item) => ({ ...item, content: ReplaceMmethod(item.content) }));
     const reply = await firstValueFrom(this.service.addFormData({ ...form.people, weather: this.weather, reportFromRecordList }));

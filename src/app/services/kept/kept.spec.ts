@@ -239,6 +239,20 @@ describe('drafts and the outbox', () => {
     expect(send.mock.lastCall![1]!.previous).toBeUndefined();
   });
 
+  it('remember what was submitted without a response although the next attempt was rejected', async () => {
+    const save = vi.fn((_value: object, _stored: object, _previous?: object) => of<ReplyEnvelope>({ status: 500 }));
+    save.mockReturnValueOnce(of(new Unanswered(0)));
+    const form = createInjector().runInContext(() => new RecordForm('binding', { empty: { text: '' }, save }));
+    vi.spyOn(TestBed.inject(Orders), 'send').mockImplementation(async (request) => {
+      await (request as () => Promise<unknown>)();
+      return false;
+    });
+    await form.open();
+    form.value.text = 'a';
+    for (let attempt = 0; attempt < 3; attempt++) await form.submit({});
+    expect(save.mock.lastCall![2]).toEqual({ text: 'a' });
+  });
+
   it('remember what was submitted without a response when the app starts again', async () => {
     const arrived = vi.fn(() => of(true));
     const create = async () => {
@@ -290,6 +304,53 @@ describe('drafts and the outbox', () => {
     expect(save).toHaveBeenCalledOnce();
     await vi.advanceTimersByTimeAsync(10_000);
     expect(save.mock.lastCall![0]).toEqual({ text: 'b' });
+  });
+
+  it('send a record after a new login only when no copy of an older version can arrive any more', async () => {
+    vi.useFakeTimers();
+    const basePageService = TestBed.inject(BasePageService);
+    vi.spyOn(basePageService, 'toast').mockResolvedValue();
+    vi.spyOn(basePageService, 'whileLoading').mockImplementation((result) => firstValueFrom(from(result)));
+    let stored = { text: '' };
+    const save = vi.fn((_record: object) => of(new Unanswered(Date.now())));
+    const open = async (text: string) => {
+      const plan = { empty: { text: '' }, read: () => of(stored), save };
+      const form = createInjector().runInContext(() => new RecordForm('alarm', plan));
+      await form.open();
+      form.value.text = text;
+      return form;
+    };
+    const form = await open('a');
+    await form.submit({});
+    await form.submit({});
+    signOut();
+    signIn();
+    stored = { text: 'a' };
+    void (await open('b')).submit({});
+    await vi.advanceTimersByTimeAsync(orderTimeout - 5000);
+    expect(save).toHaveBeenCalledTimes(2);
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(save.mock.lastCall![0]).toEqual({ text: 'b' });
+  });
+
+  it('save a field that was set back to its first value after a submission without a response', async () => {
+    let stored = { text: 'old' };
+    const save = (value: typeof stored) => {
+      stored = value;
+      return of(new Unanswered(0));
+    };
+    const read = () => of(stored);
+    const form = createInjector().runInContext(() => new RecordForm('levels', { empty: { text: '' }, read, save }));
+    vi.spyOn(TestBed.inject(Orders), 'send').mockImplementation(async (request) => {
+      await (request as () => Promise<unknown>)();
+      return false;
+    });
+    await form.open();
+    for (const text of ['new', 'old']) {
+      form.value.text = text;
+      await form.submit({});
+    }
+    expect(stored).toEqual({ text: 'old' });
   });
 
   it('send an item once, even if the response gets lost', async () => {

@@ -5,7 +5,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
 import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
 import { Missing, Unanswered, isMissing, missingBy } from '@app/services/request/readers';
-import { ReplyEnvelope } from '@app/services/request/reply-envelope';
+import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
 import { FormDraft } from './form-draft';
 import { isEqual, mergeChanges } from './merge-changes';
@@ -77,6 +77,7 @@ interface Submission<T> extends Version<T> {
   /** Whether it was sent by the `save` function of the plan. */
   isRegular: boolean;
   sentAt: number;
+  isResent?: boolean;
 }
 
 /**
@@ -194,7 +195,7 @@ export class RecordForm<T extends object> {
       const { before, value, sent } = this;
       const isRegular = save === this.plan.save;
       const submission = deepCopy({ before, value, content: contentOf(this), isRegular, sentAt: 0 });
-      const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt };
+      const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt, isResent: sent.isResent };
       const whole = { ...this.orderFor(submission, order), previous };
       if (!(await this.orders.send(() => this.save(submission, save), whole))) return;
       this.sent = undefined;
@@ -229,17 +230,21 @@ export class RecordForm<T extends object> {
     if (uploadProblem) return { msg: uploadProblem };
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
+    const { sent } = this;
+    // Otherwise, a field that the user has set back to its first value would seem unchanged.
+    if (this.plan.read && sent && this.contains(stored, sent)) this.before = submission.before = deepCopy(sent.value);
     const merged = this.merge(submission, stored);
     const problem = this.plan.findProblem?.(merged);
     if (problem) return { msg: problem };
-    const { sent } = this;
-    await this.noteSent({ ...submission, sentAt: Date.now() });
+    const isResent = !!this.plan.read && isEqual(sent?.content, submission.content);
+    await this.noteSent({ ...submission, sentAt: Date.now(), isResent });
     const reply = await firstValueFrom(from(save(merged, stored, sent?.value))).catch(async (failure: unknown) => {
       // A request before the order has failed. But if the session has ended, the backend may have executed the order.
       if (!(failure instanceof EmptyError)) await this.noteSent(sent);
       throw failure;
     });
-    if (!(reply instanceof Unanswered)) await this.noteSent();
+    // After a rejection, an earlier submission may still have succeeded.
+    if (!(reply instanceof Unanswered)) await this.noteSent(isSuccess(reply) ? undefined : sent);
     return reply;
   }
 
@@ -261,10 +266,14 @@ export class RecordForm<T extends object> {
     }
   }
 
-  /** Whether the stored record already contains the user's changes. */
   private async isStored(written: Version<T>): Promise<boolean | Missing> {
     const stored = await this.read();
-    return isMissing(stored) ? stored : isEqual(this.merge(written, stored), stored);
+    return isMissing(stored) ? stored : this.contains(stored, written);
+  }
+
+  /** Whether the stored record already contains the user's changes. */
+  private contains(stored: T, written: Version<T>): boolean {
+    return isEqual(this.merge(written, stored), stored);
   }
 
   private merge({ before, value }: Version<T>, stored: T): T {
