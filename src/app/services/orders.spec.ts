@@ -125,6 +125,16 @@ describe('Orders', () => {
     expect(await orders.send(of({ status: 500, msg: '设备已解绑' }), order)).toBe(false);
   });
 
+  it('does not mistake a lost order for an earlier one on the same screen that was executed', async () => {
+    const lost = () => of(new Unanswered(Date.now()));
+    const orderFor = (isDone: boolean) => ({
+      isRepeatable: true,
+      arrived: vi.fn(() => of(isDone)).mockReturnValueOnce(of(false)),
+    });
+    await orders.send(lost(), orderFor(true));
+    expect(await orders.send(lost(), orderFor(false))).toBe(false);
+  });
+
   it('sends nothing while the result of the previous order is unknown', async () => {
     const request = vi.fn(() => of(new Unanswered(Date.now())));
     const order = { arrived: () => of(Missing.because('系统维护中')) };

@@ -82,7 +82,8 @@ export class Orders {
   private async deliver(key: string, request: Request, order: Order): Promise<ReplyEnvelope> {
     const { message = '提交中...' } = order;
     const previous = this.lost.get(key);
-    const { arrived } = previous ?? order;
+    // If the previous attempt could not be checked, neither can this one.
+    const arrived = previous && !previous.arrived ? undefined : order.arrived;
     if (previous) previous.isResent = previous.isUpdate;
     const reply = await this.wait(this.execute(key, request, arrived), order, message);
     if (reply instanceof Unanswered)
