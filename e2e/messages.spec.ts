@@ -97,7 +97,8 @@ test('a tapped notification loads the message center again, whatever is shown', 
         )
         .toBe(true);
     },
-    'messages of one kind': () => smoke.tap(),
+    // Waits until the backend has marked the messages as read.
+    'messages of one kind': () => Promise.all([page.waitForResponse(/updateMessageStatus/), smoke.tap()]),
     'another tab': () => page.getByRole('tab', { name: '我' }).tap(),
     'a live screen': goTo('/fire-list'),
     'a half-written form': async () => {

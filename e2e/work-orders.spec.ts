@@ -98,8 +98,12 @@ test('queued records can be searched, deleted and sent', async ({ page, backend,
   await signIn(page, 'inspector');
   await page.goto('/task-list');
   await expect(row(page, task.taskName)).toBeVisible();
-  // The app tries to send queued records when it starts.
-  await backend.fail({ path: 'saveCheckRecord', reply: { status: 500 }, times: 5 });
+  // The app also tries to send queued records by itself.
+  const headers = { 'access-control-allow-origin': '*' };
+  await page.route(/saveCheckRecord/, async (route) => {
+    await page.waitForTimeout(500);
+    await route.fulfill({ headers, json: { status: 500 } });
+  });
   await put(page, 'task502', 'prepareSubmissions', waiting);
   await page.reload();
 
@@ -117,8 +121,11 @@ test('queued records can be searched, deleted and sent', async ({ page, backend,
   await expect(records).toHaveCount(2);
 
   await chooseMore(page, '上传');
-  await expect(page.getByText('上传中，请稍等...')).toBeHidden();
+  const loading = page.getByText('上传中，请稍等...');
+  await expect(loading).toBeVisible();
+  await expect(loading).toBeHidden();
   await expect(records).toHaveCount(2);
+  await page.unroute(/saveCheckRecord/);
   await chooseMore(page, '上传');
   await expect(page.getByText('离线记录')).toBeHidden();
   await expect(row(page, task.taskName)).toBeVisible();

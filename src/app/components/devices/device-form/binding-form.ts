@@ -15,7 +15,7 @@ export interface Binding {
   deviceType?: SystemDeviceType;
   device?: Device;
   sensors: SensorValues[];
-  /** Only if the user has changed it. */
+  /** The location of the check point, if the user has changed it. */
   place?: Place;
 }
 
