@@ -60,7 +60,7 @@ export class Orders {
   private readonly refreshService = inject(RefreshService);
   private readonly router = inject(Router);
   private readonly state = inject(SignedInState);
-  /** Orders without a response, by session and screen. */
+  /** Orders without a response, by session and changed record. */
   private readonly lost = new Map<string, SentOrder>();
 
   /** Resolves to whether the backend has executed the order. */
