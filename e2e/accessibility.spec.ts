@@ -9,7 +9,7 @@ import { expect, test } from './support/test';
  * Elements with a fixed colour scheme, or with colours from the backend's texts. They are excluded from the contrast
  * check.
  */
-const agreedColours = 'ion-tab-bar *, ion-badge, .figures *, .rich-text *';
+const agreedColours = 'ion-tab-bar *, .sign *, .figures *, .rich-text *';
 
 /** Serious accessibility problems of the current page. */
 const findBarriers = (page: Page) =>

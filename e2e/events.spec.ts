@@ -34,7 +34,7 @@ for (const { kind, messages, cause, saves } of roads) {
     await signIn(page);
     const event = await backend.raise(kind);
     await page.goto('/tabs/tab4');
-    await page.locator('app-message-center ion-item-sliding', { hasText: messages }).tap();
+    await page.locator('app-message-center .ui-swipe', { hasText: messages }).tap();
     await page.locator('app-message-item ion-item', { hasText: event.place }).first().tap();
     // Some messages open all events of the device, newest first.
     const row = rows(page).first();
@@ -101,7 +101,7 @@ test('an event of an electrical-fire monitor is handled with a photo, and is the
   await signIn(page);
   const event = await backend.raise('electrical');
   await page.goto('/tabs/tab4');
-  await expect(page.locator('app-message-center ion-item-sliding', { hasText: '电气火灾通知' })).toBeVisible();
+  await expect(page.locator('app-message-center .ui-swipe', { hasText: '电气火灾通知' })).toBeVisible();
   await page.goto('/electrical-fire');
   await page.getByText('告警事件').tap();
   const row = rows(page).filter({ hasText: event.createTime }).first();

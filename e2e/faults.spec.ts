@@ -352,7 +352,7 @@ test('a queued report that is sent after its form was closed does not navigate',
   await isSending;
   await waiting.getByText(device.deviceName).tap();
   // The form can't be edited until the report has been loaded.
-  await expect(page.locator('app-add-fault ion-spinner')).toBeVisible();
+  await expect(page.locator('app-add-fault app-spinner')).toBeVisible();
   await expect(page.getByRole('button', { name: '提交', exact: true })).toBeDisabled();
   await expect(page.locator('app-add-fault').getByText('请选择建筑物')).toBeHidden();
   await page.locator('app-add-fault').getByLabel('返回').tap();

@@ -23,7 +23,7 @@ test('a fire appears on the live screen within a second, and is handled from its
   expect(loads).toBeLessThanOrEqual(2);
 
   await page.goto('/tabs/tab4');
-  await page.locator('app-message-center ion-item-sliding', { hasText: '火警通知' }).tap();
+  await page.locator('app-message-center .ui-swipe', { hasText: '火警通知' }).tap();
   await page.locator('app-message-item ion-item', { hasText: fire.place }).first().tap();
   const history = page.locator('app-fire-engine');
   await expect(history.locator('app-event-row')).toHaveCount(1);
@@ -40,12 +40,12 @@ test('the table of hosts shows a spinner until they are loaded', async ({ page, 
   await backend.fail({ path: 'findFireAlarmDeviceInfoApp', delay: 3000 });
   await backend.fail({ path: 'findFireAlarmRealTimeMonitorApp', delay: 3000 });
   await page.goto('/fire-list');
-  await expect(page.locator('app-device-summary ion-spinner')).toBeVisible();
+  await expect(page.locator('app-device-summary app-spinner')).toBeVisible();
   await page.getByText('更多主机信息').tap();
   const table = page.locator('app-typ-popver');
-  await expect(table.locator('ion-spinner')).toBeVisible();
+  await expect(table.locator('app-spinner')).toBeVisible();
   await expect(table.locator('.status').first()).toBeVisible();
-  await expect(page.locator('app-device-summary ion-spinner')).toHaveCount(0);
+  await expect(page.locator('app-device-summary app-spinner')).toHaveCount(0);
 });
 
 test('the chart of camera events shows a spinner until it is loaded', async ({ page, backend, signIn }) => {
@@ -58,7 +58,7 @@ test('the chart of camera events shows a spinner until it is loaded', async ({ p
   ]) {
     await page.goto(address);
     await page.locator('app-event-row').first().waitFor();
-    await expect(page.locator(`${chart} ion-spinner`)).toBeVisible();
+    await expect(page.locator(`${chart} app-spinner`)).toBeVisible();
     await expect(page.locator(`${chart} canvas`)).toBeVisible();
   }
 });
@@ -123,7 +123,7 @@ const watched: Watched[] = [
   { url: '/', news: (page) => page.locator('app-home .card', { hasText: '火警主机' }).locator('strong').first() },
   {
     url: '/tabs/tab4',
-    news: (page) => page.locator('app-message-center ion-item-sliding', { hasText: '烟感通知' }).locator('time'),
+    news: (page) => page.locator('app-message-center .ui-swipe', { hasText: '烟感通知' }).locator('time'),
     act: (_page, openNotice) => openNotice(),
   },
   { url: '/fire-list', news: newest },

@@ -103,7 +103,7 @@ test('the list of projects shows whether it is loading or has failed', async ({ 
   await page.getByRole('button', { name: '登 录' }).tap();
   await page.getByLabel('切换项目').tap();
   const menu = page.locator('ion-menu');
-  await expect(menu.locator('ion-spinner')).toBeVisible();
+  await expect(menu.locator('app-spinner')).toBeVisible();
   await expect(page.locator('app-home .placeholder').first()).toBeVisible();
   await expect(page.locator('app-home .ion-page').getByText(why)).toBeVisible();
   await menu.getByText(why).tap();

@@ -191,7 +191,7 @@ test('a record that is finished offline is queued, shown, and sent when the netw
     await expect(page.locator(screen)).toHaveCount(0);
   }
   await openTaskList(page);
-  await page.locator('ion-item-sliding', { hasText: pointName }).tap();
+  await page.locator('.ui-swipe', { hasText: pointName }).tap();
   await expectFaultRecord(page);
   await expect(page.getByRole('textbox')).toHaveValue('已通知值班室');
   const whereItWaits = page.url();
@@ -242,7 +242,7 @@ test('a record that takes long to save is queued, and a later error is shown in 
   await page.locator('app-patrol-record').getByLabel('返回').tap();
   await page.locator('app-device-list').getByLabel('返回').tap();
   await page.getByText('离线记录').tap();
-  await expect(page.locator('ion-item-sliding', { hasText: pointName })).toContainText('任务已结束');
+  await expect(page.locator('.ui-swipe', { hasText: pointName })).toContainText('任务已结束');
 
   // The form shows the rejected record. The app does not send this record while the form is open.
   await page.getByText('进行中', { exact: true }).first().tap();

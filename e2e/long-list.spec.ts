@@ -55,7 +55,7 @@ for (const { address, row, answer } of [
   { address: '/check-point/7009/1', row: '.point', answer: /findTaskLocation/ },
   { address: '/eye-list', row: 'a.ui-card', answer: /findFireEyeDeviceList/ },
   { address: '/fault-repair', row: 'app-fault-repair .ui-card', answer: /findFaultRepairRecordList/ },
-  { address: '/message-item?msgType=-3&alarmMsg=2', row: 'ion-item-sliding ion-item', answer: /findMessageList/ },
+  { address: '/message-item?msgType=-3&alarmMsg=2', row: 'app-message-item ion-item', answer: /findMessageList/ },
 ]) {
   test(`going back to ${address} restores the rows and the scroll position`, async ({ page, backend, signIn }) => {
     await signIn(page);

@@ -6,23 +6,21 @@ import { standInPush } from './support/phone';
 import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
-const row = (page: Page, kind: string) => page.locator('app-message-center ion-item-sliding', { hasText: kind });
+const row = (page: Page, kind: string) => page.locator('app-message-center .ui-swipe', { hasText: kind });
 
-async function swipe(page: Page, kind: string, button: string) {
-  await row(page, kind).evaluate((item) => (item as HTMLElement & { open(side: 'end'): Promise<void> }).open('end'));
-  await row(page, kind).getByText(button).tap();
-}
+/** Taps a button behind a row. Playwright scrolls to it, as a swipe does. */
+const swipe = (page: Page, kind: string, button: string) => row(page, kind).getByText(button).tap();
 
 test('messages stay read, muted and deleted', async ({ page, signIn }) => {
   await signIn(page);
   await page.goto('/tabs/tab4');
-  await expect(row(page, '水压通知').locator('ion-badge')).toBeVisible();
+  await expect(row(page, '水压通知').locator('.count')).toBeVisible();
 
   await row(page, '水压通知').tap();
   await expect(page.locator('app-message-item ion-item').first()).toBeVisible();
   await page.locator('app-message-item').getByLabel('返回').tap();
-  await expect(row(page, '智能水浸').locator('ion-badge')).toBeVisible();
-  await expect(row(page, '水压通知').locator('ion-badge')).toHaveCount(0);
+  await expect(row(page, '智能水浸').locator('.count')).toBeVisible();
+  await expect(row(page, '水压通知').locator('.count')).toHaveCount(0);
 
   await swipe(page, '火警通知', '关闭通知');
   await expect(row(page, '火警通知').getByAltText('通知已关闭')).toBeVisible();
@@ -31,24 +29,25 @@ test('messages stay read, muted and deleted', async ({ page, signIn }) => {
 
   await page.reload();
   await expect(row(page, '火警通知').getByAltText('通知已关闭')).toBeVisible();
-  await expect(row(page, '水压通知').locator('ion-badge')).toHaveCount(0);
+  await expect(row(page, '水压通知').locator('.count')).toHaveCount(0);
   await expect(row(page, '智能水浸')).toHaveCount(0);
 });
 
 test('deleting the messages of a kind keeps an alarm that the list does not show yet', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/tabs/tab4');
-  const unread = row(page, '烟感通知').locator('ion-badge');
+  const unread = row(page, '烟感通知').locator('.count');
   const count = Number(await unread.textContent());
   await backend.raise('smoke');
   await swipe(page, '烟感通知', '删除');
   await expect(page.getByText('有新消息，请查看后再删除')).toBeVisible();
   await expect(unread).toHaveText(`${count + 1}`);
-  await expect(row(page, '烟感通知')).not.toHaveClass(/item-sliding-active-slide/);
+  await expect(row(page, '烟感通知').getByText('删除')).not.toBeInViewport();
 
   // The next alarm arrives after the deletion, whose response gets lost.
   await page.route(/deleteMessage/, async (route) => {
     await route.fetch();
+    await backend.setClock('2026-06-17 10:05');
     await backend.raise('smoke');
     await route.abort();
   });
@@ -71,13 +70,13 @@ test('the filters open after a tap even if the browser was not idle yet', async 
 test('a tapped notification loads the message center again, whatever is shown', async ({ page, backend, signIn }) => {
   const openNotice = await standInPush(page);
   const centre = shown(page, 'app-message-center');
-  const smoke = centre.locator('ion-item-sliding', { hasText: '烟感通知' });
+  const smoke = centre.locator('.ui-swipe', { hasText: '烟感通知' });
   /** Adds a message, and expects to see it after the given action. */
   const expectNewest = async (act: () => Promise<unknown>, name: string) => {
     await backend.raise('smoke');
     const unread = await backend.records('messages', { userId: 501, messageType: 9, alarm: true, read: false });
     await act();
-    await expect(smoke.locator('ion-badge'), name).toHaveText(`${unread.length}`);
+    await expect(smoke.locator('.count'), name).toHaveText(`${unread.length}`);
   };
   const goTo = (address: string) => () => page.goto(address);
   const places: Record<string, () => Promise<unknown>> = {

@@ -107,15 +107,11 @@ test('queued records can be searched, deleted and sent', async ({ page, backend,
   await put(page, 'task502', 'prepareSubmissions', waiting);
   await page.reload();
 
-  const records = page.locator('ion-item-sliding');
+  const records = page.locator('.ui-swipe');
   await expect(records).toHaveCount(3);
   await page.getByRole('searchbox').fill('ab');
   await expect(records).toHaveCount(2);
-  // The menu of a row closes when the list is rendered again.
-  await expect(async () => {
-    await records.first().evaluate((item) => (item as HTMLElement & { open: (side: string) => unknown }).open('end'));
-    await records.first().getByText('删除').tap({ timeout: 2000 });
-  }).toPass();
+  await records.first().getByText('删除').tap();
   await expect(records).toHaveCount(1);
   await page.getByRole('searchbox').fill('');
   await expect(records).toHaveCount(2);

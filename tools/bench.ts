@@ -81,7 +81,7 @@ async function tapDuration(page: Page, button: Locator): Promise<number> {
 /** Name of each tab, and a selector that matches when its content is loaded. */
 const tabs = [
   ['应用', 'app-app-tab:not(.ion-page-hidden) .ui-tiles img'],
-  ['消息', 'app-message-center:not(.ion-page-hidden) ion-item time'],
+  ['消息', 'app-message-center:not(.ion-page-hidden) time'],
   ['我', 'app-user:not(.ion-page-hidden) ion-item'],
   ['首页', `app-home:not(.ion-page-hidden) ${filled}`],
 ] as const;

@@ -16,10 +16,6 @@ export class SearchbarNamesDirective implements AfterViewInit {
 @Directive({ selector: 'ion-icon:not([aria-label])', host: { 'aria-hidden': 'true' } })
 export class IconHiddenDirective {}
 
-/** Gives spinners an accessible name. */
-@Directive({ selector: 'ion-spinner:not([aria-label])', host: { 'aria-label': '加载中...' } })
-export class SpinnerNameDirective {}
-
 /** Makes the content focusable, so that it can be scrolled with the keyboard. */
 @Directive({ selector: 'ion-content' })
 export class ScrollFocusDirective implements AfterViewInit {
@@ -32,4 +28,4 @@ export class ScrollFocusDirective implements AfterViewInit {
 }
 
 /** Directives that improve the accessibility of Ionic's components. */
-export const accessibility = [SearchbarNamesDirective, IconHiddenDirective, SpinnerNameDirective, ScrollFocusDirective];
+export const accessibility = [SearchbarNamesDirective, IconHiddenDirective, ScrollFocusDirective];

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { NgModule } from '@angular/core';
-import { IonIcon, IonSpinner } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { addCircle, refresh, removeCircle } from 'ionicons/icons';
 import { BatteryComponent } from './battery/battery.component';
@@ -15,6 +15,7 @@ import { ProgressCircleComponent } from './progress/progress-circle.component';
 import { ProgressRoundComponent } from './progress/progress-round.component';
 import { RingComponent } from './progress/ring.component';
 import { RefresherComponent } from './refresher/refresher.component';
+import { SpinnerComponent } from './spinner/spinner.component';
 import { ScrollTotalComponent } from '@app/components/lists/scroll-total/scroll-total.component';
 import { StatusComponent } from './status/status.component';
 import { TilesComponent } from './tiles/tiles.component';
@@ -39,7 +40,7 @@ const widgets = [
 /** Small components that many screens use. */
 @NgModule({
   declarations: [...widgets, RingComponent],
-  imports: [...accessibility, IonIcon, IonSpinner, NgTemplateOutlet, PipesModule],
+  imports: [...accessibility, IonIcon, NgTemplateOutlet, PipesModule, SpinnerComponent],
   exports: widgets,
 })
 export class ComponentsModule {}

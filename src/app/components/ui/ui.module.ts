@@ -18,9 +18,6 @@ import {
   IonInfiniteScrollContent,
   IonInput,
   IonItem,
-  IonItemOption,
-  IonItemOptions,
-  IonItemSliding,
   IonLabel,
   IonList,
   IonMenu,
@@ -30,9 +27,6 @@ import {
   IonRefresherContent,
   IonRow,
   IonSearchbar,
-  IonSegment,
-  IonSegmentButton,
-  IonSpinner,
   IonTextarea,
   IonTitle,
   IonToggle,
@@ -40,6 +34,10 @@ import {
 } from '@ionic/angular';
 import { accessibility } from './accessibility';
 import { HeaderModule } from './header/header.component';
+import { PullToRefreshComponent } from './refresher/pull-to-refresh.component';
+import { SpinnerComponent } from './spinner/spinner.component';
+import { SwipeRowDirective } from './swipe-row.directive';
+import { TabDirective, TabListComponent } from './tab-list/tab-list.component';
 
 const parts = [
   HeaderModule,
@@ -58,9 +56,6 @@ const parts = [
   IonInfiniteScrollContent,
   IonInput,
   IonItem,
-  IonItemOption,
-  IonItemOptions,
-  IonItemSliding,
   IonLabel,
   IonList,
   IonMenu,
@@ -70,16 +65,21 @@ const parts = [
   IonRefresherContent,
   IonRow,
   IonSearchbar,
-  IonSegment,
-  IonSegmentButton,
-  IonSpinner,
   IonTextarea,
   IonTitle,
   IonToggle,
   IonToolbar,
+  SpinnerComponent,
+  SwipeRowDirective,
+  TabDirective,
+  TabListComponent,
   ...accessibility,
 ];
 
 /** Angular and Ionic components that most screens use. */
-@NgModule({ imports: parts, exports: [CommonModule, FormsModule, RouterModule, ...parts] })
+@NgModule({
+  declarations: [PullToRefreshComponent],
+  imports: parts,
+  exports: [CommonModule, FormsModule, PullToRefreshComponent, RouterModule, ...parts],
+})
 export class UiModule {}

@@ -1,3 +1,4 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { IonContent } from '@ionic/angular';
 import { BatteryComponent } from './battery/battery.component';
@@ -5,6 +6,7 @@ import { ComponentsModule } from './components.module';
 import { ProgressBarComponent } from './progress/progress-bar.component';
 import { ProgressCircleComponent } from './progress/progress-circle.component';
 import { RefresherComponent } from './refresher/refresher.component';
+import { TabDirective, TabListComponent } from './tab-list/tab-list.component';
 import { countRowsAbove } from '@app/components/lists/scroll-total/row-at-top';
 import { ScrollTotalComponent } from '@app/components/lists/scroll-total/scroll-total.component';
 
@@ -158,4 +160,32 @@ it.each([
   const rings = [...(circle.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('app-ring')];
   expect(rings.map(({ textContent }) => textContent)).toEqual(figures);
   expect(rings[2].style.getPropertyValue('--parts')).toContain(last);
+});
+
+it('selects a tab, and reports a tap on the selected one', () => {
+  @Component({
+    imports: [TabDirective, TabListComponent],
+    template: `
+      <app-tab-list [(value)]="value" (tappedAgain)="again.push($event)">
+        <button appTab="remain">进行中</button><button appTab="complete">已完成</button>
+      </app-tab-list>
+    `,
+  })
+  class Host {
+    value = 'remain';
+    readonly again: string[] = [];
+  }
+  const fixture = TestBed.createComponent(Host);
+  const host = fixture.componentInstance;
+  fixture.detectChanges();
+  const tabs = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')];
+  const selected = () => {
+    fixture.detectChanges();
+    return tabs.map((tab) => tab.ariaSelected);
+  };
+  expect(selected()).toEqual(['true', 'false']);
+  tabs[1].click();
+  expect([host.value, host.again, selected()]).toEqual(['complete', [], ['false', 'true']]);
+  tabs[1].click();
+  expect([host.value, host.again]).toEqual(['complete', ['complete']]);
 });

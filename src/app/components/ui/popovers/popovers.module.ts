@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
-import { IonSpinner } from '@ionic/angular';
+import { SpinnerComponent } from '../spinner/spinner.component';
 import { MorePopoverComponent } from './more-popover.component';
 import { TypPopverComponent } from './typ-popver.component';
 
-@NgModule({ declarations: [MorePopoverComponent, TypPopverComponent], imports: [IonSpinner] })
+@NgModule({ declarations: [MorePopoverComponent, TypPopverComponent], imports: [SpinnerComponent] })
 export class PopoversModule {}

@@ -34,7 +34,7 @@ const charts: { title: string; lines: [name: string, field: Field][] }[] = [
         } @else if (isLost) {
           <app-retry (again)="load()" />
         } @else {
-          <ion-spinner class="ui-loading" />
+          <app-spinner class="ui-loading" />
         }
       </section>
     }

@@ -6,7 +6,7 @@ import { PagedList } from '@app/components/lists/paged-list';
   selector: 'app-more-rows',
   template: `
     @if (list.isGrowing) {
-      <ion-spinner />
+      <app-spinner />
     } @else if (list.trouble) {
       <app-retry [why]="list.trouble" (again)="list.retry()" />
     } @else if (list.hasNext) {
@@ -16,8 +16,7 @@ import { PagedList } from '@app/components/lists/paged-list';
     }
   `,
   styles: `
-    ion-spinner {
-      display: block;
+    app-spinner {
       margin: var(--space-3) auto;
     }
 
