@@ -50,12 +50,12 @@ test('a message does not block the buttons that it covers', async ({ page, signI
   await page.goto('/change-phone');
   await page.getByText('下一步').tap();
   const message = page.locator('ion-toast').getByText('请填写手机号');
-  await expect(message).toBeVisible();
-  const tapped = await message.evaluate((element) => {
-    const { x, y, width, height } = element.getBoundingClientRect();
-    return document.elementFromPoint(x + width / 2, y + height / 2)?.localName;
-  });
-  expect(tapped).toBe('ion-content');
+  const covered = () =>
+    message.evaluate((element) => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      return document.elementFromPoint(x + width / 2, y + height / 2)?.localName;
+    });
+  await expect.poll(covered).toBe('ion-content');
 });
 
 test('a number is taken as it is typed, and a part of a whole one is dropped', async ({ page, signIn }) => {
