@@ -7,7 +7,7 @@ const furthest = 60;
 const degreesPerPixel = 6;
 const returnTime = 500;
 
-/** Pull-to-refresh icon for screens whose header must not move while pulling, unlike with `ion-refresher`. */
+/** Pull-to-refresh icon for screens whose header must not move while pulling, unlike with `app-pull-to-refresh`. */
 @Component({
   selector: 'app-refresher',
   templateUrl: 'refresher.component.html',

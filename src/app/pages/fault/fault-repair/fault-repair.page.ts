@@ -75,7 +75,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   protected override readonly loadsOnEntry = true;
   /** 1 to do, 2 completed. */
   listType: ListType = 1;
-  /** All filters except the state, which is separate for each segment. */
+  /** All filters except the state, which is separate for each tab. */
   allToDo: FaultFilter = {};
   readonly active: Partial<Record<ListType, FaultOrderStatus>> = {};
   /** Filter by building and floor. Applies to the next request, while the other filters wait until the user confirms the menu. */

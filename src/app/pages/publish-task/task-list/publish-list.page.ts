@@ -117,7 +117,7 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
     this.showAll();
   }
 
-  /** Clears the filter by state if the user taps the current segment again. */
+  /** Clears the filter by state if the user taps the current tab again. */
   segmentClick(listType: ListType): void {
     if (listType === this.listType && this.status !== -1) this.showAll();
   }

@@ -79,7 +79,7 @@ export class TaskListPage extends PagedListPage<Task, TaskQuery, TaskList> {
     this.showAll(listType);
   }
 
-  /** Clears the filter by state if the user taps the current segment again. */
+  /** Clears the filter by state if the user taps the current tab again. */
   tapList(listType: ListType): void {
     if (listType === this.listType && listType !== 'offline' && this.status !== -1) this.showAll(listType);
   }
