@@ -18,7 +18,7 @@ import {
   pointInspected,
 } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
-import { Orders } from '@app/services/orders';
+import { Order, Orders } from '@app/services/orders';
 
 /** Maximum time in ms to wait for unsent records before the work order is submitted. */
 const maxWait = 10_000;
@@ -99,7 +99,7 @@ export class DeviceListPage extends WorkOrderPage {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const arrived = () => this.taskService.checkTask(this.id, isSubmitted);
-      const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
+      const outcome: Order = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
       if (await this.orders.send(this.taskService.submitTask([this.id]), outcome)) back();
       // The request may have succeeded although the reply was lost.
       else void this.pages.refresh();
@@ -155,7 +155,7 @@ export class DeviceListPage extends WorkOrderPage {
     return this.saving.run(async () => {
       const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
       const arrived = () => this.taskService.checkTask(this.id, (task) => isSubmitted(task) && task.isReview !== 1);
-      const outcome = { done: '通过成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
+      const outcome: Order = { done: '通过成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
       const isPassed = await this.orders.send(this.taskService.reviewTask(review), outcome);
       if (isPassed) this.task = { ...this.task, isReview: 0 };
       void this.pages.refresh();
