@@ -287,6 +287,17 @@ describe('drafts and the outbox', () => {
     expect(arrived).toHaveBeenCalledExactlyOnceWith({ text: 'a' });
   });
 
+  it('do not take a selection that the form has made itself for a change by the user', async () => {
+    const save = () => of({ status: 200 });
+    const form = createInjector().runInContext(() => new RecordForm('binding', { empty: { type: '', text: '' }, save }));
+    await form.open();
+    form.preselect(() => (form.value.type = 'a'));
+    expect(form.isChanged).toBe(false);
+    form.value.text = 'b';
+    form.preselect(() => (form.value.type = 'c'));
+    expect(form.isChanged).toBe(true);
+  });
+
   it.each([
     ['its URL has changed', []],
     ['the app was restarted', [Orders]],
