@@ -71,6 +71,7 @@ test('a tapped notification loads the message center again, whatever is shown', 
   const openNotice = await standInPush(page);
   const centre = shown(page, 'app-message-center');
   const smoke = centre.locator('.ui-swipe', { hasText: '烟感通知' });
+  const filters = centre.getByLabel('筛选', { exact: true });
   /** Adds a message, and expects to see it after the given action. */
   const expectNewest = async (act: () => Promise<unknown>, name: string) => {
     await backend.raise('smoke');
@@ -84,11 +85,11 @@ test('a tapped notification loads the message center again, whatever is shown', 
     'the messages': () => Promise.resolve(),
     'filtered messages, with the filters open': async () => {
       await centre.getByText('消息记录').tap();
-      await centre.getByLabel('筛选').tap();
+      await filters.tap();
       await centre.getByRole('button', { name: '火警主机' }).tap();
       await centre.getByText('确定').tap();
       await expect(smoke).toHaveCount(0);
-      await centre.getByLabel('筛选').tap();
+      await filters.tap();
       // The UI kit ignores a request to close a menu that is still opening.
       await expect
         .poll(() =>
