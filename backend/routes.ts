@@ -49,6 +49,37 @@ export function open<Body>(handler: Handler<OpenCall<Body>>): { open: Handler<Op
   return { open: handler };
 }
 
+const namesIn = (fields: string) => fields.trim().split(/\s+/);
+
+/**
+ * Rejects requests that lack one of the fields, whose names are separated by spaces. `fields` is a function if they
+ * depend on the request.
+ */
+export function needs<Body>(fields: string | ((body: Body) => string), handler: Handler<Call<Body>>): Handler<Call<Body>> {
+  return (call) => {
+    const names = namesIn(typeof fields === 'string' ? fields : fields(call.body));
+    const missing = names.find((name) => lacks(call.body, name.split('.')));
+    return missing ? { status: 400, msg: `缺少字段：${missing}` } : handler(call);
+  };
+}
+
+/** The names of fields that `needs` expects in each row of a list. */
+export const inRows = (list: string, fields: string): string =>
+  namesIn(fields)
+    .map((field) => `${list}.${field}`)
+    .join(' ');
+
+function lacks(value: unknown, [field, ...inner]: string[]): boolean {
+  if (!field) return false;
+  if (Array.isArray(value)) return value.some((row) => lacks(row, [field, ...inner]));
+  const fields = Object(value) as Record<string, unknown>;
+  return !(field in fields) || lacks(fields[field], inner);
+}
+
+/** The fields of a row that a reply contains, with their names separated by spaces. */
+export const pick = (row: object, fields: string): Record<string, unknown> =>
+  Object.fromEntries(namesIn(fields).map((field) => [field, (row as Record<string, unknown>)[field]]));
+
 export interface Paging {
   pageIndex?: number;
   pageSize?: number;

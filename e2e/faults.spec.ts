@@ -333,10 +333,24 @@ test('a queued report that is sent after its form was closed does not navigate',
     devices: [device],
     point,
   } = await findPlace(backend, 'one');
-  const images = ['data:image/jpeg;base64,AAAA'];
-  const fault = { deviceId: device.id, deviceName: device.deviceName, deviceCount: 1, faultLocation: '外观', images };
-  const devices = [{ ...fault, faultDescription: '喷嘴堵塞', fromType: 1, workOrderStatus: 1, projectId }];
-  const value = { checkPointId: point.id, buildingId: point.buildingId, projectId, date: '2024-06-07 10:00', devices };
+  const { buildingId, buildingFloorId, qrNo: checkPointQrNo, pointName: checkPointName, pointLocation: deviceLocation } = point;
+  const place = { projectId, buildingId, buildingFloorId };
+  const fault = {
+    ...place,
+    deviceId: device.id,
+    deviceName: device.deviceName,
+    deviceQrNo: device.qrNo,
+    deviceImageUrl: device.imgUrl,
+    deviceTypeId: device.deviceTypeId,
+    deviceCount: 1,
+    faultLocation: '外观',
+    faultDescription: '喷嘴堵塞',
+    fromType: 1,
+    workOrderStatus: 1,
+    images: ['data:image/jpeg;base64,AAAA'],
+  };
+  const names = { buildingName: '', floorName: '', checkPointQrNo, checkPointName, deviceLocation };
+  const value = { ...place, ...names, checkPointId: point.id, date: '2024-06-07 10:00', devices: [fault] };
   const report = JSON.stringify({ id: 1, kind: 'faultReport', value, refusal: '系统维护中' });
   await signIn(page);
   await page.goto('/fault-repair');

@@ -1,4 +1,4 @@
-import { includesText, page, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { inRows, includesText, needs, page, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
 import {
   notifyRecipients,
   isSeenBy,
@@ -61,6 +61,8 @@ interface Action {
   from: number;
   to: number;
   title: string;
+  /** The fields that the request must have. */
+  fields: string;
   describe: (order: Order) => (string | undefined)[];
   /** Changes to the repair order, except for its status. */
   change?: (order: Order) => Partial<RepairOrder>;
@@ -70,13 +72,30 @@ const line = (name: string, text?: string) => (text ? `${name}：${text}` : unde
 const period = ({ startHandlingTime: start, endHandlingTime: end }: Order) =>
   line('处理时间', start && `${start} 至 ${end || '不限'}`);
 
+const reviewFields = 'runSystem excludeFault auditOpinion workOrderStatus';
+const appointmentFields = 'repairUser repairUserIds repairUserId startHandlingTime endHandlingTime workOrderStatus';
+const repairFields = 'buttonType workOrderStatus maintenanceMethod securityMeasures maintenanceResult afterImageUrl';
+
 const actions: Record<number, Action> = {
-  1: { from: state.open, to: state.closed, title: '不予处理', describe: (order) => [line('审核意见', order.auditOpinion)] },
-  2: { from: state.inReview, to: state.done, title: '审核通过', describe: (order) => [line('审核意见', order.auditOpinion)] },
+  1: {
+    from: state.open,
+    to: state.closed,
+    title: '不予处理',
+    fields: 'workOrderStatus auditOpinion',
+    describe: (order) => [line('审核意见', order.auditOpinion)],
+  },
+  2: {
+    from: state.inReview,
+    to: state.done,
+    title: '审核通过',
+    fields: reviewFields,
+    describe: (order) => [line('审核意见', order.auditOpinion)],
+  },
   3: {
     from: state.open,
     to: state.inRepair,
     title: '工单指派',
+    fields: `${appointmentFields} isStopSystem stopSystemDate examineUser examineUsers examineUserId workOrderDescription`,
     describe: (order) => [
       line('维修人', order.repairUser),
       line('审核人', order.examineUser),
@@ -89,6 +108,7 @@ const actions: Record<number, Action> = {
     from: state.inRepair,
     to: state.inReview,
     title: '维修完成',
+    fields: repairFields,
     describe: (order) => [
       line('维修方法', order.maintenanceMethod),
       line('安全保护措施', order.securityMeasures),
@@ -100,6 +120,7 @@ const actions: Record<number, Action> = {
     from: state.inReview,
     to: state.inRepair,
     title: '审核驳回',
+    fields: `${reviewFields} ${appointmentFields}`,
     describe: (order) => [line('审核意见', order.auditOpinion), line('执行人员', order.repairUser), period(order)],
     change: ({ repairUserId = [] }) => ({ repairerIds: repairUserId }),
   },
@@ -114,13 +135,16 @@ function writtenRepair({ maintenanceMethod, securityMeasures, maintenanceResult,
   };
 }
 
+const listedFields = `id workOrderNumber workOrderStatus checkPointName checkPointQrNo buildingName floorName deviceLocation deviceName
+  deviceQrNo deviceImgUrl faultLocation`;
+const detailFields = `${listedFields} deviceCount faultDescription imageUrls afterImageUrls increaseExplain faultHandlerNum`;
+
 function describeOrder(site: Site, order: RepairOrder) {
-  const { repair: _, steps: __, ...shown } = order;
   const point = site.checkPoints.get(order.checkPointId);
   const device = site.devices.get(order.deviceId);
   const place = point && site.placeOf(point);
   return {
-    ...shown,
+    ...order,
     checkPointName: place?.pointName,
     checkPointQrNo: place?.pointQrNo,
     buildingName: place?.buildingName,
@@ -163,6 +187,13 @@ function applyAction({ site, user, body }: Call<Order>, order: RepairOrder): voi
   notifyRecipients(site, changed!);
 }
 
+const fieldsOfAction = ({ ids, buttonType }: Order) => `${ids ? 'ids' : 'id'} buttonType ${actions[buttonType]?.fields}`;
+
+const reportedDevice = `deviceName deviceQrNo deviceId deviceImageUrl deviceCount faultLocation faultDescription imageUrl fromType
+  workOrderStatus deviceTypeId projectId buildingId buildingFloorId`;
+const reportFields = `projectId buildingName floorName buildingId buildingFloorId checkPointId checkPointName checkPointQrNo
+  deviceLocation ${inRows('faultRepairRecordList', reportedDevice)}`;
+
 export const repair: Routes = {
   '/faultRepairRecord/findFaultRepairRecordList': (call: Call<ListQuery>) => {
     const { optionState, screenCondition } = call.body;
@@ -183,7 +214,7 @@ export const repair: Routes = {
     };
   },
 
-  '/faultRepairRecord/saveFaultRepairRecord': ({ site, user, projectId, body }: Call<FaultReport>) => {
+  '/faultRepairRecord/saveFaultRepairRecord': needs(reportFields, ({ site, user, projectId, body }: Call<FaultReport>) => {
     const { checkPointId, faultRepairRecordList } = body;
     if (!site.checkPoints.get(checkPointId)) return { status: 500, msg: '巡查点不存在或已被删除' };
     for (const { deviceId, deviceCount, faultLocation, faultDescription, imageUrl } of faultRepairRecordList) {
@@ -201,17 +232,18 @@ export const repair: Routes = {
       });
     }
     return {};
-  },
+  }),
 
   '/faultRepairRecord/findFaultProgress': ({ site, user, projectId, body }: Call<{ id: number; permissionAll: boolean }>) => {
     const order = site.repairOrders.get(body.id);
     if (order?.projectId !== projectId) return { status: 500, msg: '工单不存在' };
     const faultHandlerNum = Number(order.repairerIds.includes(user.id));
-    return { object: { faultRepairRecord: { ...describeOrder(site, order), faultHandlerNum }, repairProgressList: order.steps } };
+    const faultRepairRecord = pick({ ...describeOrder(site, order), faultHandlerNum }, detailFields);
+    return { object: { faultRepairRecord, repairProgressList: order.steps } };
   },
 
   /** Skips orders whose status was changed by someone else. */
-  '/faultRepairRecord/updateFaultProgress': (call: Call<Order>): Reply => {
+  '/faultRepairRecord/updateFaultProgress': needs(fieldsOfAction, (call: Call<Order>): Reply => {
     const { site, body } = call;
     const ids = body.ids ?? [body.id];
     const orders = ids.map((id) => site.repairOrders.get(id)).filter((order) => order !== undefined);
@@ -220,14 +252,14 @@ export const repair: Routes = {
     for (const order of ready) applyAction(call, order);
     if (!ready.length) return { status: 500, msg: '工单状态已变化' };
     return ready.length < ids.length ? { msg: `${ids.length - ready.length}个工单状态已变化，未处理` } : {};
-  },
+  }),
 
-  '/faultRepairRecord/updateFaultRepair': (call: Call<Order>) => {
+  '/faultRepairRecord/updateFaultRepair': needs(`id ${repairFields}`, (call: Call<Order>) => {
     const order = call.site.repairOrders.get(call.body.id);
     if (order?.workOrderStatus !== state.inRepair) return { status: 500, msg: '工单状态已变化' };
     call.site.repairOrders.change(order.id, writtenRepair(call.body));
     return {};
-  },
+  }),
 
   '/faultRepairRecord/findFaultRepairRecord': ({ site, body }: Call<{ id: number }>) => {
     const order = site.repairOrders.get(body.id);

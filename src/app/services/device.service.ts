@@ -117,9 +117,13 @@ export class DeviceService extends BackendService {
   );
 
   /** Saves the check point in the current project, even if it contains the id of another project. */
-  readonly modifyCheckPoint = this.order<Partial<CheckPointInfo>>('baseUrl3', '/check/point/modifyCheckPoint/{projectId}', {
-    body: (point) => undefinedToNulls({ ...point, projectId: this.state.projectId }),
-  });
+  readonly modifyCheckPoint = this.order<object, Partial<CheckPointInfo>>(
+    'baseUrl3',
+    '/check/point/modifyCheckPoint/{projectId}',
+    {
+      body: (point) => undefinedToNulls({ ...point, projectId: this.state.projectId }),
+    },
+  );
   readonly saveDevices = this.order<{ saveDevices: CheckPointDevice[] }>('baseUrl3', '/device/saveDevices/{projectId}', {
     body: undefinedToNulls,
   });

@@ -24,15 +24,19 @@ export class DragService extends BackendService {
     }, []),
     { inProject: true },
   );
-  readonly saveNavs = this.order<string>('baseUrl2', '/project/appModule/saveUserProjectAppModule', {
+  readonly saveNavs = this.order<{ appModuleType: string }, string>('baseUrl2', '/project/appModule/saveUserProjectAppModule', {
     body: (appModuleType) => ({ appModuleType }),
     inProject: true,
   });
-  readonly saveHomeData = this.order<string>('baseUrl2', '/project/appModule/saveAppHomeUserProjectModule', {
-    body: (moduleType) => ({ moduleType }),
-    inProject: true,
-    always: true,
-  });
+  readonly saveHomeData = this.order<{ moduleType: string }, string>(
+    'baseUrl2',
+    '/project/appModule/saveAppHomeUserProjectModule',
+    {
+      body: (moduleType) => ({ moduleType }),
+      inProject: true,
+      always: true,
+    },
+  );
   private readonly commonService = inject(CommonService);
   private readonly navigation = inject(NavController);
 

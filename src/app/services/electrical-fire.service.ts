@@ -87,7 +87,7 @@ export class ElectricalFireService extends BackendService {
     reply<{ sensorNo: string }>(),
   );
   /** Binds a monitor to a device, or changes the binding. */
-  readonly saveElectricalFire = this.order('baseUrl6', '/electrical/device/saveElectricalFireDevice/{projectId}');
+  readonly saveElectricalFire = this.order<object>('baseUrl6', '/electrical/device/saveElectricalFireDevice/{projectId}');
   readonly deleteBindDevice = this.order<{ ids: number[] }>('baseUrl6', '/electrical/device/deleteElectricalDevice/{projectId}');
   readonly electricaEvent = this.operation(
     'baseUrl6',

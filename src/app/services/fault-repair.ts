@@ -112,6 +112,64 @@ export interface FaultReport {
   faultRepairRecordList: ReportedDevice[];
 }
 
+/** The repair orders that a step applies to. */
+export type RepairOrders = { id: string } | { ids: string[] };
+
+/** The steps of repair orders. `workOrderStatus` is a constant of each step, not the status of the orders. */
+export type RepairStep = NotHandling | Appointment | RepairResult | Acceptance | Rejection;
+
+interface NotHandling {
+  buttonType: FaultAction.Close;
+  workOrderStatus: 1;
+  auditOpinion: string;
+}
+
+interface Review {
+  workOrderStatus: 1;
+  auditOpinion: string;
+  /** Whether the system runs again, and whether the fault is removed: 1 yes, 2 no. */
+  runSystem: number;
+  excludeFault: number;
+}
+
+interface Acceptance extends Review {
+  buttonType: FaultAction.Pass;
+}
+
+/** Names are separated by ",". The ids are those of the organisation tree (`…UserIds`) and of the users (`…UserId`). */
+interface Repairers {
+  repairUser: string;
+  repairUserIds: (number | undefined)[];
+  repairUserId: (number | undefined)[];
+  /** "YYYY-MM-DD" */
+  startHandlingTime: string;
+  endHandlingTime: string;
+}
+
+interface Rejection extends Review, Repairers {
+  buttonType: FaultAction.Reject;
+}
+
+interface Appointment extends Repairers {
+  buttonType: FaultAction.Appoint;
+  workOrderStatus: 1;
+  /** 1 stopped, 2 running. */
+  isStopSystem: 1 | 2;
+  stopSystemDate: string;
+  examineUser: string;
+  examineUsers: (number | undefined)[];
+  examineUserId: (number | undefined)[];
+  workOrderDescription: string;
+}
+
+/** The `Repair` as it is sent, also before it is completed. */
+export interface RepairResult extends Omit<Repair, 'afterImageUrls'> {
+  buttonType: FaultAction.Repair;
+  workOrderStatus: 2;
+  /** URLs of photos, separated by ";". */
+  afterImageUrl: string;
+}
+
 /** How a fault was repaired. */
 export interface Repair {
   maintenanceMethod: string;

@@ -13,6 +13,9 @@ import {
   FaultReport,
   PointFilter,
   Repair,
+  RepairOrders,
+  RepairResult,
+  RepairStep,
   ReportedDevice,
   manageRepairs,
 } from './fault-repair';
@@ -43,10 +46,15 @@ export class FaultService extends BackendService {
   readonly saveFaultRepairRecord = this.order<FaultReport>('baseUrl5', '/faultRepairRecord/saveFaultRepairRecord/{projectId}', {
     failed: 'throw',
   });
-  /** Executes the step of a repair order that `buttonType` specifies. */
-  readonly updateFaultProgress = this.order('baseUrl5', '/faultRepairRecord/updateFaultProgress/{projectId}');
+  readonly updateFaultProgress = this.order<RepairStep & RepairOrders>(
+    'baseUrl5',
+    '/faultRepairRecord/updateFaultProgress/{projectId}',
+  );
   /** Saves an unfinished repair. */
-  readonly updateFaultRepair = this.order('baseUrl5', '/faultRepairRecord/updateFaultRepair/{projectId}');
+  readonly updateFaultRepair = this.order<RepairResult & RepairOrders>(
+    'baseUrl5',
+    '/faultRepairRecord/updateFaultRepair/{projectId}',
+  );
   readonly findFaultRepairRecord = this.operation(
     'baseUrl5',
     '/faultRepairRecord/findFaultRepairRecord/{projectId}',

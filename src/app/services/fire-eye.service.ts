@@ -101,10 +101,14 @@ export class FireEyeService extends BackendService {
     'baseUrl6',
     '/fireEyeDevice/updFireEyeDevice/{projectId}',
   );
-  readonly unbindingFireeyeDeviceData = this.order<number[]>('baseUrl6', '/fireEyeDevice/updFireEyeDevice/{projectId}', {
-    body: (ids) => ({ ids, deviceType: 6, deleted: true }),
-    inProject: false,
-  });
+  readonly unbindingFireeyeDeviceData = this.order<{ ids: number[]; deviceType: 6; deleted: true }, number[]>(
+    'baseUrl6',
+    '/fireEyeDevice/updFireEyeDevice/{projectId}',
+    {
+      body: (ids) => ({ ids, deviceType: 6, deleted: true }),
+      inProject: false,
+    },
+  );
   readonly fireeyeEventListData = this.operation(
     'baseUrl6',
     '/fireEyeEvent/findFireEyeEventList/{projectId}',

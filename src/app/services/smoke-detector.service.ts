@@ -69,9 +69,9 @@ export class SmokeDetectorService extends BackendService {
     '/smoke/device/findSomkeDeviceSummaryReport/{projectId}',
     figures<Record<string, number>>('obj'),
   );
-  readonly addSmoke = this.order('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}');
-  readonly updateSmoke = this.order('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}');
-  readonly deleteSmoke = this.order<number[]>('baseUrl6', '/smoke/device/deletedSmokeDevice/{projectId}', {
+  readonly addSmoke = this.order<object>('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}');
+  readonly updateSmoke = this.order<object>('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}');
+  readonly deleteSmoke = this.order<{ ids: number[] }, number[]>('baseUrl6', '/smoke/device/deletedSmokeDevice/{projectId}', {
     body: (ids) => ({ ids }),
     inProject: false,
   });

@@ -118,9 +118,13 @@ export class TaskService extends BackendService {
     { inProject: false },
   );
 
-  readonly submitTask = this.order<number[]>('baseUrl4', '/task/saveTaskReview/{projectId}', {
-    body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
-  });
+  readonly submitTask = this.order<{ reviewStatus: ReviewStatus.Submitted; taskIds: number[] }, number[]>(
+    'baseUrl4',
+    '/task/saveTaskReview/{projectId}',
+    {
+      body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
+    },
+  );
   readonly reviewTask = this.order<TaskReview>('baseUrl4', '/task/saveTaskReview/{projectId}', {
     body: undefinedToNulls,
   });
@@ -177,9 +181,13 @@ export class TaskService extends BackendService {
   readonly addTask = this.order<Partial<PublishedTask>>('baseUrl4', '/task/app/saveTask/{projectId}', {
     body: undefinedToNulls,
   });
-  private readonly postDeletion = this.order<number[]>('baseUrl4', '/task/app/deletedTask/{projectId}', {
-    body: (ids) => ({ deleted: 1, ids }),
-  });
+  private readonly postDeletion = this.order<{ deleted: 1; ids: number[] }, number[]>(
+    'baseUrl4',
+    '/task/app/deletedTask/{projectId}',
+    {
+      body: (ids) => ({ deleted: 1, ids }),
+    },
+  );
 
   /**
    * Emits the progress of a download, then the response, which is empty after an error. All subscribers share one

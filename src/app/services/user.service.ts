@@ -53,7 +53,7 @@ export class UserService extends BackendService {
     body: (loginName) => ({ loginName }),
     always: true,
   });
-  readonly modifyUser = this.order<Partial<User>, ObjReply<User>>('baseUrl1', '/user/modifyUser');
+  readonly modifyUser = this.order<Partial<User>, Partial<User>, ObjReply<User>>('baseUrl1', '/user/modifyUser');
   readonly isExitUser = this.operation('baseUrl1', '/user/getUser', reply<{ phone: string }, ObjReply<User>>());
   readonly sendCaptcha = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', reply<string, ObjectReply<string>>(), {
     body: (phone) => ({ phone }),

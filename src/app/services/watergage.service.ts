@@ -53,9 +53,9 @@ export class WatergageService extends BackendService {
     '/water/device/findWaterDeviceSummaryReport/{projectId}',
     figures<Record<string, number>, Kinds>(),
   );
-  readonly addWatergage = this.order('baseUrl6', '/water/device/saveWaterDevice/{projectId}');
-  readonly modifyWatergage = this.order('baseUrl6', '/water/device/modifyWaterDevice/{projectId}');
-  readonly deleteWatergage = this.order<number[]>('baseUrl6', '/water/device/delWaterDevice/{projectId}', {
+  readonly addWatergage = this.order<object>('baseUrl6', '/water/device/saveWaterDevice/{projectId}');
+  readonly modifyWatergage = this.order<object>('baseUrl6', '/water/device/modifyWaterDevice/{projectId}');
+  readonly deleteWatergage = this.order<{ ids: number[] }, number[]>('baseUrl6', '/water/device/delWaterDevice/{projectId}', {
     body: (ids) => ({ ids }),
     inProject: false,
   });

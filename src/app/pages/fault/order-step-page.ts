@@ -2,7 +2,7 @@ import { Directive, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Observable } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
-import { FaultAction, FaultOrderStatus } from '@app/services/fault-repair';
+import { FaultOrderStatus, RepairOrders, RepairStep } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
 import type { RecordForm } from '@app/services/kept/record-form';
 import { OverlayService } from '@app/services/overlay.service';
@@ -43,8 +43,11 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
     });
   }
 
-  protected sendStep(buttonType: FaultAction, step: object): Observable<ReplyEnvelope> {
-    const orders = this.isFromList ? { ids: this.ids } : { id: this.ids[0] ?? '' };
-    return this.faultService.updateFaultProgress({ ...step, buttonType, ...orders });
+  protected get orders(): RepairOrders {
+    return this.isFromList ? { ids: this.ids } : { id: this.ids[0] ?? '' };
+  }
+
+  protected sendStep(step: RepairStep): Observable<ReplyEnvelope> {
+    return this.faultService.updateFaultProgress({ ...step, ...this.orders });
   }
 }

@@ -15,10 +15,10 @@ import { ReplyEnvelope, forgetNulls, isRefused, nothing } from './reply-envelope
 /** Sends a request. If the query is undefined, null or '', it emits an empty result without a request. */
 export type Operation<Q, R> = (query?: Q) => Observable<R>;
 
-export interface OperationOptions<Q> {
+export interface OperationOptions<Q, B extends object = object> {
   method?: 'GET' | 'POST';
   /** Creates the request body from the query. By default, the query itself is sent. */
-  body?: (query: Q) => object;
+  body?: (query: Q) => B;
   /**
    * Whether to add the id of the current project to the body. By default, it is added if the path contains {projectId}.
    */
@@ -107,11 +107,14 @@ export abstract class BackendService {
   /**
    * Creates a function that changes data: the request is sent only once and has a longer timeout. Without a response it
    * emits `Unanswered` and shows no message, so that `Orders` can first check whether the backend has executed it.
+   *
+   * `B` is the type of the body, with all fields that the backend expects: what is left out may be deleted there. Without
+   * it, the function can't be called. `Q` is the parameter, if `options.body` creates the body from something else.
    */
-  protected order<Q = object, E extends ReplyEnvelope = ReplyEnvelope>(
+  protected order<B extends object = never, Q = B, E extends ReplyEnvelope = ReplyEnvelope>(
     base: BaseUrl,
     path: string,
-    options: OperationOptions<Q> = {},
+    options: OperationOptions<Q, B> = {},
   ): Operation<Q, E> {
     return this.operation(base, path, reply<Q, E>(), { ...options, isOrder: true });
   }

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { RoleUser, TaskSelectUserComponent } from '@app/components/ui/people-picker/task-select-user.component';
-import { FaultAction, FaultOrderStatus } from '@app/services/fault-repair';
+import { FaultAction, FaultOrderStatus, RepairStep } from '@app/services/fault-repair';
 import { RecordForm } from '@app/services/kept/record-form';
 import { OrderStepPage } from '../order-step-page';
 
@@ -25,7 +25,7 @@ export class AppointPage extends OrderStepPage<typeof empty> {
   override readonly form = new RecordForm('appointment', {
     empty,
     findProblem,
-    save: (appointment) => this.sendStep(FaultAction.Appoint, toSent(appointment)),
+    save: (appointment) => this.sendStep(toSent(appointment)),
   });
 
   /** Opens the people picker. Leaving it with the back button clears the selection. */
@@ -55,8 +55,9 @@ function findProblem({
   return isStopSystem && !stopSystemDate ? '请选择停用时间' : undefined;
 }
 
-const toSent = ({ isStopSystem, stopSystemDate, repairers, reviewers, ...times }: typeof empty) => ({
+const toSent = ({ isStopSystem, stopSystemDate, repairers, reviewers, ...times }: typeof empty): RepairStep => ({
   ...times,
+  buttonType: FaultAction.Appoint,
   isStopSystem: isStopSystem ? 1 : 2,
   stopSystemDate: isStopSystem ? stopSystemDate : '',
   repairUser: namesOf(repairers),

@@ -153,7 +153,7 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       if (answer?.auditOpinion === undefined) return;
       const { auditOpinion } = answer;
       this.auditOpinion = auditOpinion;
-      const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id };
+      const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id } as const;
       const arrived = () => this.faultService.haveMoved([this.id], FaultOrderStatus.Open, FaultOrderStatus.NotHandled);
       await this.orders.send(this.faultService.updateFaultProgress(order), { done: '操作成功', isRepeatable: true, arrived });
       this.doRefresh();

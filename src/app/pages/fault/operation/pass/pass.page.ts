@@ -11,7 +11,7 @@ export class PassPage extends OrderStepPage<typeof empty> {
   override readonly form = new RecordForm('acceptance', {
     empty,
     findProblem: ({ auditOpinion }) => (auditOpinion ? undefined : '请输入审核意见'),
-    save: (review) => this.sendStep(FaultAction.Pass, { ...review, workOrderStatus: 1 }),
+    save: (review) => this.sendStep({ ...review, buttonType: FaultAction.Pass, workOrderStatus: 1 }),
   });
 
   submit(): Promise<void> {

@@ -25,7 +25,7 @@ export class RejectPage extends OrderStepPage<typeof empty> {
       if (!repairUser) return '请选择执行人员';
       return auditOpinion ? undefined : '请输入审核意见';
     },
-    save: (review) => this.sendStep(FaultAction.Reject, { ...review, workOrderStatus: 1 }),
+    save: (review) => this.sendStep({ ...review, buttonType: FaultAction.Reject, workOrderStatus: 1 }),
   });
   private readonly calendar = inject(RangeCalendarService);
 

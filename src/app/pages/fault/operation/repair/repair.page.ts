@@ -1,6 +1,6 @@
 import { Component, ViewChild } from '@angular/core';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
-import { FaultAction, FaultOrderStatus, Repair } from '@app/services/fault-repair';
+import { FaultAction, FaultOrderStatus, Repair, RepairResult } from '@app/services/fault-repair';
 import { RecordForm } from '@app/services/kept/record-form';
 import { OrderStepPage } from '../../order-step-page';
 
@@ -18,7 +18,7 @@ export class RepairPage extends OrderStepPage<Repair> {
     photos: { box: () => this.photos, field: 'afterImageUrls' },
     findProblem: ({ afterImageUrls }): string | undefined =>
       this.photos?.noPermission || this.form.images.length || afterImageUrls.length ? undefined : '请上传图片',
-    save: (repair) => this.sendStep(FaultAction.Repair, toSent(repair)),
+    save: (repair) => this.sendStep(toSent(repair)),
   });
 
   submit(): Promise<void> {
@@ -27,13 +27,14 @@ export class RepairPage extends OrderStepPage<Repair> {
 
   /** Saves the repair without completing it. */
   saveInfo(): Promise<void> {
-    const save = (repair: Repair) => this.faultService.updateFaultRepair({ ...toSent(repair), id: this.ids[0] });
+    const save = (repair: Repair) => this.faultService.updateFaultRepair({ ...toSent(repair), ...this.orders });
     return this.form.submit({ message: '', done: '提交成功', shownBy: this.shownBy }, { save });
   }
 }
 
-const toSent = ({ afterImageUrls, ...repair }: Repair) => ({
+const toSent = ({ afterImageUrls, ...repair }: Repair): RepairResult => ({
   ...repair,
+  buttonType: FaultAction.Repair,
   afterImageUrl: afterImageUrls.join(';'),
   workOrderStatus: 2,
 });
