@@ -96,10 +96,14 @@ test('signing out is repeated once if it fails, and then mentioned', async ({ pa
 
 test('a double tap removes only one module from the home page', async ({ page, signIn }) => {
   await signIn(page);
-  await page.goto('/drag-app');
+  await page.goto('/drag-app', { waitUntil: 'networkidle' });
   const modules = page.locator('app-drag').getByLabel('删除');
   await modules.first().waitFor();
   const count = await modules.count();
-  await modules.nth(1).dblclick();
+  const { x, y } = (await modules.nth(1).boundingBox())!;
+  for (const pause of [150, 300]) {
+    await page.touchscreen.tap(x + 5, y + 5);
+    await page.waitForTimeout(pause);
+  }
   await expect(modules).toHaveCount(count - 1);
 });
