@@ -139,7 +139,9 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
       .subscribe((rows) => {
         // After an error, the previous rows stay.
         this.trouble = isMissing(rows) && this.tableItems ? rows.why : '';
-        if (!this.trouble) this.tableItems = rows.sort((one, other) => placeOf(one) - placeOf(other));
+        // Without a type, reading or deleting the messages of a row would affect all types.
+        const known = rows.filter(({ messageType }) => messageType);
+        if (!this.trouble) this.tableItems = known.sort((one, other) => placeOf(one) - placeOf(other));
         this.badgeState();
       });
   }

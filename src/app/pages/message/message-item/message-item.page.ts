@@ -151,6 +151,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const ids = chosen();
+      if (!ids.every(Boolean)) return void this.refuse('消息数据不完整，无法删除');
       const read = (page: Paging) => this.messageService.messageListData({ ...this.query(), content: '', ...page });
       const order = { refused: '删除失败！', isRepeatable: true, arrived: () => this.selection.deselectDeleted(read, ids) };
       if (await this.orders.send(this.messageService.deleteData({ ids }), order)) this.selection.clear();
