@@ -41,20 +41,16 @@ export class PacedRequests {
   }
 
   private async begin(): Promise<void> {
-    const reading = (this.current = {});
+    const turn = (this.current = {});
     this.next = undefined;
     await this.ready();
-    if (this.current !== reading) return;
+    if (this.current !== turn) return;
     this.isWanted = false;
     this.begunAt = Date.now();
+    const reading = this.read().catch(() => false);
     const tooLate = timer(longestWait(this.failures)).pipe(map(() => false));
-    const isRead = await firstValueFrom(
-      race(
-        this.read().catch(() => false),
-        tooLate,
-      ),
-    );
-    if (this.current !== reading) return;
+    const isRead = await firstValueFrom(race(reading, tooLate));
+    if (this.current !== turn) return;
     this.current = undefined;
     this.failures = isRead ? 0 : this.failures + 1;
     this.done(isRead);

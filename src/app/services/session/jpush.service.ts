@@ -74,11 +74,6 @@ export class JpushService {
     );
   }
 
-  /** Calls the push service several times, even if one of the calls fails. */
-  private async callEach(...calls: (() => Promise<void>)[]): Promise<void> {
-    for (const call of calls) await call().catch((error: unknown) => console.warn('The push service failed', error));
-  }
-
   async clearAllNotification(): Promise<void> {
     if (this.phone.isNative) await this.push.clearAllNotifications();
   }
@@ -102,5 +97,10 @@ export class JpushService {
     this.isQuiet = !isKept && !!quiet?.now;
     await (this.isQuiet ? this.stopPush() : this.setAlias());
     if (quiet && !isKept) this.timer = setTimeout(() => void this.notiftiSet(), quiet.change.getTime() - Date.now());
+  }
+
+  /** Calls the push service several times, even if one of the calls fails. */
+  private async callEach(...calls: (() => Promise<void>)[]): Promise<void> {
+    for (const call of calls) await call().catch((error: unknown) => console.warn('The push service failed', error));
   }
 }

@@ -8,7 +8,7 @@ import type { EventDay } from './watched-events';
 
 /** Chart of the daily counts. Tomorrow is included only if the backend's date is ahead of the phone's. */
 export function dayBarsOf({ events }: DeviceKind, counted: readonly EventDay[]): ChartOption {
-  const days = counted.filter(({ day, counts }) => day && !(tomorrow().endsWith(day) && !sumOf(Object.values(counts))));
+  const days = counted.filter(({ day, counts }) => day && (!tomorrow().endsWith(day) || sumOf(Object.values(counts))));
   const series = events.types.map(({ name, chartName = name, key, color }) => ({
     name: chartName,
     color,

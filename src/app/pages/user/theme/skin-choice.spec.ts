@@ -37,7 +37,7 @@ it('saves a skin although the session had ended while an earlier one was being s
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
-      { provide: UserService, useValue: { modifyUser, getUser: () => of(profile) } },
+      { provide: UserService, useValue: { modifyUser, getUser: () => of(undefined) } },
       { provide: BasePageService, useValue: { accepted: () => false } },
     ],
   });
