@@ -3,25 +3,24 @@ const longestPause = 400;
 const largestDistance = 20;
 
 const backdrops = 'ion-backdrop, ion-modal, ion-popover';
-const buttons = 'button, ion-button, ion-item, a';
+const deleteButtons = '[aria-label^="删除"], [aria-label^="移除"]';
 
 /**
- * Ignores the second tap of a double tap if the first one has closed an alert, opened a dialog or removed its own button.
- * Otherwise, it would change the screen behind the alert, close the dialog by its backdrop, or tap the next button.
+ * Ignores the second tap of a double tap if the first one has closed an alert, opened a dialog or deleted an item. Otherwise,
+ * it would change the screen behind the alert, close the dialog by its backdrop, or delete the next item.
  */
 export function ignoreSecondTaps(): void {
-  let last = { time: -longestPause, x: 0, y: 0, target: null as Element | null, page: null as Element | null };
+  let last = { time: -longestPause, x: 0, y: 0, alert: null as Element | null, deletes: false };
   const check = (tap: MouseEvent) => {
     const { timeStamp: time, clientX: x, clientY: y } = tap;
     const target = tap.target as Element;
     const isDoubleTap = time - last.time < longestPause && Math.hypot(x - last.x, y - last.y) < largestDistance;
-    const alert = last.target?.closest('ion-alert');
-    const isButtonGone = last.target?.closest(buttons)?.isConnected === false && last.page?.contains(target);
-    if (isDoubleTap && (alert ? !alert.contains(target) : target.matches(backdrops) || isButtonGone)) {
+    const isMisplaced = last.alert ? !last.alert.contains(target) : last.deletes || target.matches(backdrops);
+    if (isDoubleTap && isMisplaced) {
       tap.preventDefault();
       tap.stopImmediatePropagation();
     } else if (tap.type === 'click') {
-      last = { time, x, y, target, page: target.closest('.ion-page') };
+      last = { time, x, y, alert: target.closest('ion-alert'), deletes: !!target.closest(deleteButtons) };
     }
   };
   // Without `mousedown`, the tap would still set the focus.
