@@ -136,7 +136,7 @@ export const system: Routes = {
   }),
 
   '/user/modifyUserPassword': open(
-    (call: OpenCall<{ id?: number; phone?: string; password: string; key: string; captcha: string }>) => {
+    needs('password captcha', (call: OpenCall<{ id?: number; phone?: string; password: string; captcha: string }>) => {
       const { site, body } = call;
       const user = body.id ? site.users.get(body.id) : site.users.all.find(({ phone }) => phone === body.phone);
       if (!user) return { status: 500, msg: '用户不存在' };
@@ -144,7 +144,7 @@ export const system: Routes = {
       if (refused) return refused;
       site.accounts.change(user.id, { password: body.password });
       return {};
-    },
+    }),
   ),
 
   '/feedback/saveFeedback': needs('content', ({ site, user, body }: Call<{ content: string }>) => {

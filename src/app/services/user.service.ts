@@ -8,6 +8,12 @@ import { User } from './session/signed-in-state';
 /** Shown if a user has no picture or it can't be loaded. */
 export const defaultAvatar = 'assets/img/user/head_geren.png';
 
+/** Returns undefined if the response contains no complete user. */
+const storedUser: Reader<string, User | undefined | Missing> = {
+  ...record<User, string>('obj'),
+  accepted: ({ obj }) => ((obj as User | undefined)?.id ? (obj as User) : undefined),
+};
+
 export interface AppVersion {
   /** 1 Android, 2 iOS. */
   type?: number;
@@ -25,12 +31,6 @@ export interface PasswordChangeRequest {
   id?: number;
   phone?: string;
 }
-
-/** Returns undefined if the response contains no complete user. */
-const storedUser: Reader<string, User | undefined | Missing> = {
-  ...record<User, string>('obj'),
-  accepted: ({ obj }) => ((obj as User | undefined)?.id ? (obj as User) : undefined),
-};
 
 /** Requests for the user's account, and for content that editors maintain. */
 @Injectable({ providedIn: 'root' })
