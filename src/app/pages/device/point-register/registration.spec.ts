@@ -126,7 +126,7 @@ it("sets the ids of new cards after a lost reply, but not the ids of a colleague
     [3, 1],
     [11, 1],
     [12, 5],
-    [13, 1],
     ['', 1],
+    [13, 1],
   ]);
 });

@@ -99,7 +99,13 @@ export class DeviceListPage extends WorkOrderPage {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const arrived = () => this.taskService.checkTask(this.id, isSubmitted);
-      const outcome: Order = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
+      const outcome: Order = {
+        message: '正在提交，请稍等',
+        done: '提交成功',
+        shownBy: ['TaskListPage'],
+        isRepeatable: true,
+        arrived,
+      };
       if (await this.orders.send(this.taskService.submitTask([this.id]), outcome)) back();
       // The request may have succeeded although the reply was lost.
       else void this.pages.refresh();
