@@ -26,7 +26,7 @@ export interface KindHandling {
   code: number;
   /** URL path of the screen that handles an event. */
   page: string;
-  /** Event field that holds the sensor's ID. Requests for several events send a list under its plural. */
+  /** Event field that holds the sensor's ID. */
   ownId: string;
   /** Event field that shows whether the event has been handled. It contains a time or a code. */
   handled: 'eventHandleTime' | 'confirm' | 'confirms' | 'handleStatus';

@@ -108,7 +108,7 @@ export class WatergageService extends BackendService {
     '/water/event/handle/findWaterEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveWaterEventHandle = this.order<ExceptionHandlingSubmission>(
+  readonly saveWaterEventHandle = this.order<ExceptionHandlingSubmission & { waterIds: number[]; deviceType: number }>(
     'baseUrl6',
     '/water/event/handle/saveWaterEventHandle/{projectId}',
   );
