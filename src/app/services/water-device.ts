@@ -106,7 +106,7 @@ export interface WaterRecord {
 }
 
 export interface CurvePoint {
-  timeDesc: string;
+  timeDesc?: string;
   /** In hundredths. Missing for times without a report. */
   presentValue?: number | null;
 }
