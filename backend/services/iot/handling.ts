@@ -1,4 +1,4 @@
-import type { Call, Reply, Routes } from '../../routes';
+import { needs, pick, type Call, type Reply, type Routes } from '../../routes';
 import { families, familyNames, type FamilyName } from '../../site/monitoring/families';
 import type { SensorEvent } from '../../site/monitoring/records';
 import { handle, handlingsOf } from '../../site/monitoring/reports';
@@ -11,20 +11,27 @@ interface Submission {
   imgUrls?: string;
 }
 
-/** Routes that every service has for handling events: save, list, and chart of exception types. */
-function handlingRoutes(folder: string, name: string, family: FamilyName[]): Routes {
+/**
+ * Routes that every service has for handling events: save, list, and chart of exception types. `ownFields` are the fields that only
+ * this service needs.
+ */
+function handlingRoutes(folder: string, name: string, family: FamilyName[], ownFields: string): Routes {
+  const neededFields = `eventIds deviceIds deviceFaultTypeId imgUrls ${ownFields}`;
   return {
-    [`${folder}/save${name}EventHandle`]: notifyLive((call: Call<Submission>) => {
-      const { site, user, body } = call;
-      const { eventIds, deviceFaultTypeId, description = '', imgUrls = '' } = body;
-      const events = eventIds?.length ? site.sensorEvents.where({ id: eventIds, family }) : [];
-      if (!events.length || events.length < eventIds!.length) return resultReply('事件不存在或已被删除');
-      if (!site.exceptionTypes.get(deviceFaultTypeId)) return resultReply('请选择异常类型');
-      for (const event of events) {
-        handle(site, event, { userId: user.id, deviceFaultTypeId: deviceFaultTypeId!, description, imgUrls });
-      }
-      return {};
-    }),
+    [`${folder}/save${name}EventHandle`]: needs(
+      neededFields,
+      notifyLive((call: Call<Submission>) => {
+        const { site, user, body } = call;
+        const { eventIds, deviceFaultTypeId, description = '', imgUrls = '' } = body;
+        const events = eventIds?.length ? site.sensorEvents.where({ id: eventIds, family }) : [];
+        if (!events.length || events.length < eventIds!.length) return resultReply('事件不存在或已被删除');
+        if (!site.exceptionTypes.get(deviceFaultTypeId)) return resultReply('请选择异常类型');
+        for (const event of events) {
+          handle(site, event, { userId: user.id, deviceFaultTypeId: deviceFaultTypeId!, description, imgUrls });
+        }
+        return {};
+      }),
+    ),
 
     [`${folder}/find${name}EventHandleList`]: ({ site, body }: Call<{ eventId?: number }>): Reply => {
       const event = site.sensorEvents.get(body.eventId);
@@ -32,7 +39,8 @@ function handlingRoutes(folder: string, name: string, family: FamilyName[]): Rou
       return {
         listObj: rows.map(({ userId, ...row }) => {
           const { faultType, repairProposal } = site.exceptionTypes.get(row.deviceFaultTypeId)!;
-          return { ...row, createUserName: site.users.get(userId)?.userName, faultType, repairProposal };
+          const record = { ...row, createUserName: site.users.get(userId)?.userName, faultType, repairProposal };
+          return pick(record, 'createTime createUserName faultType repairProposal description imgUrls deviceFaultTypeId');
         }),
       };
     },
@@ -60,12 +68,12 @@ function columnsOf({ site }: Call, events: SensorEvent[]) {
 }
 
 export const handling: Routes = {
-  ...handlingRoutes('/water/event/handle', 'Water', ['water-gauge', 'immersion', 'hydrant']),
-  ...handlingRoutes('/smoke/handle/event', 'Smoke', ['smoke']),
-  ...handlingRoutes('/fire/alarm/handle', 'FireAlarm', ['fire']),
-  ...handlingRoutes('/vesa/event/handle', 'Vesa', ['early']),
-  ...handlingRoutes('/linkage/event/handle', 'Linkage', ['acousto']),
-  ...handlingRoutes('/fire/eye/handle', 'FireEye', ['eye']),
+  ...handlingRoutes('/water/event/handle', 'Water', ['water-gauge', 'immersion', 'hydrant'], 'waterIds deviceType'),
+  ...handlingRoutes('/smoke/handle/event', 'Smoke', ['smoke'], 'smokeDeviceIds'),
+  ...handlingRoutes('/fire/alarm/handle', 'FireAlarm', ['fire'], 'fireAlarmDeviceIds'),
+  ...handlingRoutes('/vesa/event/handle', 'Vesa', ['early'], 'vesaDeviceIds'),
+  ...handlingRoutes('/linkage/event/handle', 'Linkage', ['acousto'], 'linkageDeviceIds'),
+  ...handlingRoutes('/fire/eye/handle', 'FireEye', ['eye'], 'fireEyeDeviceIds deviceType'),
 };
 
 /** Exception types that the user can choose when handling an event. */
@@ -73,6 +81,7 @@ export const exceptionTypes: Routes = {
   '/fault/type/findFireFaultTypeList': ({ site, body }: Call<{ deviceType: number; faultEventType: number }>) => {
     const code = [13, 14].includes(Number(body.deviceType)) ? 2 : Number(body.deviceType);
     const family = familyNames.find((name) => families[name].handlingCode === code);
-    return { listObj: family ? site.exceptionTypes.where({ family, faultEventType: body.faultEventType }) : [] };
+    const types = family ? site.exceptionTypes.where({ family, faultEventType: body.faultEventType }) : [];
+    return { listObj: types.map((type) => pick(type, 'id faultType repairProposal')) };
   },
 };
