@@ -44,6 +44,10 @@ it('checks the records of all events after a lost reply', async () => {
   expect(save.mock.lastCall?.[0]).toMatchObject({ eventIds: [1, 2], deviceIds: [4, 4] });
 });
 
+it('asks for all causes if the type of the event is unknown', () => {
+  expect(open({}).page.faultEventType).toBeUndefined();
+});
+
 it('does not handle events without a sensor, because the backend would store the handling without it', async () => {
   const { page, save } = open({ deviceId: 4 });
   await page.validException();
