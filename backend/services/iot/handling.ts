@@ -11,11 +11,27 @@ interface Submission {
   imgUrls?: string;
 }
 
-/**
- * Routes that every service has for handling events: save, list, and chart of exception types. `ownFields` are the fields that only
- * this service needs.
- */
-function handlingRoutes(folder: string, name: string, family: FamilyName[], ownFields: string): Routes {
+/** Names in the paths of a service that handles events, and the fields that only this service needs. */
+type Service = [folder: string, name: string, ownFields: string];
+
+const water: Service = ['/water/event/handle', 'Water', 'waterIds deviceType'];
+
+/** The events of electrical-fire monitors are handled by other requests. */
+const services: Record<Exclude<FamilyName, 'electrical'>, Service> = {
+  'water-gauge': water,
+  immersion: water,
+  hydrant: water,
+  smoke: ['/smoke/handle/event', 'Smoke', 'smokeDeviceIds'],
+  fire: ['/fire/alarm/handle', 'FireAlarm', 'fireAlarmDeviceIds'],
+  early: ['/vesa/event/handle', 'Vesa', 'vesaDeviceIds'],
+  acousto: ['/linkage/event/handle', 'Linkage', 'linkageDeviceIds'],
+  eye: ['/fire/eye/handle', 'FireEye', 'fireEyeDeviceIds deviceType'],
+};
+
+/** Routes that every service has for handling events: save, list, and chart of exception types. */
+function handlingRoutes(service: Service): Routes {
+  const [folder, name, ownFields] = service;
+  const family = familyNames.filter((known) => known !== 'electrical' && services[known] === service);
   const neededFields = `eventIds deviceIds deviceFaultTypeId imgUrls ${ownFields}`;
   return {
     [`${folder}/save${name}EventHandle`]: needs(
@@ -67,14 +83,7 @@ function columnsOf({ site }: Call, events: SensorEvent[]) {
   );
 }
 
-export const handling: Routes = {
-  ...handlingRoutes('/water/event/handle', 'Water', ['water-gauge', 'immersion', 'hydrant'], 'waterIds deviceType'),
-  ...handlingRoutes('/smoke/handle/event', 'Smoke', ['smoke'], 'smokeDeviceIds'),
-  ...handlingRoutes('/fire/alarm/handle', 'FireAlarm', ['fire'], 'fireAlarmDeviceIds'),
-  ...handlingRoutes('/vesa/event/handle', 'Vesa', ['early'], 'vesaDeviceIds'),
-  ...handlingRoutes('/linkage/event/handle', 'Linkage', ['acousto'], 'linkageDeviceIds'),
-  ...handlingRoutes('/fire/eye/handle', 'FireEye', ['eye'], 'fireEyeDeviceIds deviceType'),
-};
+export const handling = Object.assign({}, ...Object.values(services).map(handlingRoutes)) as Routes;
 
 /** Exception types that the user can choose when handling an event. */
 export const exceptionTypes: Routes = {
