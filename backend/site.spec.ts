@@ -75,7 +75,10 @@ test('messages can be read, deleted and muted by each user, and refer to existin
   await backend.call('/message/message/deleteMessage', { messageType: -1 });
   await backend.call('/message/message/saveUserMsgManage', { msgType: 9, isNotify: 1 });
   const later = await readKinds();
-  assert.deepEqual([later.get(-3)?.unreadCount, later.has(-1), later.get(9)?.isNotify, later.size], [0, false, 1, kinds.size - 1]);
+  assert.deepEqual(
+    [later.get(-3)?.unreadCount, later.has(-1), later.get(9)?.isNotify, later.size],
+    [0, false, 1, kinds.size - 1],
+  );
   const gone = kinds.get(-3)!.unreadCount + kinds.get(-1)!.unreadCount;
   assert.equal((await countUnread()).alarmMsgTotal, unread.alarmMsgTotal - gone);
 
