@@ -86,14 +86,9 @@ test('messages can be read, deleted and muted by each user, and refer to existin
   assert.ok((await readKinds()).has(-1));
 
   const site = new Site();
-  const homes: Record<number, { get(id: number): unknown }> = {
-    2: site.tasks,
-    4: site.repairOrders,
-    9: site.sensors,
-    15: site.sensors,
-  };
-  const lost = site.messages.all.filter(
-    ({ messageType, recordId }) => recordId && !(homes[messageType] ?? site.sensorEvents).get(recordId),
-  );
+  const homes: Record<number, { get(id: number): unknown }> = { 2: site.tasks, 4: site.repairOrders };
+  const find = (type: number, id: number) =>
+    type in homes ? homes[type].get(id) : (site.sensorEvents.get(id) ?? site.sensors.get(id));
+  const lost = site.messages.all.filter(({ messageType, recordId }) => recordId && !find(messageType, recordId));
   assert.deepEqual(lost, []);
 });
