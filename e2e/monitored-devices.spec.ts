@@ -211,10 +211,12 @@ test('one sensor of a gauge with two ends is removed, and replaced later', async
     await page.getByRole('textbox', { name: '系统端压力范围下限' }).fill(minValue2);
     await page.getByRole('textbox', { name: '系统端压力范围上限' }).fill(maxValue2);
     await page.getByText('完成').tap();
+    // The form closes after saving.
+    await page.waitForURL((url) => !url.pathname.startsWith('/edit-watergage'));
   };
   await change('', '', '');
   const { sensorNo2: _, minValue2: __, maxValue2: ___, ...rest } = before;
-  await expect.poll(() => find({ id: before.id })).toEqual(rest);
+  expect(await find({ id: before.id })).toEqual(rest);
   await change('XT-NEW-1', '0', '1.25');
-  await expect.poll(() => find({ id: before.id })).toEqual({ ...rest, sensorNo2: 'XT-NEW-1', minValue2: 0, maxValue2: 125 });
+  expect(await find({ id: before.id })).toEqual({ ...rest, sensorNo2: 'XT-NEW-1', minValue2: 0, maxValue2: 125 });
 });
