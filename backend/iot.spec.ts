@@ -338,7 +338,12 @@ test('a fire appears in lists, messages and on the live channel, and starts link
   assert.equal((await post<Row>('/linkage/device/findLinkageDeviceSummary')).obj.failDevice, 0);
 });
 
-/** Requests for binding, changing and unbinding other kinds. `number` is the field with the sensor's ID. */
+const place = { buildingId: 1, buildingFloorId: 1, checkPointId: 1, checkPointQrNo: '1', deviceTypeId: 1 };
+
+/**
+ * Requests for binding, changing and unbinding other kinds. `number` is the field with the sensor's ID. The other fields come from
+ * another device and from `place`.
+ */
 const bindings = [
   {
     deviceType: 19,
@@ -375,10 +380,13 @@ for (const { deviceType, find, save, change, remove, number } of bindings) {
       return (reply.listObj ?? reply.object.listObj)[0];
     };
     assert.equal(await read(), undefined);
-    assert.equal((await post(save, { deviceId: free.id, [number]: 'sgbj-1' })).status, 200);
+    const all = await post<Row[] & { listObj: Row[] }>(find, { pageSize: 1 });
+    const [other] = all.listObj ?? all.object.listObj;
+    const binding = { ...place, ...other, deviceId: free.id, linkageDeviceRelationList: [], sountAction: undefined };
+    assert.equal((await post(save, { ...binding, [number]: 'sgbj-1' })).status, 200);
     const bound = await read();
     assert.equal(bound[number], 'sgbj-1');
-    assert.equal((await post(change, { id: bound.id, deviceId: free.id, [number]: 'sgbj-2' })).status, 200);
+    assert.equal((await post(change, { ...binding, id: bound.id, [number]: 'sgbj-2' })).status, 200);
     assert.equal((await read())[number], 'sgbj-2');
     assert.equal((await post(remove, { ids: [bound.id] })).status, 200);
     assert.equal(await read(), undefined);
@@ -389,14 +397,14 @@ for (const { deviceType, find, save, change, remove, number } of bindings) {
 test('a camera can be bound only once', async () => {
   await backend.signIn();
   const [point] = (await post('/check/point/findCheckPointNotBoundIot', { deviceTypes: [6] }, 'device')).listObj;
-  const camera = { checkPointId: point.id, videoName: '中庭球机', channelNo: 7, videoLocation: '中庭扶梯' };
+  const camera = { ...place, checkPointId: point.id, videoName: '中庭球机', channelNo: 7, videoLocation: '中庭扶梯' };
   const find = async () => (await post('/fireEyeDevice/findFireEyeDeviceList', { videoName: '中庭球机' })).listObj;
   assert.equal((await post('/fireEyeDevice/saveFireEyeDevice', camera)).status, 200);
   assert.match((await post('/fireEyeDevice/saveFireEyeDevice', camera)).msg, /已绑定/);
-  const [{ id, checkPointQrNo }] = await find();
-  assert.equal(checkPointQrNo, point.qrNo);
+  const [{ id }] = await find();
   await post('/fireEyeDevice/updFireEyeDevice', { ...camera, id, channelNo: 8 });
-  assert.equal((await post<Row>('/fireEyeDevice/findFireEyeDevice', { id })).obj.channelNo, 8);
+  const { channelNo, checkPointQrNo } = (await post<Row>('/fireEyeDevice/findFireEyeDevice', { id })).obj;
+  assert.deepEqual([channelNo, checkPointQrNo], [8, point.qrNo]);
   await post('/fireEyeDevice/updFireEyeDevice', { ids: [id], deviceType: 6, deleted: true });
   assert.deepEqual(await find(), []);
 });

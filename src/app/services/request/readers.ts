@@ -130,8 +130,8 @@ export const page = <T, Q = object, M = unknown>(place: Place = 'listObj'): Read
   accepted: (envelope) => {
     const rows = readRows<T>(envelope, place);
     if (isMissing(rows)) return rows;
-    // The total is in the same object as the rows.
-    const total = Number(fieldOf(envelope, place.startsWith('object.') ? 'object.totalCount' : 'totalCount') ?? 0);
+    // The total is in the same object as the rows, or next to it.
+    const total = Number((place.startsWith('object.') && fieldOf(envelope, 'object.totalCount')) || envelope.totalCount || 0);
     return { rows, total, more: envelope.object as M };
   },
   refused: orMissing<Page<T, M>>(() => ({ rows: [], total: 0 })),
