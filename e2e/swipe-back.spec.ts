@@ -76,7 +76,7 @@ test('a swipe from the right opens the filters of the cameras, but not while ano
   await filters.getByText('确定').tap();
   await expect(filters).toBeHidden();
   await page.locator('app-eye-card').first().tap();
-  await expect(page.getByText('设备运行异常概览')).toBeVisible();
+  await expect(page.locator('app-eye-list')).toBeHidden();
   await swipeIn();
   await page.getByLabel('返回').last().tap();
   await expect(page.locator('app-fireeye-device-detail')).toHaveCount(0);
