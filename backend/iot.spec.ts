@@ -348,6 +348,10 @@ test('a fire appears in lists, messages and on the live channel, and starts link
   assert.equal((await post<Row>('/linkage/device/findLinkageDeviceSummary')).obj.failDevice, 0);
 });
 
+const monitorFields = `leakageCurrValue tempValue brand leakageAlarmValue tempAlarmValue1 tempAlarmValue2 tempAlarmValue3 tempAlarmValue4
+  currentAlarmValue1 currentAlarmValue2 currentAlarmValue3 voltageAlarmValueMin1 voltageAlarmValueMin2 voltageAlarmValueMin3
+  voltageAlarmValueMax1 voltageAlarmValueMax2 voltageAlarmValueMax3`;
+
 /** Requests for binding, changing and unbinding other kinds. `number` is the field with the sensor's ID. */
 const bindings = [
   {
@@ -366,6 +370,7 @@ const bindings = [
     change: '/electrical/device/saveElectricalFireDevice',
     remove: '/electrical/device/deleteElectricalDevice',
     number: 'sensorNo',
+    body: { ...place, ...Object.fromEntries(monitorFields.split(/\s+/).map((field) => [field, '1'])) },
   },
   {
     deviceType: 20,
@@ -374,6 +379,7 @@ const bindings = [
     change: '/linkage/device/updateLinkageDevice',
     remove: '/linkage/device/deleteLinkageDevice',
     number: 'sensorId',
+    body: { ...place, buildingId: 1, buildingFloorId: 1, channel: 1, linkageDeviceRelationList: [] },
   },
 ];
 
@@ -400,14 +406,18 @@ for (const { deviceType, find, save, change, remove, number, body } of bindings)
 test('a camera can be bound only once', async () => {
   await backend.signIn();
   const [point] = (await post('/check/point/findCheckPointNotBoundIot', { deviceTypes: [6] }, 'device')).listObj;
-  const camera = { checkPointId: point.id, videoName: '中庭球机', channelNo: 7, videoLocation: '中庭扶梯' };
+  const { id: checkPointId, qrNo, buildingId, buildingFloorId } = point;
+  const camera = {
+    ...{ checkPointId, checkPointQrNo: qrNo, buildingId, buildingFloorId },
+    ...{ videoName: '中庭球机', channelNo: 7, videoLocation: '中庭扶梯' },
+  };
   const find = async () => (await post('/fireEyeDevice/findFireEyeDeviceList', { videoName: '中庭球机' })).listObj;
   assert.equal((await post('/fireEyeDevice/saveFireEyeDevice', camera)).status, 200);
   assert.match((await post('/fireEyeDevice/saveFireEyeDevice', camera)).msg, /已绑定/);
-  const [{ id, checkPointQrNo }] = await find();
-  assert.equal(checkPointQrNo, point.qrNo);
+  const [{ id }] = await find();
   await post('/fireEyeDevice/updFireEyeDevice', { ...camera, id, channelNo: 8 });
-  assert.equal((await post<Row>('/fireEyeDevice/findFireEyeDevice', { id })).obj.channelNo, 8);
+  const { channelNo, checkPointQrNo } = (await post<Row>('/fireEyeDevice/findFireEyeDevice', { id })).obj;
+  assert.deepEqual([channelNo, checkPointQrNo], [8, qrNo]);
   await post('/fireEyeDevice/updFireEyeDevice', { ids: [id], deviceType: 6, deleted: true });
   assert.deepEqual(await find(), []);
 });

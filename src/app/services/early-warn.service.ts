@@ -114,7 +114,8 @@ export class EarlyWarnService extends BackendService {
     '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',
     record<FireAlarmMonitorSums, Days>('object', zeros as FireAlarmMonitorSums),
   );
-  readonly updateFiretStatus = this.order<{ id: number | ''; remarks: string; monitorType?: number }>(
+  /** Only supervisory signals have a `monitorType`. */
+  readonly updateFiretStatus = this.order<{ id: number | ''; remarks: string; monitorType: number | undefined }>(
     'baseUrl6',
     '/fireAlarm/info/updateFireEventHandleStatus/{projectId}',
   );
