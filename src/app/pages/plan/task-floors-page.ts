@@ -28,6 +28,11 @@ export abstract class TaskFloorsPage implements OnDestroy {
   protected abstract readonly noTasks: string;
   private loading?: Subscription;
 
+  /** Whether all data were loaded, so that missing numbers are zero. */
+  get isLoaded(): boolean {
+    return this.loading?.closed === true && !this.isLost;
+  }
+
   ngOnDestroy(): void {
     this.loading?.unsubscribe();
   }
