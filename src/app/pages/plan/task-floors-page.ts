@@ -28,9 +28,13 @@ export abstract class TaskFloorsPage implements OnDestroy {
   protected abstract readonly noTasks: string;
   private loading?: Subscription;
 
+  get areFloorsLost(): boolean {
+    return this.buildings.some(({ floors }) => isMissing(floors));
+  }
+
   /** Whether all data were loaded, so that missing numbers are zero. */
   get isLoaded(): boolean {
-    return this.loading?.closed === true && !this.isLost;
+    return this.loading?.closed === true && !this.isLost && !this.areFloorsLost;
   }
 
   ngOnDestroy(): void {
