@@ -18,9 +18,8 @@ export async function answerStrictly(body: unknown, answer: (body: unknown) => P
 }
 
 async function answerSingly(records: unknown[], answer: (body: unknown) => Promise<Reply | undefined>) {
-  const replies: (Reply | undefined)[] = [];
-  for (const record of records) replies.push(await answer([record]));
-  return replies.find((reply) => reply?.status) ?? replies[0];
+  const replies = await Promise.all(records.map((record) => answer([record])));
+  return replies.find((reply) => reply?.status) ?? {};
 }
 
 const rowsOf = ({ listObj, object }: Reply = {}) =>
