@@ -104,37 +104,40 @@ export class TaskUploadService {
       uploaded += imgLists.length;
       records.push({ ...record, imageUrls: [...(record.imageUrls ?? []), ...addresses] });
     }
-    return records.length ? this.send(upload, records) : [];
+    return records.length > 1 ? this.sendTogether(upload, records) : this.sendSingly(upload, records);
   }
 
   /**
-   * Sends all records in one request. If the backend rejects it, sends those that it does not have one by one, because it may
-   * have rejected all of them for a single one.
+   * Sends all records in one request. If the backend rejects it, continues one by one, because it may have rejected all records
+   * for a single invalid one.
    */
-  private async send(upload: Upload, records: UploadedCheckPoint[]): Promise<Refused[]> {
+  private async sendTogether(upload: Upload, records: UploadedCheckPoint[]): Promise<Refused[]> {
     const reply = await this.post(upload, records);
-    const sentAt = reply instanceof Unanswered ? reply.sentAt : undefined;
     if (isSuccess(reply)) return [];
-    if (records.length === 1 && !sentAt) {
-      const refusal = reply.msg || failed;
-      await this.note(upload, records, { refusal });
-      return [{ ...records[0], refusal }];
-    }
+    if (!(reply instanceof Unanswered)) return this.sendSingly(upload, records);
+    if (await this.hasArrived(upload, records[0])) return this.sendSingly(upload, records, reply.sentAt);
+    throw new Error('No response');
+  }
+
+  /** Sends the records that the backend does not have yet. `sentAt` is the time of an earlier request without a response. */
+  private async sendSingly(upload: Upload, records: UploadedCheckPoint[], sentAt?: number): Promise<Refused[]> {
     const refused: Refused[] = [];
     for (const record of records) {
-      const isSaved = await this.hasArrived(upload, record, sentAt, bulkTimeout(records.length));
-      if (!isSaved) refused.push(...(await this.send(upload, [record])));
+      if (await this.hasArrived(upload, record, sentAt, bulkTimeout(records.length))) continue;
+      const reply = await this.post(upload, [record]);
+      const isLost = reply instanceof Unanswered;
+      if (isSuccess(reply) || (isLost && (await this.hasArrived(upload, record)))) continue;
+      const refusal = (!isLost && reply.msg) || failed;
+      if (!isLost) await this.note(upload, [record], { refusal });
+      refused.push({ ...record, refusal });
     }
     return refused;
   }
 
-  /** Resolves to the response. Rejects if there is none, unless the backend has the first record. */
   private async post(upload: Upload, records: UploadedCheckPoint[]): Promise<ReplyEnvelope> {
     this.checkSession(upload);
     await this.note(upload, records, { sentAt: Date.now() });
     const reply = await firstValueFrom(this.taskService.saveOfflineTask(records));
-    const isKnown = reply instanceof Unanswered ? await this.hasArrived(upload, records[0]) : reply.status;
-    if (!isKnown) throw new Error('No response');
     if (isSuccess(reply)) await upload.tasks.removeRecords(upload.taskId, idsOf(records));
     return reply;
   }
