@@ -12,7 +12,6 @@ import {
   CheckPointRecord,
   CheckResult,
   DeviceCheckRecord,
-  OfflineCheckPoint,
   OfflineTaskPackage,
   OrgUserNode,
   ReviewStatus,
@@ -21,6 +20,7 @@ import {
   TaskDevice,
   TaskReview,
   TaskStatus,
+  UploadedCheckPoint,
 } from './task';
 
 export interface TaskQuery {
@@ -140,7 +140,7 @@ export class TaskService extends BackendService {
     '/task/findMyExecuteTaskList/{projectId}',
     page<Task, Partial<TaskQuery>>('object.list'),
   );
-  readonly saveOfflineTask = this.order<OfflineCheckPoint[]>('baseUrl4', '/checkRecord/saveOfficeCheckRecord/{projectId}', {
+  readonly saveOfflineTask = this.order<UploadedCheckPoint[]>('baseUrl4', '/checkRecord/saveOfficeCheckRecord/{projectId}', {
     body: undefinedToNulls,
     timeout: (records) => bulkTimeout(records.length),
   });
