@@ -47,7 +47,7 @@ export class SubtaskListPage extends PublishListPage {
   };
 
   override goView({ id }: TaskListRow): void {
-    void this.navigation.navigateForward('/edit-task', { queryParams: { id } });
+    this.openTask('/edit-task', { id });
   }
 
   protected override fetch(query: PublishedTaskQuery & Paging) {
