@@ -1,4 +1,4 @@
-import { paged, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { page, paged, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
 import { activeEvents } from '../site/monitoring/reports';
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
@@ -128,15 +128,15 @@ export const device: Routes = {
     return listed(found, 'id deviceSysName', call.body);
   },
 
-  '/fault/type/findDeviceFaultTypeList': ({ site, body }: Call<{ deviceTypeId?: number }>) =>
-    listed(site.faultTypes.where({ deviceTypeId: body.deviceTypeId }), 'id faultType deviceTypeId', {}),
+  '/fault/type/findDeviceFaultTypeList': ({ site, body }: Call<{ deviceTypeId?: number }>) => ({
+    listObj: site.faultTypes.where({ deviceTypeId: body.deviceTypeId }).map((type) => pick(type, 'id faultType deviceTypeId')),
+  }),
 
-  '/check/item/findCheckItemList': ({ site, body }: Call<Paging & { deviceTypeId?: number }>) =>
-    listed(
-      site.checkItems.where({ deviceTypeId: body.deviceTypeId }),
-      'id deviceTypeId periodType checkAction checkName checkType checkSpecification minValue maxValue unit',
-      body,
-    ),
+  '/check/item/findCheckItemList': ({ site, body }: Call<Paging & { deviceTypeId?: number }>) => {
+    const fields = 'id deviceTypeId periodType checkAction checkName checkType checkSpecification minValue maxValue unit';
+    const items = site.checkItems.where({ deviceTypeId: body.deviceTypeId });
+    return { listObj: page(items, body).map((item) => pick(item, fields)) };
+  },
 
   /** Looks up a scanned code. `type` is 1 for a check point and 0 for a device; unknown codes get an empty reply. */
   '/qrcode': ({ site, tail: qrNo }) => {
