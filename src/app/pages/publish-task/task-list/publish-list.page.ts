@@ -48,6 +48,7 @@ const entries = [
 export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQuery, PublishedTaskList> {
   protected override readonly constructorName: string = 'PublishListPage';
   readonly title: string = '任务管理';
+  readonly loadingText: string = '';
   readonly hasSegments: boolean = true;
   /** Whether the rows are work orders. */
   readonly showsOrders: boolean = false;
