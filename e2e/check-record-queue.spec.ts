@@ -73,9 +73,12 @@ function waitingReport(userId: number, projectId: number, place: Place, device: 
   const key = `outbox/${userId}/${id}`;
   const { qrNo: checkPointQrNo, pointName: checkPointName, id: checkPointId } = place;
   const images = [`photo/${key}/one`];
-  const fault = { deviceId: device.id, deviceQrNo: device.qrNo, deviceCount: 1, faultLocation: '外观', images };
-  const devices = [{ ...fault, faultDescription: `故障${id}`, fromType: 1, workOrderStatus: 1, projectId }];
-  const value = { checkPointId, checkPointQrNo, checkPointName, buildingId: '', projectId, date: '2024-06-07 10:00', devices };
+  const inFloor = { projectId, buildingId: '', buildingFloorId: '' };
+  const names = { deviceName: '', deviceQrNo: device.qrNo, deviceImageUrl: '', deviceTypeId: '' };
+  const fault = { ...inFloor, ...names, deviceId: device.id, deviceCount: 1, faultLocation: '外观', images };
+  const devices = [{ ...fault, faultDescription: `故障${id}`, fromType: 1, workOrderStatus: 1 }];
+  const point = { checkPointId, checkPointQrNo, checkPointName, buildingName: '', floorName: '', deviceLocation: '' };
+  const value = { ...inFloor, ...point, date: '2024-06-07 10:00', devices };
   return [
     [JSON.stringify({ id, kind: 'faultReport', value }), key],
     [pictureOf(`photo of ${id}`), images[0]],
