@@ -1,14 +1,18 @@
-import { open, paged, type Call, type OpenCall, type Paging, type Reply, type Routes } from '../routes';
+import { needs, open, paged, pick, type Call, type OpenCall, type Paging, type Reply, type Routes } from '../routes';
 import type { Info } from '../site/content';
 import type { User } from '../site/people';
+import { projectFields } from './project';
 
 const minute = 60_000;
+const userFields = 'id loginName socketId themeImgUrl userName phone headPortrait';
+const infoFields = 'id parentId typeCode infoName title content keyword appVersion thumbnail';
 
 function signedIn({ site, sessions }: OpenCall, user: User): Reply {
   const account = site.accounts.get(user.id)!;
   const tokens = sessions.signIn(user.id, account.tokenMinutes * minute);
   const projectId = account.projectId ?? site.members.where({ userId: user.id })[0]?.projectId;
-  return { object: { ...tokens, user, project: site.projects.get(projectId) } };
+  const current = site.projects.get(projectId);
+  return { object: { ...tokens, user: pick(user, userFields), project: current && pick(current, projectFields) } };
 }
 
 function sendCaptcha({ sessions, log, body: { phone } }: OpenCall<{ phone: string }>): Reply {
@@ -31,12 +35,14 @@ function captchaError({ sessions }: OpenCall, form: CaptchaForm): Reply | undefi
 type InfoQuery = Paging & Partial<Info>;
 
 export const system: Routes = {
-  '/login': open((call: OpenCall<{ loginName: string; password: string }>) => {
-    const { loginName, password } = call.body;
-    const user = call.site.users.all.find((known) => known.loginName === loginName || known.phone === loginName);
-    if (!user || call.site.accounts.get(user.id)!.password !== password) return { status: 500, msg: '用户名或密码错误' };
-    return signedIn(call, user);
-  }),
+  '/login': open(
+    needs('loginName password loginType', (call: OpenCall<{ loginName: string; password: string }>) => {
+      const { loginName, password } = call.body;
+      const user = call.site.users.all.find((known) => known.loginName === loginName || known.phone === loginName);
+      if (!user || call.site.accounts.get(user.id)!.password !== password) return { status: 500, msg: '用户名或密码错误' };
+      return signedIn(call, user);
+    }),
+  ),
 
   '/loginSendCaptcha': open((call: OpenCall<{ phone: string }>) => {
     if (!call.site.users.all.some(({ phone }) => phone === call.body.phone)) return { status: 500, msg: '该手机号未注册' };
@@ -79,48 +85,58 @@ export const system: Routes = {
     return access_token ? { object: { access_token } } : { status: 600, msg: '登录已失效，请重新登录' };
   }),
 
-  '/userLogout': ({ sessions, token }) => {
+  '/userLogout': needs('loginName', ({ sessions, token }) => {
     sessions.signOut(token);
     return {};
-  },
+  }),
 
   '/cloud/init/findCloudInitList': open(({ site, body }: OpenCall<InfoQuery>) => {
     const { id, typeCode, infoName, parentId } = body;
-    return paged(site.infos.where({ id, typeCode, infoName, parentId }), body);
+    const found = site.infos.where({ id, typeCode, infoName, parentId });
+    return paged(
+      found.map((info) => pick(info, infoFields)),
+      body,
+    );
   }),
 
   '/cloud/init/findCloudInitChildList': open(({ site, body }: OpenCall<InfoQuery>) => {
     const parents = site.infos.where({ typeCode: body.typeCode }).map(({ id }) => id);
-    return { listObj: parents.length ? site.infos.where({ parentId: parents }) : [] };
+    const children = parents.length ? site.infos.where({ parentId: parents }) : [];
+    return { listObj: children.map((info) => pick(info, infoFields)) };
   }),
 
   '/version/findVersionList': open(({ site }) => ({
-    listObj: site.versions.all.sort((one, other) => other.createTime.localeCompare(one.createTime)),
+    listObj: site.versions.all
+      .sort((one, other) => other.createTime.localeCompare(one.createTime))
+      .map((version) => pick(version, 'type versionNum updateContent')),
   })),
 
   '/user/getUser': ({ site, body: { loginName, phone } }: Call<Partial<User>>) => {
     const obj = loginName || phone ? site.users.where({ loginName, phone })[0] : undefined;
-    return obj ? { obj } : { status: 500, msg: '用户不存在' };
+    return obj ? { obj: pick(obj, userFields) } : { status: 500, msg: '用户不存在' };
   },
 
-  '/user/modifyUser': ({ site, user, body }: Call<Partial<User>>) => {
-    const { userName = user.userName, headPortrait = user.headPortrait, themeImgUrl = user.themeImgUrl } = body;
-    return { obj: site.users.change(user.id, { userName, headPortrait, themeImgUrl }) };
-  },
+  '/user/modifyUser': needs(
+    (body) => ('themeImgUrl' in body ? 'id' : 'id userName'),
+    ({ site, user, body }: Call<Partial<User>>) => {
+      const { userName = user.userName, headPortrait = user.headPortrait, themeImgUrl = user.themeImgUrl } = body;
+      return { obj: site.users.change(user.id, { userName, headPortrait, themeImgUrl }) };
+    },
+  ),
 
   '/user/modifyUserSendCaptcha': open(sendCaptcha),
 
-  '/user/modifyUserPhone': (call: Call<CaptchaForm>) => {
+  '/user/modifyUserPhone': needs('id phone captcha', (call: Call<CaptchaForm>) => {
     const { site, user, body } = call;
     const refused = captchaError(call, body);
     if (refused) return refused;
     if (site.users.where({ phone: body.phone }).length) return { status: 500, msg: '该手机号已被使用' };
     site.users.change(user.id, { phone: body.phone });
     return {};
-  },
+  }),
 
   '/user/modifyUserPassword': open(
-    (call: OpenCall<{ id?: number; phone?: string; password: string; key: string; captcha: string }>) => {
+    needs('password captcha', (call: OpenCall<{ id?: number; phone?: string; password: string; captcha: string }>) => {
       const { site, body } = call;
       const user = body.id ? site.users.get(body.id) : site.users.all.find(({ phone }) => phone === body.phone);
       if (!user) return { status: 500, msg: '用户不存在' };
@@ -128,13 +144,13 @@ export const system: Routes = {
       if (refused) return refused;
       site.accounts.change(user.id, { password: body.password });
       return {};
-    },
+    }),
   ),
 
-  '/feedback/saveFeedback': ({ site, user, body }: Call<{ content: string }>) => {
+  '/feedback/saveFeedback': needs('content', ({ site, user, body }: Call<{ content: string }>) => {
     site.feedback.add({ ...body, userId: user.id });
     return {};
-  },
+  }),
 
   '/uploadFtpFile': ({ upload, storeFile }) => {
     if (!upload?.file?.data.length) return { status: 500, msg: '没有收到文件' };
