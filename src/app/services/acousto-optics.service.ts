@@ -197,7 +197,7 @@ export class AcoustoOpticsService extends BackendService {
     '/linkage/event/handle/findLinkageEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveEventHandle = this.order<ExceptionHandlingSubmission>(
+  readonly saveEventHandle = this.order<ExceptionHandlingSubmission & { linkageDeviceIds: number[] }>(
     'baseUrl6',
     '/linkage/event/handle/saveLinkageEventHandle/{projectId}',
   );

@@ -148,11 +148,11 @@ export class EarlyWarnService extends BackendService {
     '/vesa/event/handle/findVesaEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveEventHandle = this.order<ExceptionHandlingSubmission>(
+  readonly saveEventHandle = this.order<ExceptionHandlingSubmission & { fireAlarmDeviceIds: number[] }>(
     'baseUrl6',
     '/fire/alarm/handle/saveFireAlarmEventHandle/{projectId}',
   );
-  readonly saveEarlyEventHandle = this.order<ExceptionHandlingSubmission>(
+  readonly saveEarlyEventHandle = this.order<ExceptionHandlingSubmission & { vesaDeviceIds: number[] }>(
     'baseUrl6',
     '/vesa/event/handle/saveVesaEventHandle/{projectId}',
   );

@@ -130,7 +130,7 @@ export class FireEyeService extends BackendService {
     page<HandlingRecord, HandlingQuery>(),
     { inProject: false },
   );
-  readonly fireeyeExceptionHandData = this.order<ExceptionHandlingSubmission>(
+  readonly fireeyeExceptionHandData = this.order<ExceptionHandlingSubmission & { fireEyeDeviceIds: number[]; deviceType: 6 }>(
     'baseUrl6',
     '/fire/eye/handle/saveFireEyeEventHandle/{projectId}',
   );
