@@ -7,7 +7,7 @@ import { bulkTimeout, formHttpOptions, timeLimit } from './request/http-options'
 import { Missing, Paging, isMissing, list, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, undefinedToNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
-import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
+import { PublishedTask, PublishedTaskList, RoleUserGroup, SentTask, TaskDeviceRow, TaskListRow } from './published-task';
 import {
   CheckPointRecord,
   CheckResult,
@@ -178,7 +178,7 @@ export class TaskService extends BackendService {
       always: true,
     },
   );
-  readonly addTask = this.order<Partial<PublishedTask>>('baseUrl4', '/task/app/saveTask/{projectId}', {
+  readonly addTask = this.order<SentTask>('baseUrl4', '/task/app/saveTask/{projectId}', {
     body: undefinedToNulls,
   });
   private readonly postDeletion = this.order<{ deleted: 1; ids: number[] }, number[]>(
