@@ -1,4 +1,4 @@
-import type { Call, Routes } from '../routes';
+import { needs, pick, type Call, type Routes } from '../routes';
 import { dutyTotal, faultsIn } from '../site/duty';
 import { firstHomeModules, type AppChoice, type BackgroundMap } from '../site/home';
 import type { FamilyName } from '../site/monitoring/families';
@@ -85,6 +85,8 @@ function choiceOf({ site, user, projectId }: Scope): AppChoice {
   return site.appChoices.where(key)[0] ?? site.appChoices.add(key);
 }
 
+const pictures = 'img1 img2 img3 img4 img5 img6';
+
 export const home: Routes = {
   '/project/findAppHomeUserProjectData': (call: Call<{ permissionAll?: boolean }>) => {
     const scope = { ...call, permissionAll: call.body.permissionAll };
@@ -93,24 +95,25 @@ export const home: Routes = {
     return { object: { appHomeModule, homeData: chosen.map((id) => ({ modelIndex: Number(id), ...cards[id](scope) })) } };
   },
 
-  '/project/appModule/saveAppHomeUserProjectModule': (call: Call<{ moduleType: string }>) => {
+  '/project/appModule/saveAppHomeUserProjectModule': needs('moduleType', (call: Call<{ moduleType: string }>) => {
     call.site.appChoices.change(choiceOf(call).id, { appHomeModule: call.body.moduleType });
     return {};
-  },
+  }),
 
-  '/project/appModule/findByUserProjectAppModule': (call) => ({ obj: choiceOf(call) }),
+  '/project/appModule/findByUserProjectAppModule': (call) => ({ obj: pick(choiceOf(call), 'appModuleType') }),
 
-  '/project/appModule/saveUserProjectAppModule': (call: Call<{ appModuleType: string }>) => {
+  '/project/appModule/saveUserProjectAppModule': needs('appModuleType', (call: Call<{ appModuleType: string }>) => {
     call.site.appChoices.change(choiceOf(call).id, { appModuleType: call.body.appModuleType });
     return {};
+  }),
+
+  '/background/map/findBackgroundMap': ({ site, projectId }) => {
+    const [map] = site.backgroundMaps.where({ projectId });
+    return map ? { obj: pick(map, `id ${pictures}`) } : {};
   },
 
-  '/background/map/findBackgroundMap': ({ site, projectId }) => ({ obj: site.backgroundMaps.where({ projectId })[0] ?? {} }),
-
-  '/background/map/saveBackgroundMap': ({ site, projectId, body }: Call<BackgroundMap>) => {
-    const [known] = site.backgroundMaps.where({ projectId });
-    const { img1, img2, img3, img4, img5, img6, setType } = body;
-    const map = { img1, img2, img3, img4, img5, img6, setType };
-    return { obj: known ? site.backgroundMaps.change(known.id, map) : site.backgroundMaps.add({ ...map, projectId }) };
-  },
+  '/background/map/saveBackgroundMap': needs(`${pictures} setType`, ({ site, projectId, body }: Call<BackgroundMap>) => {
+    if (!site.backgroundMaps.change(body.id, body)) site.backgroundMaps.add({ ...body, projectId });
+    return {};
+  }),
 };

@@ -1,4 +1,4 @@
-import { open, paged, type Call, type OpenCall, type Paging, type Reply, type Routes } from '../routes';
+import { needs, open, paged, type Call, type OpenCall, type Paging, type Reply, type Routes } from '../routes';
 import type { Info } from '../site/content';
 import type { User } from '../site/people';
 
@@ -29,6 +29,8 @@ function captchaError({ sessions }: OpenCall, form: CaptchaForm): Reply | undefi
 }
 
 type InfoQuery = Paging & Partial<Info>;
+
+const changedFields = ({ themeImgUrl }: Partial<User>) => (themeImgUrl === undefined ? 'id userName' : 'id themeImgUrl');
 
 export const system: Routes = {
   '/login': open((call: OpenCall<{ loginName: string; password: string }>) => {
@@ -103,21 +105,22 @@ export const system: Routes = {
     return obj ? { obj } : { status: 500, msg: '用户不存在' };
   },
 
-  '/user/modifyUser': ({ site, user, body }: Call<Partial<User>>) => {
+  /** Changes the profile or the skin. */
+  '/user/modifyUser': needs(changedFields, ({ site, user, body }: Call<Partial<User>>) => {
     const { userName = user.userName, headPortrait = user.headPortrait, themeImgUrl = user.themeImgUrl } = body;
     return { obj: site.users.change(user.id, { userName, headPortrait, themeImgUrl }) };
-  },
+  }),
 
   '/user/modifyUserSendCaptcha': open(sendCaptcha),
 
-  '/user/modifyUserPhone': (call: Call<CaptchaForm>) => {
+  '/user/modifyUserPhone': needs('id phone captcha', (call: Call<CaptchaForm>) => {
     const { site, user, body } = call;
     const refused = captchaError(call, body);
     if (refused) return refused;
     if (site.users.where({ phone: body.phone }).length) return { status: 500, msg: '该手机号已被使用' };
     site.users.change(user.id, { phone: body.phone });
     return {};
-  },
+  }),
 
   '/user/modifyUserPassword': open(
     (call: OpenCall<{ id?: number; phone?: string; password: string; key: string; captcha: string }>) => {
@@ -131,10 +134,10 @@ export const system: Routes = {
     },
   ),
 
-  '/feedback/saveFeedback': ({ site, user, body }: Call<{ content: string }>) => {
+  '/feedback/saveFeedback': needs('content', ({ site, user, body }: Call<{ content: string }>) => {
     site.feedback.add({ ...body, userId: user.id });
     return {};
-  },
+  }),
 
   '/uploadFtpFile': ({ upload, storeFile }) => {
     if (!upload?.file?.data.length) return { status: 500, msg: '没有收到文件' };

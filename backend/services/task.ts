@@ -2,7 +2,7 @@ import { includesText, page, type Call, type Paging, type Routes } from '../rout
 import { devicesOf, latestRecord, sheetOf } from '../site/check-records';
 import { announceRejection } from '../site/messages';
 import type { User } from '../site/people';
-import { dayOf } from '../site/periods';
+import { beginOf, dayOf } from '../site/periods';
 import type { Site } from '../site/site';
 import type { Filter } from '../site/table';
 import { isAssignedTo, runsIn, updateTaskStatus, status, type Task, type TaskPoint } from '../site/tasks';
@@ -48,6 +48,7 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
   const normalCount = count(2);
   const checkedCount = faultCount + normalCount;
   const checkPointNum = points.length || (task.checkPointIds?.length ?? 0);
+  const percentage = (part: number, whole: number) => (whole ? Math.round((part / whole) * 10000) / 100 : 0);
   const { checkPointIds: _, ...fields } = task;
   return {
     ...fields,
@@ -56,7 +57,9 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
     noCheckedCount: checkPointNum - checkedCount,
     normalCount,
     faultCount,
-    faultRate: checkedCount ? Math.round((faultCount / checkedCount) * 10000) / 100 : 0,
+    checkedRate: percentage(checkedCount, checkPointNum),
+    faultRate: percentage(faultCount, checkedCount),
+    checkStartTime: beginOf(task),
     taskTypeDesc: typeNames[task.taskType],
     taskPeriodTypeDesc: cycleOf(task),
     title: `共${checkPointNum}个巡查点，${task.periodEndTime}截止`,
