@@ -2,7 +2,7 @@ import { includesText, page, type Call, type Paging, type Routes } from '../rout
 import { devicesOf, latestRecord, sheetOf } from '../site/check-records';
 import { announceRejection } from '../site/messages';
 import type { User } from '../site/people';
-import { beginOf, dayOf } from '../site/periods';
+import { dayOf } from '../site/periods';
 import type { Site } from '../site/site';
 import type { Filter } from '../site/table';
 import { isAssignedTo, runsIn, updateTaskStatus, status, type Task, type TaskPoint } from '../site/tasks';
@@ -59,7 +59,7 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
     faultCount,
     checkedRate: percentage(checkedCount, checkPointNum),
     faultRate: percentage(faultCount, checkedCount),
-    checkStartTime: beginOf(task),
+    checkStartTime: periodOf(task),
     taskTypeDesc: typeNames[task.taskType],
     taskPeriodTypeDesc: cycleOf(task),
     title: `共${checkPointNum}个巡查点，${task.periodEndTime}截止`,
