@@ -55,7 +55,7 @@ const namesIn = (fields: string) => fields.trim().split(/\s+/);
  * Rejects requests that lack one of the fields, whose names are separated by spaces. `fields` is a function if they
  * depend on the request.
  */
-export function needs<Body>(fields: string | ((body: Body) => string), handler: Handler<Call<Body>>): Handler<Call<Body>> {
+export function needs<C extends OpenCall>(fields: string | ((body: C['body']) => string), handler: Handler<C>): Handler<C> {
   return (call) => {
     const names = namesIn(typeof fields === 'string' ? fields : fields(call.body));
     const missing = names.find((name) => lacks(call.body, name.split('.')));

@@ -95,25 +95,31 @@ export const home: Routes = {
     return { object: { appHomeModule, homeData: chosen.map((id) => ({ modelIndex: Number(id), ...cards[id](scope) })) } };
   },
 
-  '/project/appModule/saveAppHomeUserProjectModule': needs('moduleType', (call: Call<{ moduleType: string }>) => {
+  '/project/appModule/saveAppHomeUserProjectModule': needs('projectId moduleType', (call: Call<{ moduleType: string }>) => {
     call.site.appChoices.change(choiceOf(call).id, { appHomeModule: call.body.moduleType });
     return {};
   }),
 
   '/project/appModule/findByUserProjectAppModule': (call) => ({ obj: pick(choiceOf(call), 'appModuleType') }),
 
-  '/project/appModule/saveUserProjectAppModule': needs('appModuleType', (call: Call<{ appModuleType: string }>) => {
+  '/project/appModule/saveUserProjectAppModule': needs('projectId appModuleType', (call: Call<{ appModuleType: string }>) => {
     call.site.appChoices.change(choiceOf(call).id, { appModuleType: call.body.appModuleType });
     return {};
   }),
 
-  '/background/map/findBackgroundMap': ({ site, projectId }) => {
-    const [map] = site.backgroundMaps.where({ projectId });
-    return map ? { obj: pick(map, `id ${pictures}`) } : {};
-  },
-
-  '/background/map/saveBackgroundMap': needs(`${pictures} setType`, ({ site, projectId, body }: Call<BackgroundMap>) => {
-    if (!site.backgroundMaps.change(body.id, body)) site.backgroundMaps.add({ ...body, projectId });
-    return {};
+  '/background/map/findBackgroundMap': ({ site, projectId }) => ({
+    obj: pick(site.backgroundMaps.where({ projectId })[0] ?? {}, `id ${pictures}`),
   }),
+
+  '/background/map/saveBackgroundMap': needs(
+    `projectId setType ${pictures}`,
+    ({ site, projectId, body }: Call<BackgroundMap>) => {
+      const [known] = site.backgroundMaps.where({ projectId });
+      const { img1, img2, img3, img4, img5, img6, setType } = body;
+      const map = { img1, img2, img3, img4, img5, img6, setType };
+      if (known) site.backgroundMaps.change(known.id, map);
+      else site.backgroundMaps.add({ ...map, projectId });
+      return {};
+    },
+  ),
 };

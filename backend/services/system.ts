@@ -30,8 +30,6 @@ function captchaError({ sessions }: OpenCall, form: CaptchaForm): Reply | undefi
 
 type InfoQuery = Paging & Partial<Info>;
 
-const changedFields = ({ themeImgUrl }: Partial<User>) => (themeImgUrl === undefined ? 'id userName' : 'id themeImgUrl');
-
 export const system: Routes = {
   '/login': open((call: OpenCall<{ loginName: string; password: string }>) => {
     const { loginName, password } = call.body;
@@ -105,11 +103,13 @@ export const system: Routes = {
     return obj ? { obj } : { status: 500, msg: '用户不存在' };
   },
 
-  /** Changes the profile or the skin. */
-  '/user/modifyUser': needs(changedFields, ({ site, user, body }: Call<Partial<User>>) => {
-    const { userName = user.userName, headPortrait = user.headPortrait, themeImgUrl = user.themeImgUrl } = body;
-    return { obj: site.users.change(user.id, { userName, headPortrait, themeImgUrl }) };
-  }),
+  '/user/modifyUser': needs(
+    (body) => ('themeImgUrl' in body ? 'id' : 'id userName'),
+    ({ site, user, body }: Call<Partial<User>>) => {
+      const { userName = user.userName, headPortrait = user.headPortrait, themeImgUrl = user.themeImgUrl } = body;
+      return { obj: site.users.change(user.id, { userName, headPortrait, themeImgUrl }) };
+    },
+  ),
 
   '/user/modifyUserSendCaptcha': open(sendCaptcha),
 
@@ -123,7 +123,7 @@ export const system: Routes = {
   }),
 
   '/user/modifyUserPassword': open(
-    (call: OpenCall<{ id?: number; phone?: string; password: string; key: string; captcha: string }>) => {
+    needs('password captcha', (call: OpenCall<{ id?: number; phone?: string; password: string; captcha: string }>) => {
       const { site, body } = call;
       const user = body.id ? site.users.get(body.id) : site.users.all.find(({ phone }) => phone === body.phone);
       if (!user) return { status: 500, msg: '用户不存在' };
@@ -131,7 +131,7 @@ export const system: Routes = {
       if (refused) return refused;
       site.accounts.change(user.id, { password: body.password });
       return {};
-    },
+    }),
   ),
 
   '/feedback/saveFeedback': needs('content', ({ site, user, body }: Call<{ content: string }>) => {

@@ -25,8 +25,6 @@ export interface RingLook {
   labelOf?: (name: string, count: number, share: string) => string;
 }
 
-const labelText = { ...smallText, lineHeight: 14 };
-
 /** Minimum size of a slice as a share of the ring (3 degrees), so that a single fire is visible among thousands of events. */
 const smallest = 3 / 360;
 /** Returns the percentage, with up to two decimals. */
@@ -87,7 +85,13 @@ export function ringOption(look: RingLook): ChartOption {
         center: ['50%', middle],
         startAngle,
         data: shown ? data : [...data, nothing],
-        label: { ...labelText, overflow: 'break', bleedMargin: 0, rich: { dark: { ...labelText, color: chartColors.ink } } },
+        label: {
+          ...smallText,
+          lineHeight: 14,
+          overflow: 'break',
+          bleedMargin: 0,
+          rich: { dark: { ...smallText, color: chartColors.ink } },
+        },
         labelLine: { length: 12, length2: 2 },
       },
     };
