@@ -152,7 +152,10 @@ test('a text of the daily report that is corrected after a lost response replace
   signIn,
 }) => {
   await signIn(page);
+  const reading = page.waitForRequest(/findReportFromList/);
   await page.goto('/fire-daily');
+  // The date of the phone may be wrong.
+  expect((await reading).postData()).not.toContain('createTime');
   const name = page.getByRole('textbox', { name: '维保人员' });
   const submit = page.locator('app-fire-daily ion-footer').getByText('提交');
   await name.fill('张小伟');
