@@ -16,7 +16,7 @@ export interface AppVersion {
   updateContent?: string;
 }
 
-interface ProfileChange {
+interface ProfileChangeRequest {
   id: string;
   userName: string;
   /** URL of a new picture. */
@@ -35,7 +35,7 @@ interface SmsCode {
   captcha: string;
 }
 
-interface PhoneChange extends SmsCode {
+interface PhoneChangeRequest extends SmsCode {
   id: number;
   phone: string;
 }
@@ -68,12 +68,12 @@ export class UserService extends BackendService {
     body: (loginName) => ({ loginName }),
     always: true,
   });
-  readonly modifyUser = this.order<ProfileChange | SkinChange>('baseUrl1', '/user/modifyUser');
+  readonly modifyUser = this.order<ProfileChangeRequest | SkinChange>('baseUrl1', '/user/modifyUser');
   readonly isExitUser = this.operation('baseUrl1', '/user/getUser', reply<{ phone: string }, ObjReply<User>>());
   readonly sendCaptcha = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', reply<string, ObjectReply<string>>(), {
     body: (phone) => ({ phone }),
     once: true,
   });
-  readonly modifyUserPhone = this.order<PhoneChange>('baseUrl1', '/user/modifyUserPhone');
+  readonly modifyUserPhone = this.order<PhoneChangeRequest>('baseUrl1', '/user/modifyUserPhone');
   readonly modifyUserPassword = this.order<PasswordChangeRequest>('baseUrl1', '/user/modifyUserPassword');
 }
