@@ -48,7 +48,6 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
   const normalCount = count(2);
   const checkedCount = faultCount + normalCount;
   const checkPointNum = points.length || (task.checkPointIds?.length ?? 0);
-  const percentage = (part: number, whole: number) => (whole ? Math.round((part / whole) * 10000) / 100 : 0);
   const { checkPointIds: _, ...fields } = task;
   return {
     ...fields,
@@ -57,9 +56,8 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
     noCheckedCount: checkPointNum - checkedCount,
     normalCount,
     faultCount,
-    checkedRate: percentage(checkedCount, checkPointNum),
-    faultRate: percentage(faultCount, checkedCount),
-    checkStartTime: periodOf(task),
+    checkedRate: checkPointNum ? Math.round((checkedCount / checkPointNum) * 100) : 0,
+    faultRate: checkedCount ? Math.round((faultCount / checkedCount) * 10000) / 100 : 0,
     taskTypeDesc: typeNames[task.taskType],
     taskPeriodTypeDesc: cycleOf(task),
     title: `共${checkPointNum}个巡查点，${task.periodEndTime}截止`,
