@@ -47,17 +47,24 @@ test('the first start shows the advert and the agreement, which closes only when
   await expect(agreement).toBeHidden();
 });
 
-test('no advert covers the message center when a notification starts the app', async ({ page, backend, signIn }) => {
+test('no advert or update covers the message center when a notification starts the app', async ({ page, backend, signIn }) => {
   await backend.fail({ path: '/findCloudInitList', reply: { status: 200, listObj: [advert] }, delay: 1000 });
+  await backend.fail({
+    path: '/findVersionList',
+    reply: { status: 200, listObj: [{ type: 1, versionNum: '9.0.0' }] },
+    delay: 1000,
+  });
   const openNotice = await standInPush(page);
   await signIn(page);
-  const isAnswered = page.waitForResponse(/findCloudInitList/);
+  const isAnswered = Promise.all([/findCloudInitList/, /findVersionList/].map((path) => page.waitForResponse(path)));
   await page.goto('/');
   await openNotice();
   await isAnswered;
   await page.waitForTimeout(500);
-  await expect(page.getByText(/跳过/)).toHaveCount(0);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page).toHaveURL(/tab4/);
+  await page.getByRole('tab', { name: '首页' }).tap();
+  await expect(page.getByText('发现新版本')).toBeVisible();
 });
 
 test('a newer version is offered with its news, cleaned of scripts', async ({ page, backend }) => {

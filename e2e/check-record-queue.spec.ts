@@ -1,7 +1,9 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { BrowserContext, Page, Route } from '@playwright/test';
+import type { CheckPoint, Device } from '../backend/site/places';
 import type { BackendControl } from './support/backend';
 import { fillCounts } from './support/check-sheet';
+import { storedReport } from './support/fault-report';
 import { findNetwork, loseAnswer } from './support/network';
 import { withCamera } from './support/phone';
 import { takePhoto } from './support/photo';
@@ -15,14 +17,6 @@ interface Row {
   qrNo?: string;
   taskId: number;
   checkPointId: number;
-}
-
-interface Place {
-  id: number;
-  qrNo: string;
-  pointName: string;
-  buildingId: number;
-  buildingFloorId: number;
 }
 
 interface RepairOrder {
@@ -69,16 +63,13 @@ const queued = (point: Row, projectId: number) => ({
 const pictureOf = (text: string) => `data:image/jpeg;base64,${Buffer.from(text).toString('base64')}`;
 
 /** A fault report as the app stores it offline, with its photo in a separate entry. */
-function waitingReport(userId: number, projectId: number, place: Place, device: { id: number; qrNo: string }, id: number) {
+function waitingReport(userId: number, point: CheckPoint, device: Device, id: number) {
   const key = `outbox/${userId}/${id}`;
-  const { qrNo: checkPointQrNo, pointName: checkPointName, id: checkPointId } = place;
-  const images = [`photo/${key}/one`];
-  const fault = { deviceId: device.id, deviceQrNo: device.qrNo, deviceCount: 1, faultLocation: '外观', images };
-  const devices = [{ ...fault, faultDescription: `故障${id}`, fromType: 1, workOrderStatus: 1, projectId }];
-  const value = { checkPointId, checkPointQrNo, checkPointName, buildingId: '', projectId, date: '2024-06-07 10:00', devices };
+  const photo = `photo/${key}/one`;
+  const value = storedReport(point, device, [photo], `故障${id}`);
   return [
     [JSON.stringify({ id, kind: 'faultReport', value }), key],
-    [pictureOf(`photo of ${id}`), images[0]],
+    [pictureOf(`photo of ${id}`), photo],
   ] as const;
 }
 
@@ -173,7 +164,7 @@ async function sendUntil(page: Page, user: LoginName, left: number, isBusy: () =
 async function shareOut(backend: BackendControl, projectId: number, taskName: string) {
   const [task] = await backend.records<Row>('tasks', { taskName, typeTask: 1 });
   const points = await backend.records<Row>('taskPoints', { taskId: task.id, taskCheckPointStatus: 0 });
-  const places = await backend.records<Place>('checkPoints', { projectId });
+  const places = await backend.records<CheckPoint>('checkPoints', { projectId });
   const placeOf = ({ checkPointId }: Row) => places.find(({ id }) => id === checkPointId)!;
   const part = recordCount / 4;
   return Object.values(users).flatMap((userId, index) =>
@@ -213,9 +204,9 @@ test('queued records are saved exactly once, with their photos, user and project
   await signIn(page, 'inspector');
   await context.route(`${addresses.backendUrl}/**`, (route) => route.abort());
   await page.goto('/news-list');
-  for (const { userId, projectId, place, id } of faults) {
-    const [device] = await backend.records<Place>('devices', { checkPointId: place.id });
-    await put(page, 'qorvane-values', 'values', [...waitingReport(userId, projectId, place, device, id)]);
+  for (const { userId, place, id } of faults) {
+    const [device] = await backend.records<Device>('devices', { checkPointId: place.id });
+    await put(page, 'qorvane-values', 'values', [...waitingReport(userId, place, device, id)]);
   }
   await context.unrouteAll();
   await backend.strict();
@@ -271,7 +262,7 @@ test('a submitted record is saved exactly once, even if the app is closed or the
   const recordsOf = ({ taskId, checkPointId }: Row) => backend.records<SavedRecord>('checkRecords', { taskId, checkPointId });
   // Opens the check point from the list, because submitting returns to it.
   const open = async (app: Page, { taskId, checkPointId }: Row) => {
-    const [{ qrNo }] = await backend.records<Place>('checkPoints', { id: checkPointId });
+    const [{ qrNo }] = await backend.records<CheckPoint>('checkPoints', { id: checkPointId });
     await app.goto(`/check-point/${taskId}/1`);
     await app.getByRole('searchbox').fill(qrNo);
     await app.locator('.point').getByText(qrNo).tap();

@@ -134,8 +134,6 @@ test('a daily report keeps its texts after a failed save, changes of a colleague
   await expect(field('维保班长')).toHaveValue('李建国');
   await expect(field('明日工作计划')).toHaveValue('检查泵房\n放水\n清洗100%的探测器 & 复测');
 
-  // Right after the other button at the same place, a tap counts as the second one of a double tap.
-  await page.waitForTimeout(400);
   await edit.tap();
   await field('技术员').fill('赵敏');
   await page.clock.fastForward(15 * 60_000);

@@ -76,22 +76,32 @@ const eventLists = [
   { kind: 'eye', screens: ['fireeye-event'] },
   { kind: 'smoke', screens: ['smoke-event'] },
   { kind: 'acousto', screens: ['acousto-event'] },
+  { kind: 'water-gauge', screens: ['alarm-event'] },
+  { kind: 'immersion', screens: ['immersion-event'] },
+  { kind: 'hydrant', screens: ['fire-hydrant-event'] },
 ] as const;
 
-test('events from before midnight are still listed on the first of the month', async ({ page, backend, signIn }) => {
-  await backend.reset('2026-06-30 23:58');
-  for (const { kind } of eventLists) await backend.raise(kind);
-  await backend.setClock('2026-07-01 00:02');
-  await signIn(page);
-  for (const screen of eventLists.flatMap(({ screens }) => screens)) {
-    await page.goto(`/${screen}`);
-    await expect(
-      rows(page)
-        .filter({ hasText: /2026-06-30\s23:58/ })
-        .first(),
-    ).toBeVisible();
-  }
-});
+for (const { name, raisedAt, openedAt = raisedAt, timezoneId } of [
+  { name: 'from before midnight on the first of the month', raisedAt: '2026-06-30 23:58', openedAt: '2026-07-01 00:02' },
+  { name: "although the phone's date is behind", raisedAt: '2026-07-01 05:00', timezoneId: 'Pacific/Honolulu' },
+  { name: "although the phone's date is ahead", raisedAt: '2026-06-30 20:00', timezoneId: 'Pacific/Kiritimati' },
+]) {
+  test.describe(() => {
+    test.use({ timezoneId });
+
+    test(`all lists show the newest events ${name}`, async ({ page, backend, signIn }) => {
+      await backend.reset(raisedAt);
+      for (const { kind } of eventLists) await backend.raise(kind);
+      await backend.setClock(openedAt);
+      await signIn(page);
+      const newest = new RegExp(raisedAt.replace(' ', '\\s'));
+      for (const screen of [...eventLists.flatMap(({ screens }) => screens), 'tabs/tab4']) {
+        await page.goto(`/${screen}`);
+        await expect(rows(page).or(page.locator('.category')).filter({ hasText: newest }).first(), screen).toBeVisible();
+      }
+    });
+  });
+}
 
 test('an event of an electrical-fire monitor is handled with a photo, and is then read-only', async ({
   page,

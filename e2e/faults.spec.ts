@@ -5,6 +5,7 @@ import type { RepairOrder } from '../backend/site/repairs';
 import { chooseInAlert } from './support/alert';
 import type { BackendControl } from './support/backend';
 import { reportFault } from './support/check-sheet';
+import { storedReport } from './support/fault-report';
 import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, findNetwork, loseReply, restoreNetwork } from './support/network';
 import { standInPush } from './support/phone';
@@ -333,24 +334,7 @@ test('a queued report that is sent after its form was closed does not navigate',
     devices: [device],
     point,
   } = await findPlace(backend, 'one');
-  const { buildingId, buildingFloorId, qrNo: checkPointQrNo, pointName: checkPointName, pointLocation: deviceLocation } = point;
-  const place = { projectId, buildingId, buildingFloorId };
-  const fault = {
-    ...place,
-    deviceId: device.id,
-    deviceName: device.deviceName,
-    deviceQrNo: device.qrNo,
-    deviceImageUrl: device.imgUrl,
-    deviceTypeId: device.deviceTypeId,
-    deviceCount: 1,
-    faultLocation: '外观',
-    faultDescription: '喷嘴堵塞',
-    fromType: 1,
-    workOrderStatus: 1,
-    images: ['data:image/jpeg;base64,AAAA'],
-  };
-  const names = { buildingName: '', floorName: '', checkPointQrNo, checkPointName, deviceLocation };
-  const value = { ...place, ...names, checkPointId: point.id, date: '2024-06-07 10:00', devices: [fault] };
+  const value = storedReport(point, device, ['data:image/jpeg;base64,AAAA'], '喷嘴堵塞');
   const report = JSON.stringify({ id: 1, kind: 'faultReport', value, refusal: '系统维护中' });
   await signIn(page);
   await page.goto('/fault-repair');

@@ -49,6 +49,26 @@ test('the home page shows the counts of the backend, and ignores late responses 
   await expect(card(page, '故障报修')).toHaveText(expected);
 });
 
+test('the badge of the messages is updated with each alarm, and for another project', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/');
+  const badge = page.locator('ion-tab-button ion-badge');
+  const count = async () => {
+    const unread = await backend.records('messages', { userId: 501, alarm: true, read: false });
+    return `${unread.length}`;
+  };
+  await expect(badge).toHaveText(await count());
+  // The second alarm comes while the first one is being counted.
+  for (const pause of [0, 400]) {
+    await page.waitForTimeout(pause);
+    await backend.raise('smoke');
+  }
+  await expect(badge).toHaveText(await count());
+  const isCounted = page.waitForRequest(/findByUserUnreadMessageCount/);
+  await switchTo(page, '云麓科技园');
+  await isCounted;
+});
+
 test('switching projects during a request shows no warning about outdated data', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/', { waitUntil: 'networkidle' });

@@ -11,17 +11,21 @@ const rowOf = (page: Page, { createTime, place }: RaisedEvent) =>
   rows(page).filter({ hasText: createTime }).filter({ hasText: place });
 const behind = (page: Page) => page.getByText('显示的可能不是最新');
 
-type WatchingWindow = Window & { notices: number[]; shown: Map<Element, number> };
+type WatchingWindow = Window & { notices: number[]; shown: Map<Element, number>; doubles: Set<string> };
 
-/** Opens the live screen, and records when update notifications and new rows arrive. */
+/** Opens the live screen, and records when update notifications and new rows arrive, and rows that are shown twice. */
 async function watch(page: Page) {
   await page.addInitScript(() => {
     const watching = window as unknown as WatchingWindow;
     watching.notices = [];
     watching.shown = new Map();
+    watching.doubles = new Set();
     const look = () => {
+      const texts = new Set<string>();
       for (const row of document.querySelectorAll('app-fire-list app-event-row')) {
         if (!watching.shown.has(row)) watching.shown.set(row, performance.now());
+        if (texts.has(row.textContent)) watching.doubles.add(row.textContent);
+        texts.add(row.textContent);
       }
     };
     new MutationObserver(look).observe(document, { childList: true, subtree: true });
@@ -64,10 +68,18 @@ test('on a slow network, events of a fire appear within ten seconds, without gap
   signIn,
 }) => {
   const { createTime: begin } = await backend.raise('fire');
-  for (let count = 0; count < 4; count++) await backend.raise('fire');
+  for (const minute of [1, 2, 3, 4]) {
+    await backend.setClock(`${busyDay.slice(0, -1)}${minute}`);
+    await backend.raise('fire');
+  }
   await signIn(page);
   await watch(page);
-  await backend.raise('fire', 12, 4000);
+  // Later pages arrive at the backend later, when newer events have already moved their rows.
+  await page.route(/findFireAlarmListApp/, (route) => {
+    const isFirst = decodeURIComponent(route.request().postData() ?? '').includes('"pageIndex":1,');
+    setTimeout(() => void route.continue().catch(() => undefined), isFirst ? 0 : 700);
+  });
+  await backend.raise('fire', 12, 3000);
   const slowest = waits(page, 20).then((all) => Math.max(...all));
 
   // Meanwhile, the user scrolls to events from before the fire.
@@ -82,6 +94,7 @@ test('on a slow network, events of a fire appear within ten seconds, without gap
     expect(times.length).toBeGreaterThan(fire.length);
   }).toPass();
   expect(await slowest).toBeLessThan(10_000);
+  expect(await page.evaluate(() => [...(window as unknown as WatchingWindow).doubles])).toEqual([]);
 });
 
 test('on a slow phone, events of a fire appear within a second', async ({ page, backend, signIn }) => {

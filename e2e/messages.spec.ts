@@ -56,6 +56,31 @@ test('deleting the messages of a kind keeps an alarm that the list does not show
   await expect(unread).toHaveText('1');
 });
 
+test('filters are shown, and deleting what they hide needs confirmation', async ({ page, backend, signIn }) => {
+  const stored = () => backend.records('messages', { userId: 501, messageType: 9 });
+  await signIn(page);
+  await page.goto('/tabs/tab4');
+  const centre = page.locator('app-message-center');
+  await centre.getByText('消息记录').tap();
+  await centre.getByLabel('筛选', { exact: true }).tap();
+  await centre.getByRole('button', { name: '等级一' }).tap();
+  await centre.getByText('确定').tap();
+  const chip = centre.getByLabel('清除筛选');
+  await expect(chip).toHaveText('等级一');
+  const { length } = await stored();
+  for (const answer of ['取消', '确定']) {
+    expect(await stored()).toHaveLength(length);
+    await swipe(page, '烟感通知', '删除');
+    await expect(page.getByText('筛选条件以外的同类消息也会被删除')).toBeVisible();
+    await page.locator('ion-alert').getByRole('button', { name: answer }).tap();
+  }
+  await expect(page.getByText('删除成功！')).toBeVisible();
+  expect(await stored()).toEqual([]);
+  await chip.tap();
+  await expect(chip).toHaveCount(0);
+  await expect(row(page, '工作通知')).toBeVisible();
+});
+
 test('the filters open after a tap even if the browser was not idle yet', async ({ page, signIn }) => {
   await signIn(page);
   await page.addInitScript(() => {
@@ -71,6 +96,7 @@ test('a tapped notification loads the message center again, whatever is shown', 
   const openNotice = await standInPush(page);
   const centre = shown(page, 'app-message-center');
   const smoke = centre.locator('.ui-swipe', { hasText: '烟感通知' });
+  const filters = centre.getByLabel('筛选', { exact: true });
   /** Adds a message, and expects to see it after the given action. */
   const expectNewest = async (act: () => Promise<unknown>, name: string) => {
     await backend.raise('smoke');
@@ -84,11 +110,11 @@ test('a tapped notification loads the message center again, whatever is shown', 
     'the messages': () => Promise.resolve(),
     'filtered messages, with the filters open': async () => {
       await centre.getByText('消息记录').tap();
-      await centre.getByLabel('筛选').tap();
+      await filters.tap();
       await centre.getByRole('button', { name: '火警主机' }).tap();
       await centre.getByText('确定').tap();
       await expect(smoke).toHaveCount(0);
-      await centre.getByLabel('筛选').tap();
+      await filters.tap();
       // The UI kit ignores a request to close a menu that is still opening.
       await expect
         .poll(() =>
@@ -151,6 +177,22 @@ test('a message opens its work order or its events only', async ({ page, signIn,
   await fires.getByLabel('清除筛选').tap();
   await expect(fires.locator('app-event-row', { hasText: '火警' }).first()).toBeVisible();
   await expect(fires.getByLabel('清除筛选')).toHaveCount(0);
+});
+
+test('a message of a project that can not be opened says why, and opens nothing', async ({ page, signIn, backend }) => {
+  await signIn(page);
+  await backend.change('messages', { messageType: 9 }, { projectId: 12 });
+  for (const [reply, why] of [
+    [{ status: 500, msg: '您已不是该项目的成员' }, '您已不是该项目的成员'],
+    [{ status: 200 }, '未找到消息所属的项目'],
+  ] as const) {
+    await backend.fail({ path: 'project/findById', reply, times: 1 });
+    await page.goto('/message-item?msgType=9&alarmMsg=1');
+    await page.locator('app-message-item ion-item').first().tap();
+    await expect(page.getByText(why)).toBeVisible();
+    await expect(page).toHaveURL(/message-item/);
+    expect(await page.evaluate(() => localStorage.getItem('projectId'))).toBe('11');
+  }
 });
 
 test('a carousel picture can be added to a project', async ({ page, signIn, backend }) => {

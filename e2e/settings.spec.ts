@@ -83,6 +83,19 @@ test('feedback keeps its text until it was sent successfully', async ({ page, ba
   ]);
 });
 
+test('a profile without an id changes nothing, neither on the screen nor in the form', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await backend.fail({ path: '/user/getUser', reply: { status: 200, obj: { userName: '' } } });
+  const isAnswered = page.waitForResponse(/getUser/);
+  await page.goto('/tabs/tab5');
+  await isAnswered;
+  await page.waitForTimeout(300);
+  await expect(page.getByText('陈志远')).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('user'))).toContain('"id":501');
+  await page.getByLabel('编辑资料').tap();
+  await expect(page.getByPlaceholder('请输入姓名')).toHaveValue('陈志远');
+});
+
 test('a skin is applied immediately, and can be reset', async ({ page, backend, signIn }) => {
   await signIn(page);
   await page.goto('/tabs/tab5');

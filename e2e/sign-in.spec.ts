@@ -72,6 +72,21 @@ test('a user who signs in with a password stays signed in until the backend ends
   }
 });
 
+test('the back button of the browser does not sign the user out after a look at the form for a new password', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await page.getByText('忘记密码').tap();
+  await page.locator('app-modify-password').getByLabel('返回').tap();
+  await fillPassword(page);
+  await submit(page).tap();
+  await atHome(page);
+  await page.goBack();
+  await page.waitForTimeout(500);
+  await atHome(page);
+  expect(await stored(page)).toHaveProperty('token');
+});
+
 test('an SMS code can be requested once a minute, and is valid only for its phone number', async ({ page, backend }) => {
   await page.clock.install();
   await page.goto('/');

@@ -80,3 +80,30 @@ test('signing out mentions unsent records, and does not wait for the response of
   );
   expect(kept).toEqual([]);
 });
+
+test('signing out is repeated once if it fails, and then mentioned', async ({ page, backend, signIn }) => {
+  await signIn(page);
+  await page.goto('/tabs/tab5');
+  await expect(page.getByText('陈志远')).toBeVisible();
+  await backend.fail({ path: 'userLogout', status: 500 });
+  let attempts = 0;
+  page.on('response', (response) => (attempts += Number(response.url().includes('userLogout'))));
+  await page.getByText('退出登录').tap();
+  await expect(page.getByText('忘记密码')).toBeVisible();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  expect(attempts).toBe(2);
+});
+
+test('a double tap removes only one module from the home page', async ({ page, signIn }) => {
+  await signIn(page);
+  await page.goto('/drag-app', { waitUntil: 'networkidle' });
+  const modules = page.locator('app-drag').getByLabel('删除');
+  await modules.first().waitFor();
+  const count = await modules.count();
+  const { x, y } = (await modules.nth(1).boundingBox())!;
+  for (const pause of [150, 300]) {
+    await page.touchscreen.tap(x + 5, y + 5);
+    await page.waitForTimeout(pause);
+  }
+  await expect(modules).toHaveCount(count - 1);
+});

@@ -2,7 +2,7 @@ import { needs, pick, type Call, type Routes } from '../routes';
 import { dutyTotal, faultsIn } from '../site/duty';
 import { firstHomeModules, type AppChoice, type BackgroundMap } from '../site/home';
 import type { FamilyName } from '../site/monitoring/families';
-import { countDevices, countEvents, type Figures } from '../site/monitoring/status';
+import { countDevices, countEvents } from '../site/monitoring/status';
 import type { User } from '../site/people';
 import { isSeenBy } from '../site/repairs';
 import type { Site } from '../site/site';
@@ -19,17 +19,19 @@ interface Scope {
   permissionAll?: boolean;
 }
 
+const waterCounters = 'alarmEvent offLine faultEvent';
+
 /** Figures of the cards on the home page, by app ID. */
-const cards: Record<string, (scope: Scope) => Figures> = {
+const cards: Record<string, (scope: Scope) => object> = {
   1: (scope) => {
     const count = (taskStatus: number) => myTasks(scope, { taskType: 0, taskStatus }).length;
     return { executing: count(status.executing), toBeAudit: count(status.waiting) };
   },
-  4: eventsOf('fire'),
-  8: devicesOf('smoke'),
-  9: devicesOf('hydrant'),
-  10: devicesOf('water-gauge'),
-  11: devicesOf('immersion'),
+  4: eventsOf('fire', 'fireSum faultSum monitorSum'),
+  8: devicesOf('smoke', 'smokeNum offLine sensorFault'),
+  9: devicesOf('hydrant', waterCounters),
+  10: devicesOf('water-gauge', waterCounters),
+  11: devicesOf('immersion', waterCounters),
   13: ({ site, projectId }) => {
     const total = site.devices.where({ projectId }).length;
     const faulty = site.devices.where({ projectId, deviceStatus: 2 }).length;
@@ -52,31 +54,31 @@ const cards: Record<string, (scope: Scope) => Figures> = {
     if (!latest) return { totalCount: 0, isolateCount: 0, faultCount: 0 };
     return { totalCount: dutyTotal(latest), isolateCount: latest.isolateCount, faultCount: faultsIn(latest) };
   },
-  20: eventsOf('early'),
+  20: eventsOf('early', 'fireAlarm2Total fireAlarm1Total actionTotal alarmTotal faultTotal'),
   21: ({ site, projectId }) => {
     const month = dateText().slice(0, 7);
     const { faultCount, ...counts } = countTasks({ site, projectId }, month);
     return { ...counts, checkCompletedNumDesc: faultCount };
   },
-  28: devicesOf('acousto'),
+  28: devicesOf('acousto', 'failDevice offLine'),
   29: ({ site, projectId }) => {
     const count = (taskStatus: number) => site.tasks.where({ projectId, typeTask: 0, taskStatus }).length;
     return { executing: count(status.executing), notStarted: count(status.notStarted) };
   },
-  31: devicesOf('eye'),
+  31: devicesOf('eye', 'flameCount smokeCount occlusionCount faultEventCount'),
 };
 
 /** Counts devices by the events that are active now. */
-function devicesOf(family: FamilyName): (scope: Scope) => Figures {
-  return ({ site, projectId }) => countDevices(site, projectId, family);
+function devicesOf(family: FamilyName, counters: string): (scope: Scope) => object {
+  return ({ site, projectId }) => pick(countDevices(site, projectId, family), counters);
 }
 
 /** Counts today's events. */
-function eventsOf(family: FamilyName): (scope: Scope) => Figures {
+function eventsOf(family: FamilyName, counters: string): (scope: Scope) => object {
   return ({ site, projectId }) => {
     const today = dateText();
     const events = site.sensorEvents.where({ family, projectId }).filter(({ createTime }) => createTime.startsWith(today));
-    return countEvents(events, family);
+    return pick(countEvents(events, family), counters);
   };
 }
 

@@ -1,4 +1,4 @@
-import { includesText, open, page, type Call, type Paging, type Routes } from '../routes';
+import { includesText, needs, open, page, pick, type Call, type Paging, type Routes } from '../routes';
 import type { Message } from '../site/messages';
 import type { Site } from '../site/site';
 
@@ -47,7 +47,10 @@ export const message: Routes = {
     const found = messagesOf(site, user.id, body).filter(({ title, content }) =>
       includesText(title + content.replace(/<[^>]*>/g, ''), body.content),
     );
-    return { object: { list: page(found, body), totalCount: found.length } };
+    const list = page(found, body).map((row) =>
+      pick(row, 'id title createTime content messageType eventType recordId projectId'),
+    );
+    return { object: { list, totalCount: found.length } };
   },
 
   '/message/findByUserUnreadMessageCount': ({ site, user }) => {
@@ -55,10 +58,10 @@ export const message: Routes = {
     return { obj: { msgTotal: unread.length, alarmMsgTotal: unread.filter(({ alarm }) => alarm).length } };
   },
 
-  '/message/updateMessageStatus': ({ site, user, body }: Call<MessageQuery>) => {
+  '/message/updateMessageStatus': needs('messageType alarmMsg', ({ site, user, body }: Call<MessageQuery>) => {
     for (const { id } of messagesOf(site, user.id, body)) site.messages.change(id, { read: true });
     return {};
-  },
+  }),
 
   '/message/deleteMessage': ({ site, user, body }: Call<{ messageType?: number; ids?: number[] }>) => {
     const { messageType, ids } = body;
@@ -67,12 +70,12 @@ export const message: Routes = {
     return {};
   },
 
-  '/message/saveUserMsgManage': ({ site, user, body }: Call<{ msgType: number; isNotify: number }>) => {
+  '/message/saveUserMsgManage': needs('msgType isNotify', ({ site, user, body }: Call<{ msgType: number; isNotify: number }>) => {
     const kind = { userId: user.id, messageType: body.msgType };
     site.mutedKinds.remove(site.mutedKinds.where(kind).map(({ id }) => id));
     if (body.isNotify === 1) site.mutedKinds.add(kind);
     return {};
-  },
+  }),
 
-  '/pageView/savePageView': open(() => ({})),
+  '/pageView/savePageView': open(needs('clientType projectId pageUrl pageType', () => ({}))),
 };

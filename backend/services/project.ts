@@ -1,4 +1,4 @@
-import { includesText, paged, type Call, type Routes } from '../routes';
+import { includesText, needs, page, pick, type Call, type Paging, type Routes } from '../routes';
 import { photosOffCode, type Account } from '../site/people';
 import type { Building } from '../site/places';
 import type { Site } from '../site/site';
@@ -10,22 +10,31 @@ function nameOf(site: Site, userId: number) {
   return { orgName: userName, userName, phone };
 }
 
+/** The fields of a project in replies. */
+export const projectFields = 'id projectName isNfcCheck';
+
 /** The app expects a building's coordinates in degrees. They are stored in 1/100000 degree. */
-const describeBuilding = (building: Building) => ({ ...building, lng: building.lng / 100000, lat: building.lat / 100000 });
+const describeBuilding = (building: Building, fields: string) =>
+  pick({ ...building, lng: building.lng / 100000, lat: building.lat / 100000 }, `lng lat ${fields}`);
+
+const floorFields = 'id floorName';
 
 export const project: Routes = {
   'GET /project/findByPassProjectList': ({ site, user }) => {
     const ids = site.members.where({ userId: user.id }).map(({ projectId }) => projectId);
-    return { listObj: ids.map((id) => site.projects.get(id)) };
+    return { listObj: ids.map((id) => pick(site.projects.get(id)!, projectFields)) };
   },
 
   /** Saves the selected project, or the floor plan that the user is viewing. */
-  '/project/orgUser/updateUserProject': ({ site, user, projectId, body }: Call<PlanChoice>) => {
-    const { appTaskId, appTaskParentId, appBuildingFloorId } = body;
-    if (projectId) site.accounts.change(user.id, { projectId });
-    if (appTaskId) site.accounts.change(user.id, { appTaskId, appTaskParentId, appBuildingFloorId });
-    return {};
-  },
+  '/project/orgUser/updateUserProject': needs(
+    (body) => (body.appTaskId ? 'id appTaskId appTaskParentId' : 'projectId'),
+    ({ site, user, projectId, body }: Call<PlanChoice>) => {
+      const { appTaskId, appTaskParentId, appBuildingFloorId } = body;
+      if (projectId) site.accounts.change(user.id, { projectId });
+      if (appTaskId) site.accounts.change(user.id, { appTaskId, appTaskParentId, appBuildingFloorId });
+      return {};
+    },
+  ),
 
   '/project/orgUser/findByOrgUserProjectPermission': ({ site, user, projectId }) => {
     const [member] = site.members.where({ userId: user.id, projectId });
@@ -50,25 +59,32 @@ export const project: Routes = {
     const companies = units.filter(({ id }) => departments.some(({ parentId }) => parentId === id));
     const list = (rows: typeof units, orgType: number) =>
       rows.map(({ id, parentId, orgName }) => ({ id, parentId, orgName, orgType }));
-    return { listObj: [...list(companies, 1), ...list(departments, 2), ...people] };
+    const persons = people.map((person) => pick(person, 'id parentId orgName orgType userName userId'));
+    return { listObj: [...list(companies, 1), ...list(departments, 2), ...persons] };
   },
 
-  '/project/findById': ({ site, body, projectId }: Call<{ id?: number }>) => ({ obj: site.projects.get(body.id ?? projectId) }),
+  '/project/findById': ({ site, body }: Call<{ id: number }>) => {
+    const found = site.projects.get(body.id);
+    return found ? { obj: pick(found, projectFields) } : { status: 220 };
+  },
 
-  '/project/building/findByProjectList': ({ site, projectId, body }: Call<object>) => {
-    const buildings = site.buildings.where({ projectId }).map(describeBuilding);
-    const { listObj: list, totalCount } = paged(buildings, body);
-    return { object: { list, totalCount } };
+  '/project/building/findByProjectList': ({ site, projectId, body }: Call<Paging>) => {
+    const buildings = page(site.buildings.where({ projectId }), body);
+    return { object: { list: buildings.map((building) => describeBuilding(building, 'id buildingName')) } };
   },
 
   '/project/building/findByBuilding': ({ site, body }: Call<{ id: number }>) => {
     const building = site.buildings.get(body.id);
     if (!building) return { status: 220, msg: '建筑物不存在' };
-    return { object: { building: describeBuilding(building), buildingFloors: site.floors.where({ buildingId: building.id }) } };
+    const details = 'acreage upstairsFloor undergroundFloor height address province city district';
+    const floors = site.floors.where({ buildingId: building.id });
+    return {
+      object: { building: describeBuilding(building, details), buildingFloors: floors.map((floor) => pick(floor, floorFields)) },
+    };
   },
 
   '/project/building/findBuildingFloor': ({ site, projectId, body }: Call<{ id: number }>) => ({
-    listObj: site.floors.where({ buildingId: body.id, projectId }),
+    listObj: site.floors.where({ buildingId: body.id, projectId }).map((floor) => pick(floor, floorFields)),
   }),
 
   '/project/findProjectStatistics': ({ site, body }: Call<{ id: number }>) => {
@@ -82,5 +98,7 @@ export const project: Routes = {
     };
   },
 
-  '/project/organization/findByDepartmentTree': ({ site, projectId }) => ({ listObj: site.orgUnits.where({ projectId }) }),
+  '/project/organization/findByDepartmentTree': ({ site, projectId }) => ({
+    listObj: site.orgUnits.where({ projectId }).map((unit) => pick(unit, 'id parentId orgName orgType')),
+  }),
 };

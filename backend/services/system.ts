@@ -1,14 +1,18 @@
-import { needs, open, paged, type Call, type OpenCall, type Paging, type Reply, type Routes } from '../routes';
+import { needs, open, paged, pick, type Call, type OpenCall, type Paging, type Reply, type Routes } from '../routes';
 import type { Info } from '../site/content';
 import type { User } from '../site/people';
+import { projectFields } from './project';
 
 const minute = 60_000;
+const userFields = 'id loginName socketId themeImgUrl userName phone headPortrait';
+const infoFields = 'id parentId typeCode infoName title content keyword appVersion thumbnail';
 
 function signedIn({ site, sessions }: OpenCall, user: User): Reply {
   const account = site.accounts.get(user.id)!;
   const tokens = sessions.signIn(user.id, account.tokenMinutes * minute);
   const projectId = account.projectId ?? site.members.where({ userId: user.id })[0]?.projectId;
-  return { object: { ...tokens, user, project: site.projects.get(projectId) } };
+  const current = site.projects.get(projectId);
+  return { object: { ...tokens, user: pick(user, userFields), project: current && pick(current, projectFields) } };
 }
 
 function sendCaptcha({ sessions, log, body: { phone } }: OpenCall<{ phone: string }>): Reply {
@@ -31,12 +35,14 @@ function captchaError({ sessions }: OpenCall, form: CaptchaForm): Reply | undefi
 type InfoQuery = Paging & Partial<Info>;
 
 export const system: Routes = {
-  '/login': open((call: OpenCall<{ loginName: string; password: string }>) => {
-    const { loginName, password } = call.body;
-    const user = call.site.users.all.find((known) => known.loginName === loginName || known.phone === loginName);
-    if (!user || call.site.accounts.get(user.id)!.password !== password) return { status: 500, msg: '用户名或密码错误' };
-    return signedIn(call, user);
-  }),
+  '/login': open(
+    needs('loginName password loginType', (call: OpenCall<{ loginName: string; password: string }>) => {
+      const { loginName, password } = call.body;
+      const user = call.site.users.all.find((known) => known.loginName === loginName || known.phone === loginName);
+      if (!user || call.site.accounts.get(user.id)!.password !== password) return { status: 500, msg: '用户名或密码错误' };
+      return signedIn(call, user);
+    }),
+  ),
 
   '/loginSendCaptcha': open((call: OpenCall<{ phone: string }>) => {
     if (!call.site.users.all.some(({ phone }) => phone === call.body.phone)) return { status: 500, msg: '该手机号未注册' };
@@ -79,28 +85,35 @@ export const system: Routes = {
     return access_token ? { object: { access_token } } : { status: 600, msg: '登录已失效，请重新登录' };
   }),
 
-  '/userLogout': ({ sessions, token }) => {
+  '/userLogout': needs('loginName', ({ sessions, token }) => {
     sessions.signOut(token);
     return {};
-  },
+  }),
 
   '/cloud/init/findCloudInitList': open(({ site, body }: OpenCall<InfoQuery>) => {
     const { id, typeCode, infoName, parentId } = body;
-    return paged(site.infos.where({ id, typeCode, infoName, parentId }), body);
+    const found = site.infos.where({ id, typeCode, infoName, parentId });
+    return paged(
+      found.map((info) => pick(info, infoFields)),
+      body,
+    );
   }),
 
   '/cloud/init/findCloudInitChildList': open(({ site, body }: OpenCall<InfoQuery>) => {
     const parents = site.infos.where({ typeCode: body.typeCode }).map(({ id }) => id);
-    return { listObj: parents.length ? site.infos.where({ parentId: parents }) : [] };
+    const children = parents.length ? site.infos.where({ parentId: parents }) : [];
+    return { listObj: children.map((info) => pick(info, infoFields)) };
   }),
 
   '/version/findVersionList': open(({ site }) => ({
-    listObj: site.versions.all.sort((one, other) => other.createTime.localeCompare(one.createTime)),
+    listObj: site.versions.all
+      .sort((one, other) => other.createTime.localeCompare(one.createTime))
+      .map((version) => pick(version, 'type versionNum updateContent')),
   })),
 
   '/user/getUser': ({ site, body: { loginName, phone } }: Call<Partial<User>>) => {
     const obj = loginName || phone ? site.users.where({ loginName, phone })[0] : undefined;
-    return obj ? { obj } : { status: 500, msg: '用户不存在' };
+    return obj ? { obj: pick(obj, userFields) } : { status: 500, msg: '用户不存在' };
   },
 
   '/user/modifyUser': needs(

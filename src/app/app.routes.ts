@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Route, Router, Routes, UrlMatcher } from '@angular/router';
+import { CanActivateFn, Route, Router, Routes, UrlMatcher } from '@angular/router';
 import { AuthGuard } from './auth.guard';
 import { mapsRoutes } from './components/maps/maps.routes';
 import { acoustoOpticRoutes } from './pages/acousto-optic/acousto-optic.routes';
@@ -36,9 +36,17 @@ import { taskRoutes } from './pages/task/task.routes';
 import { userRoutes } from './pages/user/user.routes';
 import { watergageRoutes } from './pages/watergage/watergage.routes';
 import { LoginPage } from './pages/login/login.page';
+import { SignedInState } from './services/session/signed-in-state';
 
 /** Matches the URLs of the tabs and the empty URL. */
 const ofTabs: UrlMatcher = ([first]) => (!first || first.path === 'tabs' ? { consumed: [] } : null);
+
+/** The browser's back button must not log the user out by opening an earlier login screen. */
+const keepSession: CanActivateFn = () => {
+  const router = inject(Router);
+  const isWayBack = router.currentNavigation()?.trigger === 'popstate';
+  return isWayBack && inject(SignedInState).token ? router.parseUrl('/tabs/tab1') : true;
+};
 
 /**
  * The routes of all screens. The tabs and the login come first, because the router compares a URL with one route after
@@ -51,7 +59,7 @@ export const appRoutes: Routes = [
     canActivate: [AuthGuard],
     loadChildren: () => import('./pages/tabs/tabs.module').then((m) => m.TabsPageModule),
   },
-  { path: 'login', component: LoginPage },
+  { path: 'login', component: LoginPage, canActivate: [keepSession] },
   ...acoustoOpticRoutes,
   ...agreementRoutes,
   ...allAppRoutes,

@@ -119,7 +119,7 @@ describe('LiveConnection', () => {
     const ends: (() => void)[] = [];
     read.mockImplementation(() => new Promise((resolve) => ends.push(() => resolve(true))));
     await make();
-    for (let count = 0; count < 10; count++) {
+    for (let count = 0; count < 7; count++) {
       last().tell('200');
       await pass(1000);
     }
@@ -139,6 +139,15 @@ describe('LiveConnection', () => {
     expect([live.isBehind, read.mock.calls.length]).toEqual([true, 2]);
     await pass(2000);
     expect([live.isBehind, read.mock.calls.length]).toEqual([false, 3]);
+  });
+
+  it('repeats a request without a response, and reports outdated data meanwhile', async () => {
+    read.mockImplementationOnce(() => new Promise(() => undefined));
+    const live = await make();
+    await pass(8000);
+    expect([live.isBehind, read.mock.calls.length]).toEqual([true, 1]);
+    await pass(1000);
+    expect([live.isBehind, read.mock.calls.length]).toEqual([false, 2]);
   });
 
   it.each<{ how: string; cut: (live: LiveConnection) => void; within: number; readings?: number }>([

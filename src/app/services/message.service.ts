@@ -1,7 +1,5 @@
 import { Injectable } from '@angular/core';
-import { tap } from 'rxjs';
-import { shareRequest } from './request/share-request';
-import { BackendService, Operation } from './request/backend.service';
+import { BackendService } from './request/backend.service';
 import { list, page, record, reply } from './request/readers';
 import { ObjReply } from './request/reply-envelope';
 import { Project } from './session/signed-in-state';
@@ -70,25 +68,22 @@ export class MessageService extends BackendService {
   );
   /** `isNotify` is 1 to turn the notifications of a message type off, 2 to turn them on. */
   readonly openOffNotice = this.order<{ msgType: number; isNotify: 1 | 2 }>('baseUrl8', '/message/saveUserMsgManage');
-  /** Number of times that messages were read or deleted. The unread counts must be loaded again after each change. */
-  private changes = 0;
-  readonly deleteData = this.changing(
-    this.order<{ messageType: number } | { ids: number[] }>('baseUrl8', '/message/deleteMessage'),
-  );
+  readonly deleteData = this.order<{ messageType: number } | { ids: number[] }>('baseUrl8', '/message/deleteMessage');
   readonly messageListData = this.operation(
     'baseUrl8',
     '/message/findMessageList',
     page<Message, MessageListQuery>('object.list'),
   );
-  private readonly readUnread = this.operation(
+  readonly getUnreadData = this.operation(
     'baseUrl8',
     '/message/findByUserUnreadMessageCount',
     reply<void, ObjReply<UnreadCounts>>(),
     { failed: 'throw' },
   );
-  readonly getUnreadData = shareRequest(this.readUnread, () => `${this.state.session}/${this.changes}`);
-  readonly readModifyData = this.changing(
-    this.operation('baseUrl8', '/message/updateMessageStatus', reply<{ messageType: number; alarmMsg: AlarmMark }>()),
+  readonly readModifyData = this.operation(
+    'baseUrl8',
+    '/message/updateMessageStatus',
+    reply<{ messageType: number; alarmMsg: AlarmMark }>(),
   );
   /** Loads the project of a message, which may differ from the current project. */
   readonly getProjectDetail = this.operation(
@@ -102,8 +97,4 @@ export class MessageService extends BackendService {
     '/task/findMyTaskList/{projectId}',
     page<{ id: number; taskStatus: number }, TaskQuery>('object.list'),
   );
-
-  private changing<Q, R>(change: Operation<Q, R>): Operation<Q, R> {
-    return (query) => change(query).pipe(tap(() => this.changes++));
-  }
 }

@@ -1,3 +1,5 @@
+import { firstValueFrom, map, race, timer } from 'rxjs';
+
 /** Minimum time between two requests in ms, because a fire causes many changes at once. */
 const shortestPause = 300;
 
@@ -6,6 +8,9 @@ const shortestPause = 300;
  * moment.
  */
 export const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (750 + Math.random() * 250);
+
+/** Time in ms after which a request counts as failed. It grows, because a slow network may need up to 20 seconds. */
+const longestWait = (failures: number) => Math.min(20_000, 8000 * 2 ** failures);
 
 /** Sends one request at a time. Sends another one afterwards if the first has failed, or if `request` was called meanwhile. */
 export class PacedRequests {
@@ -36,14 +41,16 @@ export class PacedRequests {
   }
 
   private async begin(): Promise<void> {
-    const reading = (this.current = {});
+    const turn = (this.current = {});
     this.next = undefined;
     await this.ready();
-    if (this.current !== reading) return;
+    if (this.current !== turn) return;
     this.isWanted = false;
     this.begunAt = Date.now();
-    const isRead = await this.read().catch(() => false);
-    if (this.current !== reading) return;
+    const reading = this.read().catch(() => false);
+    const tooLate = timer(longestWait(this.failures)).pipe(map(() => false));
+    const isRead = await firstValueFrom(race(reading, tooLate));
+    if (this.current !== turn) return;
     this.current = undefined;
     this.failures = isRead ? 0 : this.failures + 1;
     this.done(isRead);

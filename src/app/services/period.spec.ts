@@ -1,4 +1,4 @@
-import { monthToDate, periodOf, sinceYesterday } from './period';
+import { monthToDate, periodOf, sinceYesterday, withNewest } from './period';
 
 const day = (time: string) => vi.setSystemTime(new Date(time));
 
@@ -17,6 +17,13 @@ describe('A period', () => {
     const yesterday = new Date(`${now.slice(0, 10)}T12:00Z`);
     yesterday.setUTCDate(yesterday.getUTCDate() - 1);
     expect(sinceYesterday().createTime).toBe(yesterday.toISOString().slice(0, 10));
+  });
+
+  it('is requested until tomorrow if it ends today', () => {
+    day('2027-02-28T23:59');
+    const queries = [periodOf('2027-02-01'), { startDate: '', endDate: '2027-02-28' }, periodOf('', '2027-02-27'), { id: 1 }];
+    const asked = [{ endTime: '2027-03-01' }, { endDate: '2027-03-01' }, { endTime: '2027-02-27' }, { id: 1 }];
+    expect(queries.map(withNewest)).toMatchObject(asked);
   });
 
   it('ends on the current day if its last day was today, else on its last day', () => {

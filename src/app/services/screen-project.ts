@@ -20,12 +20,13 @@ export class ScreenProject {
   }
 
   /**
-   * Resolves when the current project is that of the screen around `part`. Await it before requests that the user has
-   * not started.
+   * Resolves when the user sees the screen around `part`, and its project is the current one. Await it before requests
+   * that the user has not started.
    */
   async whenCurrent(part: HTMLElement): Promise<void> {
     const screen = this.stack.find(part);
-    if (this.isAway(part)) await firstValueFrom(this.stack.settled.pipe(filter(() => screen === this.stack.top)));
+    if ((screen && screen !== this.stack.top) || this.isAway(part))
+      await firstValueFrom(this.stack.settled.pipe(filter(() => screen === this.stack.top)));
   }
 
   isAway(part: HTMLElement): boolean {

@@ -1,12 +1,18 @@
 import { Injectable } from '@angular/core';
 import { AppInfo, AppInfoQuery } from './app-info';
 import { BackendService } from './request/backend.service';
-import { list, page, record, reply } from './request/readers';
+import { Missing, Reader, list, page, record, reply } from './request/readers';
 import { ObjReply, ObjectReply } from './request/reply-envelope';
 import { User } from './session/signed-in-state';
 
 /** Shown if a user has no picture or it can't be loaded. */
 export const defaultAvatar = 'assets/img/user/head_geren.png';
+
+/** Returns undefined if the response contains no complete user. */
+const storedUser: Reader<string, User | undefined | Missing> = {
+  ...record<User, string>('obj'),
+  accepted: ({ obj }) => ((obj as User | undefined)?.id ? (obj as User) : undefined),
+};
 
 export interface AppVersion {
   /** 1 Android, 2 iOS. */
@@ -64,7 +70,7 @@ export class UserService extends BackendService {
   readonly logout = this.operation('baseUrl1', '/userLogout', reply<void>(), {
     body: () => ({ loginName: this.state.user.loginName ?? '' }),
   });
-  readonly getUser = this.operation('baseUrl1', '/user/getUser', record<User, string>('obj'), {
+  readonly getUser = this.operation('baseUrl1', '/user/getUser', storedUser, {
     body: (loginName) => ({ loginName }),
     always: true,
   });

@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { quotedPieces } from '@app/services/app-info';
 import { OverlayService } from '@app/services/overlay.service';
 import { UserService } from '@app/services/user.service';
+import { isAtStart } from './at-start';
 
 /** Shows an advert when the app starts, if there is one. */
 @Injectable({ providedIn: 'root' })
@@ -20,16 +21,10 @@ export class AdvertService {
       const img = quotedPieces(item?.content ?? '')[1];
       if (!img) return;
       const [{ AdComponent }] = await Promise.all([import('./ad.component'), load(img)]);
-      if (!isInUse && this.isAtStart) await this.overlays.modal(AdComponent, { img }, { animated: false });
+      if (!isInUse && isAtStart(this.router)) await this.overlays.modal(AdComponent, { img }, { animated: false });
     } catch {
       console.warn('The advert could not be loaded');
     }
-  }
-
-  /** False when a notification or a tag has opened another screen. */
-  private get isAtStart(): boolean {
-    const url = String(this.router.currentNavigation()?.extractedUrl ?? this.router.url);
-    return /^\/(tabs\/tab1|login|slider)?([;?]|$)/.test(url);
   }
 }
 

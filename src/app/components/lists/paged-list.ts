@@ -133,7 +133,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
    * that is still loading. Resolves to true if the rows were loaded.
    */
   async follow(): Promise<boolean> {
-    if (this.isLoading && this.requested.from === 1) await firstValueFrom(this.settled);
+    if (this.isLoading && !this.isFollowing && this.requested.from === 1) await firstValueFrom(this.settled);
     this.query = this.copyQuery();
     const [from, to] = this.inView() ?? [0, this.rows.length - this.pageSize];
     const rows = this.loadDownTo(to, this.total, from > 0).pipe(delayWhen(() => this.atRest));

@@ -3,6 +3,7 @@ import { inject } from '@angular/core';
 import { Observable, catchError, defer, map, of, switchMap, tap, throwError } from 'rxjs';
 import { NetworkService } from '@app/platform/network';
 import { BasePageService } from '@app/services/base-page.service';
+import { withNewest } from '@app/services/period';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { BaseUrl, environment } from '../../../environments/environment';
 import { HttpErrorHandler } from './http-error-handler';
@@ -74,7 +75,8 @@ export abstract class BackendService {
     return (...given) => {
       const [query] = given;
       if (given.length && isEmptyQuery(query) && !options.always) return of(read(reader, nothing));
-      const asked = options.body ? options.body(query as Q) : ((query ?? {}) as object);
+      const body = options.body ? options.body(query as Q) : ((query ?? {}) as object);
+      const asked = isOrder ? body : withNewest(body);
       const request = inProject && !Array.isArray(asked) ? { projectId: this.state.projectId, ...asked } : asked;
       const { projectId = this.state.projectId } = { ...(query as object), ...request } as { projectId?: number | '' };
       const url = environment[base] + path.replace(projectPlace, String(projectId));

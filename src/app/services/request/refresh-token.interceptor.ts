@@ -33,7 +33,9 @@ export class RefreshTokenInterceptor implements HttpInterceptor {
         return token.pipe(
           delay(resendDelay),
           // If another user has logged in, the request must not be sent with that user's token.
-          switchMap(() => (this.state.session === session ? this.resend(request, next) : failed('The session has ended'))),
+          switchMap(() =>
+            [session, undefined].includes(this.state.session) ? this.resend(request, next) : failed('The session has ended'),
+          ),
         );
       }),
     );

@@ -13,7 +13,9 @@ export class SessionInterceptor implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const { session } = this.state;
-    const goesOn = () => session === undefined || session === this.state.session;
+    // A logout ends the session before its response arrives.
+    const isLogout = request.url.endsWith('/userLogout');
+    const goesOn = () => isLogout || session === undefined || session === this.state.session;
     return next.handle(request).pipe(
       catchError((failure: HttpErrorResponse) => (goesOn() ? throwError(() => withoutQuery(failure)) : [])),
       filter(goesOn),

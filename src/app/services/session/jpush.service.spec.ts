@@ -41,7 +41,9 @@ describe('JpushService', () => {
     vi.useFakeTimers({ now: new Date(2026, 4, 7, 23, 30) });
     const [done, paused] = [vi.fn((_order: string) => Promise.resolve()), new Subject<void>()];
     const push = {
-      ...{ registered: new Subject(), opened: new Subject(), init: vi.fn(), setAlias: vi.fn(), deleteAlias: vi.fn() },
+      ...{ registered: new Subject(), opened: new Subject(), init: vi.fn(), setAlias: () => Promise.resolve() },
+      // Notifications must stop although the alias can't be deleted.
+      deleteAlias: () => Promise.reject(new Error()),
       ...{ stop: () => done('stop'), resume: () => done('resume'), setQuietHours: vi.fn(() => Promise.resolve(isKept)) },
     };
     TestBed.configureTestingModule({

@@ -60,22 +60,18 @@ export class JpushService {
     if (!this.phone.isNative) return;
     const { id } = this.commonService.user;
     if (!id) return this.stopPush();
-    try {
-      await this.push.resume();
-      await this.push.setAlias(aliasSequence, String(id));
-    } catch (error) {
-      console.warn('The push alias could not be set', error);
-    }
+    await this.callEach(
+      () => this.push.resume(),
+      () => this.push.setAlias(aliasSequence, String(id)),
+    );
   }
 
   async stopPush(): Promise<void> {
     if (!this.phone.isNative) return;
-    try {
-      await this.push.deleteAlias(aliasSequence);
-      await this.push.stop();
-    } catch (error) {
-      console.warn('Push could not be stopped', error);
-    }
+    await this.callEach(
+      () => this.push.deleteAlias(aliasSequence),
+      () => this.push.stop(),
+    );
   }
 
   async clearAllNotification(): Promise<void> {
@@ -101,5 +97,10 @@ export class JpushService {
     this.isQuiet = !isKept && !!quiet?.now;
     await (this.isQuiet ? this.stopPush() : this.setAlias());
     if (quiet && !isKept) this.timer = setTimeout(() => void this.notiftiSet(), quiet.change.getTime() - Date.now());
+  }
+
+  /** Calls the push service several times, even if one of the calls fails. */
+  private async callEach(...calls: (() => Promise<void>)[]): Promise<void> {
+    for (const call of calls) await call().catch((error: unknown) => console.warn('The push service failed', error));
   }
 }

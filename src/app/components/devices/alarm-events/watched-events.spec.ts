@@ -3,7 +3,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { of } from 'rxjs';
 import { EarlyWarnService, FireAlarmEvent, VesaEvent } from '@app/services/early-warn.service';
 import { LiveConnection } from '@app/services/live-connection';
-import { monthToDate, sinceYesterday } from '@app/services/period';
+import { monthToDate, sinceYesterday, tomorrow } from '@app/services/period';
 import { Missing } from '@app/services/request/readers';
 import { formatDate } from '@app/services/utilities';
 import { AlarmEvents } from './alarm-events';
@@ -81,6 +81,15 @@ describe('live and history screens of events', () => {
     }
     vi.useRealTimers();
     expect(days.endTime).not.toBe(today);
+  });
+
+  it.each([
+    { fires: 0, days: [today] },
+    { fires: 1, days: [today, tomorrow()] },
+  ])('show tomorrow in the chart only if it has events: $fires', ({ fires, days }) => {
+    const fireEventReportList = [today, tomorrow()].map((createTime) => ({ createTime, fireEvent: fires }));
+    service.findFireChart.mockReturnValueOnce(of({ rows: [], total: 0, more: { fireEventReportList } }));
+    expect(open(History, FireEvents)).toMatchObject({ ring: { xAxis: { data: days } } });
   });
 
   it('apply filters when the user confirms them, without those that are no longer shown', () => {

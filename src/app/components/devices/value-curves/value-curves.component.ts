@@ -54,8 +54,8 @@ export class ValueCurvesComponent implements OnChanges {
   /** Sensors whose last value was out of range. Their titles stay red until the user leaves the screen. */
   readonly faults = new Set<number>();
   dateType: 1 | 2 | 3 = 1;
-  /** Selected days. Undefined if a month or year is selected. */
-  days?: EventPeriod = periodOf(today());
+  /** Selected days. Undefined for today, a month or a year. */
+  days?: EventPeriod;
   monthDate = today().slice(0, 7);
   yearDate = today().slice(0, 4);
 
@@ -136,8 +136,10 @@ export class ValueCurvesComponent implements OnChanges {
   }
 
   private buildDateParam() {
-    const { dateType } = this;
-    return this.days ?? { dateType, dateIndex: dateType === 1 ? 0 : this.period };
+    const { dateType, days } = this;
+    if (days && days.createTime !== today()) return days;
+    // 0 is today by the backend's clock.
+    return { dateType, dateIndex: dateType === 1 ? 0 : this.period };
   }
 
   private draw(curve: Curve, points: CurvePoint[]): void {

@@ -44,6 +44,8 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   report?: Partial<CheckPointAndDeviceReport>;
   building: Building = { height: 0, acreage: 0, address: '-' };
   project: Partial<ProjectStatistics> = {};
+  /** Whether some of the figures or details could not be loaded. */
+  isLost = false;
   scrollConfig: ScrollConfig = { itemHeight: 0 };
 
   readonly devices = new RegistryTab<DeviceRow, DeviceListQuery>({
@@ -69,7 +71,6 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
 
   /** In pixels. Rows scale with the width of the screen. */
   private readonly rowHeight = (11.35 * inject(DOCUMENT).documentElement.clientWidth) / 32;
-  private isLost = false;
   /** Undefined while loading, like `floorSources`. */
   private deviceSystems?: FilterItem[];
   private floorSources?: FilterItem[] = this.buildingId ? [{ id: this.buildingId, buildingName: this.title }] : undefined;
@@ -142,7 +143,7 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
   }
 
   /** Loads the figures of the building or project, and the options of the filters. */
-  private loadScope(): void {
+  loadScope(): void {
     this.isLost = false;
     const { buildingId } = this;
     this.deviceService.findCheckPoint(buildingId ? { buildingId } : {}).subscribe((report) => {
@@ -159,8 +160,9 @@ export class DeviceDetailsPage implements OnInit, ViewDidEnter {
 
   private loadBuilding(id: string): void {
     this.deviceService.getBuildDetails({ id }).subscribe((details) => {
-      this.isLost ||= isMissing(details);
-      if (!details || isMissing(details)) return;
+      const isKnown = !isMissing(details) && !!details?.building;
+      this.isLost ||= !isKnown;
+      if (!isKnown) return;
       const known = Object.entries(details.building).filter(([, value]) => value);
       this.building = { ...this.building, ...(Object.fromEntries(known) as Building) };
       this.floorSources = [{ id, buildingName: this.title, children: details.buildingFloors }];

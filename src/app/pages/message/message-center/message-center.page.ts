@@ -70,6 +70,8 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   private readonly bus = inject(EventBusService).event;
   private readonly reload = () => this.loadData();
   private query: MessageCategoryQuery = {};
+  /** Names of the active filters: those that select messages, and those that only select types. */
+  private filters: { messages: string[]; types: string[] } = { messages: [], types: [] };
   private wasLeft = false;
   private rows?: Subscription;
   private counts?: Subscription;
@@ -84,6 +86,10 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
 
   get isRefreshing(): boolean {
     return this.rows?.closed === false && !!this.tableItems;
+  }
+
+  get filterInfo(): string {
+    return [...this.filters.messages, ...this.filters.types].join('/');
   }
 
   ngOnInit(): void {
@@ -126,13 +132,16 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     // If the filters have not changed, the rows stay, and so does the scroll position.
     if (JSON.stringify(query) !== JSON.stringify(this.query) || !this.tableItems?.length) this.tableItems = undefined;
     this.query = query;
+    this.filters = this.nameFilters();
     this.rows = this.messageService
       .loadItemData(query)
       .pipe(finalize(() => event?.target.complete()))
       .subscribe((rows) => {
         // After an error, the previous rows stay.
         this.trouble = isMissing(rows) && this.tableItems ? rows.why : '';
-        if (!this.trouble) this.tableItems = rows.sort((one, other) => placeOf(one) - placeOf(other));
+        // Without a type, reading or deleting the messages of a row would affect all types.
+        const known = rows.filter(({ messageType }) => messageType);
+        if (!this.trouble) this.tableItems = known.sort((one, other) => placeOf(one) - placeOf(other));
         this.badgeState();
       });
   }
@@ -157,7 +166,10 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   }
 
   async deleteBtn(item: MessageCategory): Promise<void> {
-    await this.orders.send(() => this.deleteSeen(item), {
+    const message = '筛选条件以外的同类消息也会被删除，确定全部删除吗？';
+    const isFiltered = this.filters.messages.length > 0;
+    if (isFiltered && !(await this.basePageService.confirm({ message }))) return;
+    await this.orders.send(() => this.deleteType(item, isFiltered), {
       isRepeatable: true,
       done: '删除成功！',
       refused: '删除失败！',
@@ -187,15 +199,21 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
     this.functionTypeArrs = [];
   }
 
+  clearFilters(): void {
+    this.reset();
+    this.period = periodOf(firstDay);
+    this.loadData();
+  }
+
   submit(): void {
     if (!this.period.createTime || !this.period.endTime) this.period = periodOf('', '');
     this.loadData();
   }
 
-  /** Deletes all messages of a type, unless there is one that the list does not show yet. */
-  private async deleteSeen(item: MessageCategory): Promise<ReplyEnvelope> {
+  /** Deletes all messages of a type. Without `withHidden`, refuses if there is one that the list does not show yet. */
+  private async deleteType(item: MessageCategory, withHidden: boolean): Promise<ReplyEnvelope> {
     const isShown = (row?: MessageCategory) => !row || row.createTime <= item.createTime;
-    const isSeen = await firstValueFrom(this.checkCategory(item, isShown, this.query));
+    const isSeen = withHidden || (await firstValueFrom(this.checkCategory(item, isShown, { alarmMsg: this.alarmMsg })));
     if (isMissing(isSeen)) return { msg: isSeen.why };
     if (!isSeen) return { msg: '有新消息，请查看后再删除' };
     return firstValueFrom(this.messageService.deleteData({ messageType: item.messageType }));
@@ -215,6 +233,18 @@ export class MessageCenterPage implements OnInit, ViewWillEnter, ViewDidLeave, O
   ): Observable<boolean | Missing> {
     const stored = this.messageService.loadItemData({ ...query, messageTypes: [messageType] });
     return stored.pipe(map((rows) => (isMissing(rows) ? rows : test(rows.find((row) => row.messageType === messageType)))));
+  }
+
+  private nameFilters(): typeof this.filters {
+    const { createTime, endTime } = this.period;
+    const isForAllTime = createTime <= firstDay && (!endTime || endTime === today());
+    const namesOf = (choices: readonly Choice[], chosen: number[]) =>
+      choices.filter(({ value }) => chosen.includes(value)).map(({ text }) => text);
+    const grades = namesOf(this.gradeTypes, this.gradeCheckedArrs);
+    return {
+      messages: isForAllTime ? grades : [`${createTime}至${endTime}`, ...grades],
+      types: namesOf(this.functionTypes, this.functionTypeArrs),
+    };
   }
 
   private begin(): void {

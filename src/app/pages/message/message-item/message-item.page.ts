@@ -126,9 +126,11 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
 
   async jumpPage(item: Message): Promise<void> {
     if (this.isDelete || item.messageType === MessageType.FireEye) return;
-    const { messageType, eventType } = item;
+    const { messageType, eventType, projectId, recordId } = item;
     if (messageType === MessageType.Work && eventType === iotReport) return this.refuse('当前项为物联报告，不可跳转!');
     if (messageType === MessageType.Report) return this.refuse('当前项为报表通知，不可跳转!');
+    const needsRecord = messageType === MessageType.Work || messageType === MessageType.Repair;
+    if (!projectId || (needsRecord && !recordId)) return this.refuse('消息数据不完整，无法打开');
     await this.opening.run(async () => {
       this.opened = item;
       await this.openTarget(item).finally(() => (this.opened = undefined));
@@ -136,7 +138,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   }
 
   private async openTarget(item: Message): Promise<void> {
-    if (item.projectId !== this.commonService.projectId) await this.getProjectPart(item);
+    if (!(await this.getProjectPart(item))) return;
     if (item.messageType === MessageType.Work) return this.getTaksListData(item);
     const target = messageTarget(item);
     if (target) void this.navigation.navigateForward(target.path, { queryParams: target.queryParams });
@@ -149,6 +151,7 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   private confirmDelete(message: string, chosen: () => number[]): Promise<void> {
     return this.basePageService.alertCancel({ header: '删 除', message }, async () => {
       const ids = chosen();
+      if (!ids.every(Boolean)) return void this.refuse('消息数据不完整，无法删除');
       const read = (page: Paging) => this.messageService.messageListData({ ...this.query(), content: '', ...page });
       const order = { refused: '删除失败！', isRepeatable: true, arrived: () => this.selection.deselectDeleted(read, ids) };
       if (await this.orders.send(this.messageService.deleteData({ ids }), order)) this.selection.clear();
@@ -161,12 +164,16 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     return this.basePageService.toast({ message });
   }
 
-  /** Switches to the project of the message. After an error, the current project stays. */
-  private async getProjectPart({ projectId }: Message): Promise<void> {
+  /** Switches to the project of the message. Resolves to whether it is the current project now. */
+  private async getProjectPart({ projectId }: Message): Promise<boolean> {
+    if (Number(projectId) === this.commonService.projectId) return true;
     const project = await this.stay.during(this.messageService.getProjectDetail({ id: projectId }));
-    if (!project || isMissing(project)) return;
+    // After a failed request, a toast already shows the reason.
+    if (isMissing(project)) return false;
+    if (!project?.id) return this.refuse('未找到消息所属的项目').then(() => false);
     this.commonService.setProject(project);
     this.commonService.loadSetPermission();
+    return true;
   }
 
   /** Opens the work order of a message, after loading its status, which is part of the route. */

@@ -119,7 +119,6 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
   doRefresh(): void {
     this.loading = true;
     this.live.check();
-    this.badgeState();
     this.loadProjects();
     this.loadHomeData();
   }
@@ -131,6 +130,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.mustCopyData = true;
     // Avoids a second request if the figures are already loading.
     if (this.requests.get('cards')?.closed !== false) this.loadHomeData();
+    this.badgeState();
     this.getPhotoData();
   }
 
@@ -194,7 +194,7 @@ export class HomePage implements OnInit, ViewWillEnter, ViewDidEnter, ViewWillLe
     this.request('projects', list, (projects) => {
       this.projects = projects;
       const current = this.commonService.projectId;
-      const project = current ? projects.find(({ id }) => id === current) : projects[0];
+      const project = current ? projects.find(({ id }) => Number(id) === current) : projects[0];
       if (project) this.changeProject(project);
       else loadCurrent();
     });

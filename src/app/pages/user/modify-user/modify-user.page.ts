@@ -5,7 +5,7 @@ import { map } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
 import { RecordForm } from '@app/services/kept/record-form';
 import { PhotoService } from '@app/services/photo/photo.service';
-import { isMissing, missingBy } from '@app/services/request/readers';
+import { isMissing } from '@app/services/request/readers';
 import { User } from '@app/services/session/signed-in-state';
 import { UserService, defaultAvatar } from '@app/services/user.service';
 
@@ -25,13 +25,13 @@ export class ModifyUserPage implements OnInit, ViewWillLeave {
   readonly form = new RecordForm('profile', {
     empty: { userName: '', portraits: [] as string[] },
     read: () =>
-      this.userService
-        .getUser(this.commonService.user.loginName ?? '')
-        .pipe(
-          map((user) =>
-            user && !isMissing(user) ? { userName: user.userName, portraits: [user.headPortrait ?? ''] } : missingBy(user),
-          ),
-        ),
+      this.userService.getUser(this.commonService.user.loginName ?? '').pipe(
+        map((found) => {
+          if (isMissing(found)) return found;
+          const { userName, headPortrait = '' } = found ?? this.commonService.user;
+          return { userName, portraits: [headPortrait] };
+        }),
+      ),
     photos: { box: () => this, field: 'portraits' },
     save: ({ userName, portraits }, stored) => {
       const headPortrait = portraits.find((url) => !stored.portraits.includes(url));

@@ -15,8 +15,12 @@ export class ThemeDetailPage {
   private readonly choice = inject(SkinChoice);
   readonly src = this.address.get('src') ?? '';
   readonly infoName = this.address.get('infoName') ?? '';
+  private readonly themeService = inject(ThemeService);
+
   /** Whether this skin is not the active one. */
-  flag = inject(ThemeService).activeName !== this.infoName;
+  get flag(): boolean {
+    return this.themeService.activeName !== this.infoName;
+  }
 
   get btnText(): string {
     return this.flag ? '使用皮肤' : '恢复默认';
@@ -24,6 +28,5 @@ export class ThemeDetailPage {
 
   changeTheme(): void {
     void this.choice.apply(this.flag ? this.infoName : '');
-    this.flag = !this.flag;
   }
 }

@@ -9,12 +9,14 @@ import { ThemeService } from '@app/services/theme.service';
 import { UserService } from '@app/services/user.service';
 import { SkinChoice } from './skin-choice';
 
-it('keeps a skin that is still being saved when the profile names the previous one', async () => {
+const profile = { id: 5, loginName: 'manager', themeImgUrl: 'qorv1' };
+
+it('keeps a skin while it is being saved, and restores the previous one if the backend rejects it', async () => {
   const reply = new Subject<ReplyEnvelope>();
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
-      { provide: UserService, useValue: { modifyUser: () => reply } },
+      { provide: UserService, useValue: { modifyUser: () => reply, getUser: () => of(profile) } },
       { provide: BasePageService, useValue: { accepted: () => false } },
     ],
   });
@@ -22,13 +24,11 @@ it('keeps a skin that is still being saved when the profile names the previous o
   const theme = TestBed.inject(ThemeService);
   const commonService = TestBed.inject(CommonService);
   vi.spyOn(commonService, 'loadDefaultTheme').mockResolvedValue('');
-  const profile = { id: 5, loginName: 'manager', themeImgUrl: 'qorv1' };
   const saved = TestBed.inject(SkinChoice).apply('qorv2');
   await commonService.setUser(profile);
   expect(theme.activeName).toBe('qorv2');
   reply.next({ status: 500 });
   await saved;
-  await commonService.setUser(profile);
   expect(theme.activeName).toBe('qorv1');
 });
 
@@ -37,7 +37,7 @@ it('saves a skin although the session had ended while an earlier one was being s
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
-      { provide: UserService, useValue: { modifyUser } },
+      { provide: UserService, useValue: { modifyUser, getUser: () => of(undefined) } },
       { provide: BasePageService, useValue: { accepted: () => false } },
     ],
   });

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { map } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { AppInfo, quotedPieces } from '@app/services/app-info';
 import { CommonService } from '@app/services/common.service';
 import { Orders } from '@app/services/orders';
-import { isMissing } from '@app/services/request/readers';
+import { isMissing, missingBy } from '@app/services/request/readers';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService } from '@app/services/user.service';
 
@@ -31,6 +31,7 @@ export class SkinChoice {
   private async save(id: number, themeImgUrl: string): Promise<void> {
     const { chosen } = this.themeService;
     const { loginName } = this.commonService.user;
+    const profile = () => this.userService.getUser(loginName);
     const order = {
       done: '设置成功',
       record: 'skin',
@@ -39,12 +40,12 @@ export class SkinChoice {
       isRepeatable: true,
       isUpdate: true,
       arrived: () =>
-        this.userService
-          .getUser(loginName)
-          .pipe(map((user) => (isMissing(user) ? user : (user?.themeImgUrl ?? '') === themeImgUrl))),
+        profile().pipe(map((user) => (user && !isMissing(user) ? (user.themeImgUrl ?? '') === themeImgUrl : missingBy(user)))),
     };
-    await this.orders.send(this.userService.modifyUser({ id, themeImgUrl }), order).finally(() => {
+    const isSaved = await this.orders.send(this.userService.modifyUser({ id, themeImgUrl }), order).finally(() => {
       if (chosen.get(id) === themeImgUrl) chosen.delete(id);
     });
+    const user = isSaved ? undefined : await firstValueFrom(profile());
+    if (user && !isMissing(user)) await this.commonService.setUser(user);
   }
 }

@@ -1,5 +1,5 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { NavController, ViewDidEnter } from '@ionic/angular';
+import { NavController } from '@ionic/angular';
 import { AppInfo } from '@app/services/app-info';
 import { ThemeService } from '@app/services/theme.service';
 import { UserService } from '@app/services/user.service';
@@ -14,35 +14,28 @@ type OfferedSkin = AppInfo & { imgArr: string[] };
   styleUrl: 'theme.page.scss',
   standalone: false,
 })
-export class ThemePage implements OnInit, ViewDidEnter {
+export class ThemePage implements OnInit {
   /** Undefined while loading. */
   themes?: OfferedSkin[];
-  selectedTheme?: OfferedSkin;
   private readonly userService = inject(UserService);
   private readonly themeService = inject(ThemeService);
   private readonly choice = inject(SkinChoice);
   private readonly navigation = inject(NavController);
 
-  ngOnInit(): void {
-    this.loadThemes();
+  /** The active skin, if it is in the list. */
+  get selectedTheme(): OfferedSkin | undefined {
+    return this.themes?.findLast(({ infoName }) => infoName === this.themeService.activeName);
   }
 
-  ionViewDidEnter(): void {
-    this.loadCurrentTheme();
+  ngOnInit(): void {
+    this.loadThemes();
   }
 
   loadThemes(): void {
     this.themes = undefined;
     this.userService.getAppInfoList({ typeCode: 'theme' }).subscribe((skins) => {
       this.themes = skins.filter(({ infoName }) => infoName).map((skin) => ({ ...skin, imgArr: picturesOf(skin) }));
-      this.loadCurrentTheme();
     });
-  }
-
-  loadCurrentTheme(): void {
-    if (this.themes?.length) {
-      this.selectedTheme = this.themes.findLast(({ infoName }) => infoName === this.themeService.activeName);
-    }
   }
 
   selectTheme({ infoName, imgArr }: OfferedSkin): void {
@@ -50,7 +43,6 @@ export class ThemePage implements OnInit, ViewDidEnter {
   }
 
   restoreDefault(): void {
-    this.selectedTheme = undefined;
     void this.choice.apply('');
   }
 }
