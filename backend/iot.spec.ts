@@ -27,6 +27,8 @@ interface Kind {
   eventSummary: string;
   handling: string;
   handlingCode: number;
+  /** Field of an event with the id of its sensor. */
+  ownId: string;
   /** Fields that all requests of this kind contain. */
   body?: object;
   /**
@@ -47,6 +49,7 @@ const water = {
   events: '/water/record/findWaterDeviceEventList',
   eventSummary: '/water/record/findWaterDeviceEventSummaryReport',
   handling: '/water/event/handle/%WaterEvent',
+  ownId: 'waterId',
 };
 
 const kinds: Kind[] = [
@@ -104,6 +107,7 @@ const kinds: Kind[] = [
     eventSummary: '/smoke/event/findSmokeEventSummaryReport',
     handling: '/smoke/handle/event/%SmokeEvent',
     handlingCode: 11,
+    ownId: 'smokeDeviceId',
     total: 'deviceTotal',
     figures: Object.fromEntries(
       Object.entries({ smokeNum: 1, offLine: 21, lowPower: 4, sensorFault: 5 }).map(([figure, code]) => {
@@ -123,6 +127,7 @@ const kinds: Kind[] = [
     eventSummary: '/linkage/event/findLinkageEventSummaryReport',
     handling: '/linkage/event/handle/%LinkageEvent',
     handlingCode: 7,
+    ownId: 'linkageDeviceId',
     total: 'deviceTotal',
     figures: { failDevice: [{ eventTypes: [2] }, { eventType: 2 }], offLine: [{ deviceStates: [2] }, { eventType: 3 }] },
     card: 28,
@@ -137,6 +142,7 @@ const kinds: Kind[] = [
     eventSummary: '/fireEyeEvent/findFireEyeEventSummary',
     handling: '/fire/eye/handle/%FireEyeEvent',
     handlingCode: 6,
+    ownId: 'fireEyeDeviceId',
     total: '',
     figures: Object.fromEntries(
       Object.entries({ flameCount: 8, smokeCount: 2, occlusionCount: 16, faultEventCount: 32 }).map(([figure, code]) => [
@@ -189,7 +195,8 @@ for (const kind of kinds) {
     const { faultEventType } = event;
     const types = await post('/fault/type/findFireFaultTypeList', { deviceType: kind.handlingCode, faultEventType }, 'device');
     const [{ id: deviceFaultTypeId, faultType }] = types.listObj;
-    const handling = { eventIds: [event.id], deviceFaultTypeId, description: '已处理', imgUrls: '' };
+    const ids = { eventIds: [event.id], deviceIds: [event.deviceId], [`${kind.ownId}s`]: [event[kind.ownId]] };
+    const handling = { ...ids, deviceType: kind.handlingCode, deviceFaultTypeId, description: '已处理', imgUrls: '' };
     const path = (verb: string, end = '') => kind.handling.replace('%', verb) + end;
     const columns = async () => {
       const { object } = await post<Row[][]>(path('find', 'FaultTypeColumnChart'), { ...body, ...ever });
@@ -204,6 +211,8 @@ for (const kind of kinds) {
   });
 }
 
+const place = { checkPointId: 1, pointQrNo: 'A1', deviceTypeId: 1 };
+
 test('a water gauge is bound, changed and unbound; requests with outdated data are rejected', async () => {
   await backend.signIn();
   const deviceTypes = [2, 13, 14];
@@ -211,7 +220,8 @@ test('a water gauge is bound, changed and unbound; requests with outdated data a
   const free = async () => (await post('/device/findDeviceListNotBoundIot', { deviceTypes }, 'device')).listObj;
   const [{ id: deviceId }] = await free();
   const [{ sensorNo: taken }] = await find({ pageSize: 1 });
-  const save = (sensorNo: string) => post('/water/device/saveWaterDevice', { deviceId, sensorNo, minValue: 20, maxValue: 90 });
+  const binding = { ...place, deviceId, minValue: 20, maxValue: 90 };
+  const save = (sensorNo: string) => post('/water/device/saveWaterDevice', { ...binding, sensorNo });
 
   assert.match((await save(taken)).msg, /已被绑定/);
   assert.equal((await save('86250000001')).status, 200);
@@ -220,7 +230,7 @@ test('a water gauge is bound, changed and unbound; requests with outdated data a
 
   const [bound] = await find({ deviceId });
   assert.deepEqual([bound.sensorNo, bound.minValue, bound.maxValue], ['86250000001', 20, 90]);
-  const changed = { id: bound.id, sensorNo: '86250000003', minValue: 30, maxValue: 90 };
+  const changed = { ...binding, id: bound.id, sensorNo: '86250000003', minValue: 30 };
   assert.equal((await post('/water/device/modifyWaterDevice', changed)).status, 200);
   const ranges = (await post('/water/device/findWaterDeviceEditList', { id: bound.id })).listObj;
   assert.deepEqual([ranges[0].minValue, ranges[1].minValue, ranges.length], [30, 20, 3]);
@@ -236,18 +246,18 @@ test('clearing one sensor of a double gauge keeps the other', async () => {
   await backend.signIn();
   const find = async (filter: object) =>
     (await post('/water/device/findWaterDeviceList', { deviceTypes: [14], ...filter })).listObj;
-  const modify = (body: object) => post('/water/device/modifyWaterDevice', body);
   const valuesOf = async ({ deviceId }: Row) => {
     const [{ sensorNo, sensorNo2, maxValue, maxValue2, presentValueDesc, presentValue2Desc }] = await find({ deviceId });
     return [sensorNo, sensorNo2, maxValue, maxValue2, presentValueDesc !== '/', Boolean(presentValue2Desc)];
   };
   const [gauge] = await find({ deviceStatuss: [1] });
-  const { id, sensorNo, sensorNo2, minValue, maxValue } = gauge;
+  const { id, id2, deviceId, sensorNo, sensorNo2, minValue, maxValue } = gauge;
+  const modify = (body: object) => post('/water/device/modifyWaterDevice', { ...place, id, id2, deviceId, ...body });
   const supply = { sensorNo, minValue, maxValue };
   const system = { sensorNo2, minValue2: 0, maxValue2: 80 };
-  await modify({ id, ...supply, sensorNo2: '', minValue2: '', maxValue2: '' });
+  await modify({ ...supply, sensorNo2: '', minValue2: '', maxValue2: '' });
   assert.deepEqual(await valuesOf(gauge), [sensorNo, undefined, maxValue, undefined, true, false]);
-  await modify({ id, ...system, sensorNo: '', minValue: '', maxValue: '' });
+  await modify({ ...system, sensorNo: '', minValue: '', maxValue: '' });
   assert.deepEqual(await valuesOf(gauge), ['', sensorNo2, undefined, 80, false, true]);
   const records = await post('/water/record/findWaterDeviceRecordList', { deviceId: gauge.deviceId });
   assert.deepEqual(new Set(records.listObj.map((record) => record.sensorNo)), new Set([sensorNo2]));
@@ -338,6 +348,10 @@ test('a fire appears in lists, messages and on the live channel, and starts link
   assert.equal((await post<Row>('/linkage/device/findLinkageDeviceSummary')).obj.failDevice, 0);
 });
 
+const monitorFields = `leakageCurrValue tempValue brand leakageAlarmValue tempAlarmValue1 tempAlarmValue2 tempAlarmValue3 tempAlarmValue4
+  currentAlarmValue1 currentAlarmValue2 currentAlarmValue3 voltageAlarmValueMin1 voltageAlarmValueMin2 voltageAlarmValueMin3
+  voltageAlarmValueMax1 voltageAlarmValueMax2 voltageAlarmValueMax3`;
+
 /** Requests for binding, changing and unbinding other kinds. `number` is the field with the sensor's ID. */
 const bindings = [
   {
@@ -347,6 +361,7 @@ const bindings = [
     change: '/smoke/device/updateSmokeDevice',
     remove: '/smoke/device/deletedSmokeDevice',
     number: 'sensorId',
+    body: { ...place, buildingId: 1, buildingFloorId: 1, networkType: 'NB_CT', devId: '1', deviceType: 19 },
   },
   {
     deviceType: 10,
@@ -355,6 +370,7 @@ const bindings = [
     change: '/electrical/device/saveElectricalFireDevice',
     remove: '/electrical/device/deleteElectricalDevice',
     number: 'sensorNo',
+    body: { ...place, ...Object.fromEntries(monitorFields.split(/\s+/).map((field) => [field, '1'])) },
   },
   {
     deviceType: 20,
@@ -363,10 +379,11 @@ const bindings = [
     change: '/linkage/device/updateLinkageDevice',
     remove: '/linkage/device/deleteLinkageDevice',
     number: 'sensorId',
+    body: { ...place, buildingId: 1, buildingFloorId: 1, channel: 1, linkageDeviceRelationList: [] },
   },
 ];
 
-for (const { deviceType, find, save, change, remove, number } of bindings) {
+for (const { deviceType, find, save, change, remove, number, body } of bindings) {
   test(`a device of kind ${deviceType} is bound, changed and unbound`, async () => {
     await backend.signIn();
     const [free] = (await post('/device/findDeviceListNotBoundIot', { deviceTypes: [deviceType] }, 'device')).listObj;
@@ -375,10 +392,10 @@ for (const { deviceType, find, save, change, remove, number } of bindings) {
       return (reply.listObj ?? reply.object.listObj)[0];
     };
     assert.equal(await read(), undefined);
-    assert.equal((await post(save, { deviceId: free.id, [number]: 'sgbj-1' })).status, 200);
+    assert.equal((await post(save, { ...body, deviceId: free.id, [number]: 'sgbj-1' })).status, 200);
     const bound = await read();
     assert.equal(bound[number], 'sgbj-1');
-    assert.equal((await post(change, { id: bound.id, deviceId: free.id, [number]: 'sgbj-2' })).status, 200);
+    assert.equal((await post(change, { ...body, id: bound.id, deviceId: free.id, [number]: 'sgbj-2' })).status, 200);
     assert.equal((await read())[number], 'sgbj-2');
     assert.equal((await post(remove, { ids: [bound.id] })).status, 200);
     assert.equal(await read(), undefined);
@@ -389,14 +406,18 @@ for (const { deviceType, find, save, change, remove, number } of bindings) {
 test('a camera can be bound only once', async () => {
   await backend.signIn();
   const [point] = (await post('/check/point/findCheckPointNotBoundIot', { deviceTypes: [6] }, 'device')).listObj;
-  const camera = { checkPointId: point.id, videoName: '中庭球机', channelNo: 7, videoLocation: '中庭扶梯' };
+  const { id: checkPointId, qrNo, buildingId, buildingFloorId } = point;
+  const camera = {
+    ...{ checkPointId, checkPointQrNo: qrNo, buildingId, buildingFloorId },
+    ...{ videoName: '中庭球机', channelNo: 7, videoLocation: '中庭扶梯' },
+  };
   const find = async () => (await post('/fireEyeDevice/findFireEyeDeviceList', { videoName: '中庭球机' })).listObj;
   assert.equal((await post('/fireEyeDevice/saveFireEyeDevice', camera)).status, 200);
   assert.match((await post('/fireEyeDevice/saveFireEyeDevice', camera)).msg, /已绑定/);
-  const [{ id, checkPointQrNo }] = await find();
-  assert.equal(checkPointQrNo, point.qrNo);
+  const [{ id }] = await find();
   await post('/fireEyeDevice/updFireEyeDevice', { ...camera, id, channelNo: 8 });
-  assert.equal((await post<Row>('/fireEyeDevice/findFireEyeDevice', { id })).obj.channelNo, 8);
+  const { channelNo, checkPointQrNo } = (await post<Row>('/fireEyeDevice/findFireEyeDevice', { id })).obj;
+  assert.deepEqual([channelNo, checkPointQrNo], [8, qrNo]);
   await post('/fireEyeDevice/updFireEyeDevice', { ids: [id], deviceType: 6, deleted: true });
   assert.deepEqual(await find(), []);
 });

@@ -110,10 +110,10 @@ test('strict mode limits the page size, repeats the last page and sends no error
     return { status, rows: object?.list.length, total: object?.totalCount };
   };
   const { total = 0 } = await read({ pageSize: 0 });
-  assert.ok(total > 40 && total % 20);
+  assert.ok(total > 40);
   await backend.control('strict');
   assert.equal((await read({ pageIndex: 1, pageSize: 45 })).rows, 20);
-  assert.deepEqual(await read({ pageIndex: 99, pageSize: 20 }), { status: 200, rows: total % 20, total });
+  assert.deepEqual(await read({ pageIndex: 99, pageSize: 20 }), { status: 200, rows: total % 20 || 20, total });
   assert.equal((await read({ pageSize: 0 })).rows, total);
   assert.equal((await read({ pageIndex: 1, pageSize: 15, content: 'nothing of this kind' })).status, 220);
   await backend.control('expire-tokens');

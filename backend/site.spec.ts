@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Files } from './files';
+import { messageKinds } from './site/message-kinds';
 import { Site } from './site/site';
 import { Table } from './site/table';
 import { TestBackend } from './testing';
@@ -67,14 +68,17 @@ test('messages can be read, deleted and muted by each user, and refer to existin
   };
   const kinds = await readKinds();
   const unread = await countUnread();
-  assert.equal(kinds.size, 15);
+  assert.equal(kinds.size, Object.keys(messageKinds).length);
   assert.ok(!(await readKinds({ alarmMsg: '1' })).has(2));
 
   await backend.call('/message/message/updateMessageStatus', { messageType: -3, alarmMsg: '1' });
   await backend.call('/message/message/deleteMessage', { messageType: -1 });
   await backend.call('/message/message/saveUserMsgManage', { msgType: 9, isNotify: 1 });
   const later = await readKinds();
-  assert.deepEqual([later.get(-3)?.unreadCount, later.has(-1), later.get(9)?.isNotify, later.size], [0, false, 1, 14]);
+  assert.deepEqual(
+    [later.get(-3)?.unreadCount, later.has(-1), later.get(9)?.isNotify, later.size],
+    [0, false, 1, kinds.size - 1],
+  );
   const gone = kinds.get(-3)!.unreadCount + kinds.get(-1)!.unreadCount;
   assert.equal((await countUnread()).alarmMsgTotal, unread.alarmMsgTotal - gone);
 
@@ -82,14 +86,9 @@ test('messages can be read, deleted and muted by each user, and refer to existin
   assert.ok((await readKinds()).has(-1));
 
   const site = new Site();
-  const homes: Record<number, { get(id: number): unknown }> = {
-    2: site.tasks,
-    4: site.repairOrders,
-    9: site.sensors,
-    15: site.sensors,
-  };
-  const lost = site.messages.all.filter(
-    ({ messageType, recordId }) => recordId && !(homes[messageType] ?? site.sensorEvents).get(recordId),
-  );
+  const homes: Record<number, { get(id: number): unknown }> = { 2: site.tasks, 4: site.repairOrders };
+  const find = (type: number, id: number) =>
+    type in homes ? homes[type].get(id) : (site.sensorEvents.get(id) ?? site.sensors.get(id));
+  const lost = site.messages.all.filter(({ messageType, recordId }) => recordId && !find(messageType, recordId));
   assert.deepEqual(lost, []);
 });

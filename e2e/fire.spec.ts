@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { fillIn } from './support/handling';
 import { busyDay, openLiveFires } from './support/live';
+import { loseAnswer } from './support/network';
 import { standInPush } from './support/phone';
 import { expect, test } from './support/test';
 
@@ -63,7 +64,7 @@ test('the chart of camera events shows a spinner until it is loaded', async ({ p
   }
 });
 
-test('a camera is bound to a check point, given another name, and unbound', async ({ page, signIn }) => {
+test('a camera is bound to a check point, given another name, and unbound', async ({ page, signIn, backend }) => {
   await signIn(page);
   await page.goto('/eye-list');
   const list = page.locator('app-eye-list');
@@ -82,8 +83,12 @@ test('a camera is bound to a check point, given another name, and unbound', asyn
   await expect(form.getByText('请选择楼层')).toHaveCount(0);
   await form.getByRole('spinbutton', { name: '通道号' }).fill('7');
   await form.getByRole('textbox', { name: '摄像机监控范围' }).fill('西门岗亭');
+  // Only the response gets lost, so the app finds the bound camera instead of binding it again.
+  await page.route(/saveFireEyeDevice/, loseAnswer, { times: 1 });
   await form.getByText('完成').tap();
   await expect(total).toHaveText(`${before + 1}`);
+  const cameras = await backend.records<{ settings: object }>('sensors', { family: 'eye', bound: true });
+  expect(cameras.at(-1)?.settings).toEqual({ videoName: '西门摄像机', channelNo: 7, videoLocation: '西门岗亭' });
 
   await list.getByRole('searchbox').fill('西门');
   await expect(list.locator('app-eye-card')).toHaveCount(1);

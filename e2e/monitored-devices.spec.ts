@@ -199,3 +199,24 @@ for (const list of ['/smoke-list', '/electrical-fire']) {
     await expect(isOld).toHaveText(/^连接错误/);
   });
 }
+
+test('one sensor of a gauge with two ends is removed, and replaced later', async ({ page, signIn, backend }) => {
+  const find = async (filter: object) =>
+    (await backend.records<Record<string, number>>('sensors', { ...filter, bound: true }))[0];
+  const before = await find({ deviceType: 14 });
+  await signIn(page);
+  const change = async (sensorNo2: string, minValue2: string, maxValue2: string) => {
+    await page.goto(`/edit-watergage/${before.deviceId}`);
+    await page.getByRole('textbox', { name: '系统端传感器ID' }).fill(sensorNo2);
+    await page.getByRole('textbox', { name: '系统端压力范围下限' }).fill(minValue2);
+    await page.getByRole('textbox', { name: '系统端压力范围上限' }).fill(maxValue2);
+    await page.getByText('完成').tap();
+    // The form closes after saving.
+    await page.waitForURL((url) => !url.pathname.startsWith('/edit-watergage'));
+  };
+  await change('', '', '');
+  const { sensorNo2: _, minValue2: __, maxValue2: ___, ...rest } = before;
+  expect(await find({ id: before.id })).toEqual(rest);
+  await change('XT-NEW-1', '0', '1.25');
+  expect(await find({ id: before.id })).toEqual({ ...rest, sensorNo2: 'XT-NEW-1', minValue2: 0, maxValue2: 125 });
+});

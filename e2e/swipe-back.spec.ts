@@ -9,12 +9,12 @@ test.use({ launchOptions: withCamera() });
 /** Swiping back works only with animations, which are off in other tests. */
 test.beforeEach(({ context }) => context.addInitScript(() => sessionStorage.removeItem('ionic-persist-config')));
 
-/** Swipes from the left edge through these x coordinates. */
-async function swipe(page: Page, ...places: number[]) {
+/** Swipes through these x coordinates. */
+async function swipe(page: Page, start: number, ...places: number[]) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...x: number[]) =>
     session.send('Input.dispatchTouchEvent', { type, touchPoints: x.map((x) => ({ x, y: 400 })) });
-  await touch('touchStart', 4);
+  await touch('touchStart', start);
   for (const x of places) {
     await touch('touchMove', x);
     await page.waitForTimeout(40);
@@ -37,7 +37,7 @@ test('swiping back skips a check sheet that was submitted in the meantime', asyn
   const information = page.locator('app-point-info');
   await expect(information).toContainText(neighbour.qrNo);
   await expect(page.getByText('提交成功')).toBeVisible();
-  await swipe(page, 40, 120, 200, 280, 360);
+  await swipe(page, 4, 40, 120, 200, 280, 360);
   await expect(information).toHaveCount(0);
   await expect(page.locator('app-inspect')).toHaveCount(0);
   expect(await backend.records('checkRecords', place)).toHaveLength(1);
@@ -54,9 +54,31 @@ test('a scanner continues after a cancelled swipe', async ({ page, backend, sign
   await scanner.evaluate((screen) => screen.addEventListener('ionViewWillLeave', () => screen.classList.add('swiped')));
   // A screen can't be swiped until its opening animation has ended.
   await expect(async () => {
-    await swipe(page, 40, 80, 120, 120, 120, 100, 60, 20);
+    await swipe(page, 4, 40, 80, 120, 120, 120, 100, 60, 20);
     await expect(scanner).toHaveClass(/swiped/, { timeout: 100 });
   }).toPass();
   await holdLabel(page, `http://site.example/qrcode/${qrNo}`);
   await expect(page.getByText(`${pointName}没有可绑定的设备`)).toBeVisible();
+});
+
+test('a swipe from the right opens the filters of the cameras, but not while another screen covers the list', async ({
+  page,
+  signIn,
+}) => {
+  await signIn(page);
+  await page.goto('/eye-list');
+  const filters = page.locator('app-eye-list ion-menu');
+  const swipeIn = () => swipe(page, 373, 320, 240, 160, 80);
+  await expect(async () => {
+    await swipeIn();
+    await expect(filters).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await filters.getByText('确定').tap();
+  await expect(filters).toBeHidden();
+  await page.locator('app-eye-card').first().tap();
+  await expect(page.locator('app-eye-list')).toBeHidden();
+  await swipeIn();
+  await page.getByLabel('返回').last().tap();
+  await expect(page.locator('app-fireeye-device-detail')).toHaveCount(0);
+  await expect(filters).toBeHidden();
 });

@@ -1,4 +1,4 @@
-import { includesText, type Call, type Routes } from '../../routes';
+import { includesText, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { SensorEvent } from '../../site/monitoring/records';
@@ -28,6 +28,10 @@ function eventsOf(call: Call<EarlyQuery>): SensorEvent[] {
 const positionOf = ({ buildingName, floorName, pointLocation }: Record<'buildingName' | 'floorName' | 'pointLocation', string>) =>
   buildingName + floorName + pointLocation;
 
+const eventFields = `id deviceId vesaDeviceId faultEventType eventType eventTypeDesc confirm createTime recoverTime recoverStatus loopName
+  detector detectorType sensorName eventDesc handleMeasure position alarmPositionDesc`;
+const countFields = 'fireAlarm2Total fireAlarm1Total actionTotal alarmTotal faultTotal';
+
 export const earlyWarning: Routes = {
   '/vesa/record/findVesaDeviceEventListApp': (call: Call<EarlyQuery>) => {
     const { site, body } = call;
@@ -36,8 +40,7 @@ export const earlyWarning: Routes = {
       const row = describeEvent(site, event, 0);
       const position = positionOf(row);
       const fault = name === '故障' ? Object.entries(causes)[event.id % 2] : ['', ''];
-      return {
-        ...row,
+      const own = {
         ...site.sensors.get(event.sensorId)!.settings,
         vesaDeviceId: event.sensorId,
         eventDesc: fault[0],
@@ -45,6 +48,7 @@ export const earlyWarning: Routes = {
         position,
         alarmPositionDesc: position,
       };
+      return pick({ ...row, ...own }, eventFields);
     });
   },
 
@@ -67,7 +71,8 @@ export const earlyWarning: Routes = {
     const listObj = [...devices].map(([sensorName, deviceStatus]) => ({ sensorName, deviceStatus }));
     const onlineCount = listObj.filter(({ deviceStatus }) => deviceStatus === 1).length;
     const events = findEvents({ ...call, body: { startTime: body.startTime, endTime: body.endTime } }, ['early']);
-    return { object: { listObj, totalCount: listObj.length, onlineCount, eventItem: countEvents(events, 'early') } };
+    const eventItem = pick(countEvents(events, 'early'), countFields);
+    return { object: { listObj, totalCount: listObj.length, onlineCount, eventItem } };
   },
 
   '/vesa/record/findVesaFaultNameCountApp': (call: Call<EventQuery & { timeStr?: string }>) => {

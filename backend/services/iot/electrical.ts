@@ -1,4 +1,4 @@
-import type { Call, Routes } from '../../routes';
+import { needs, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import { noise, Readings, dailyCurve } from '../../site/monitoring/readings';
@@ -41,12 +41,27 @@ function measure(site: Site, sensor: Sensor, time: number, readings = new Readin
 
 const isOffline = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).name === offline;
 
-/** The edit form sends thresholds as text. */
-type Binding = { deviceId?: number; sensorNo?: string } & Record<string, unknown>;
+const settingFields = `brand leakageAlarmValue tempAlarmValue1 tempAlarmValue2 tempAlarmValue3 tempAlarmValue4 currentAlarmValue1
+  currentAlarmValue2 currentAlarmValue3 voltageAlarmValueMin1 voltageAlarmValueMin2 voltageAlarmValueMin3 voltageAlarmValueMax1
+  voltageAlarmValueMax2 voltageAlarmValueMax3`;
+const deviceFields = `id projectId deviceId deviceName deviceQrNo deviceType imgUrl workStatus deviceStatus checkPointId pointQrNo sensorNo
+  buildingId buildingName floorId floorName deviceLocation leakageCurrValue tempValue tempValue1 tempValue2 tempValue3 tempValue4
+  currentValue1 currentValue2 currentValue3 ${settingFields}`;
+const eventFields = `id eventType leakageAlarmValue tempAlarmValue description createTime recoverStatus recoverTime handleStatus
+  handlerName handleTime remarks url deviceName deviceQrNo pointQrNo sensorNo buildingName floorName deviceLocation`;
+
+interface Binding {
+  /** A string if an existing binding is changed. */
+  deviceId: number | string;
+  sensorNo: string;
+}
+
+const bindingFields = ({ deviceId }: Binding) =>
+  `deviceId checkPointId sensorNo tempValue ${settingFields} ${typeof deviceId === 'string' ? '' : 'leakageCurrValue'}`;
 
 export const electrical: Routes = {
   '/electrical/device/deviceAndEventGeneralView': (call) => ({
-    ...countDevices(call.site, call.projectId, 'electrical'),
+    ...pick(countDevices(call.site, call.projectId, 'electrical'), 'leakageEventCount tempEventCount faultEventCount'),
     deviceTotal: boundSensors(call, 'electrical').length,
   }),
 
@@ -67,7 +82,7 @@ export const electrical: Routes = {
       const values = measure(site, sensor, now());
       const { buildingFloorId, ...device } = describe(site, sensor);
       const own = { id: sensor.id, projectId, floorId: buildingFloorId, tempValue: values['tempValue1'] };
-      return { ...device, ...statusOf(sensor), ...sensor.settings, ...values, ...own };
+      return pick({ ...device, ...statusOf(sensor), ...sensor.settings, ...values, ...own }, deviceFields);
     });
     return { object };
   },
@@ -78,23 +93,26 @@ export const electrical: Routes = {
   }),
 
   /** Binds a monitor, or changes it if the device already has one. */
-  '/electrical/device/saveElectricalFireDevice': notifyLive((call: Call<Binding>) => {
-    const { site, body } = call;
-    const { deviceId, sensorNo = '' } = body;
-    const settings = Object.fromEntries(Object.entries(body).filter(([field]) => /^brand$|AlarmValue/.test(field)));
-    const [known] = site.sensors.where({ deviceId: deviceId ?? 0, family: 'electrical', bound: true });
-    if (known) return resultReply(changeBinding(call, known.id, { sensorNo, settings }));
-    return resultReply(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));
-  }),
+  '/electrical/device/saveElectricalFireDevice': needs(
+    bindingFields,
+    notifyLive((call: Call<Binding>) => {
+      const { site, body } = call;
+      const { deviceId, sensorNo } = body;
+      const settings = pick(body, settingFields);
+      const [known] = site.sensors.where({ deviceId, family: 'electrical', bound: true });
+      if (known) return resultReply(changeBinding(call, known.id, { sensorNo, settings }));
+      return resultReply(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));
+    }),
+  ),
 
   '/electrical/device/deleteElectricalDevice': unbindSensors,
 
   '/electrical/event/findElectricalFireEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
     const { listObj, totalCount } = pagedAs(findEvents(call, ['electrical']), body, (event) =>
-      describeElectricalEvent(site, event),
+      pick(describeElectricalEvent(site, event), eventFields),
     );
-    return { object: { listObj, totalCount }, totalCount };
+    return { object: { listObj }, totalCount };
   },
 
   '/electrical/event/findElectricalFireEventSummaryAnalysis': (call: Call<EventQuery>) => {
@@ -103,14 +121,15 @@ export const electrical: Routes = {
     return { object: { listObj: days.map(({ day: createTime, ...counts }) => ({ createTime, ...counts })) } };
   },
 
-  '/electrical/event/modifyElectricalFireEvent': notifyLive(
-    ({ site, user, body }: Call<{ id?: number; remarks?: string; url?: string }>) => {
+  '/electrical/event/modifyElectricalFireEvent': needs(
+    'id remarks url',
+    notifyLive(({ site, user, body }: Call<{ id: string; remarks: string; url: string }>) => {
       const event = site.sensorEvents.get(body.id);
       if (event?.family !== 'electrical') return resultReply('事件不存在或已被删除');
       if (event.eventHandleTime) return resultReply('该事件已被处理，请刷新后重试');
-      handle(site, event, { userId: user.id, deviceFaultTypeId: 0, description: body.remarks ?? '', imgUrls: body.url ?? '' });
+      handle(site, event, { userId: user.id, deviceFaultTypeId: 0, description: body.remarks, imgUrls: body.url });
       return {};
-    },
+    }),
   ),
 
   /** Hourly measurements of one monitor. */

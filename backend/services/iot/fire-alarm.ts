@@ -1,4 +1,4 @@
-import { includesText, type Call, type Routes } from '../../routes';
+import { includesText, needs, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { SensorEvent } from '../../site/monitoring/records';
@@ -29,6 +29,9 @@ const texts: Record<string, string> = {
   监视: '联动设备动作反馈',
   离线: '主机超过10分钟没有上报数据',
 };
+
+const eventFields = `id deviceId fireAlarmDeviceId faultEventType eventType eventTypeDesc createTime recoverTime recoverStatus confirms
+  descripton alarmPosition transDeviceName alarmDeviceName monitorType remarks`;
 
 function describeFireEvent(site: Site, event: SensorEvent) {
   const { source, alarmPosition } = sourceOf(site, event);
@@ -79,7 +82,7 @@ export const fireAlarm: Routes = {
   '/fireAlarm/info/findFireAlarmListApp': (call: Call<FireQuery>) => {
     const { site, body } = call;
     const events = eventsOf(call);
-    const { listObj, totalCount } = pagedAs(events, body, (event) => describeFireEvent(site, event));
+    const { listObj, totalCount } = pagedAs(events, body, (event) => pick(describeFireEvent(site, event), eventFields));
     const { startTime, endTime } = body;
     const days = startTime && endTime && !body.id ? countByDay(events, 'fire', startTime, endTime) : [];
     const fireEventReportList = days.map(({ day, fireEvent, faultEvent, monitorEvent, offLineEvent }) => {
@@ -97,19 +100,21 @@ export const fireAlarm: Routes = {
   '/fireAlarm/info/findFireAlarmRealTimeMonitorApp': (call: Call<EventQuery>) => {
     const { startTime = dateText(), endTime = startTime } = call.body;
     const events = findEvents({ ...call, body: { startTime, endTime } }, ['fire']);
-    return { object: { ...countEvents(events, 'fire'), ...countHosts(hostsOf(call)) } };
+    return { object: { ...pick(countEvents(events, 'fire'), 'fireSum faultSum monitorSum'), ...countHosts(hostsOf(call)) } };
   },
 
-  '/fireAlarm/info/updateFireEventHandleStatus': notifyLive(
-    ({ site, user, body }: Call<{ id?: number; remarks?: string; monitorType?: number }>) => {
+  '/fireAlarm/info/updateFireEventHandleStatus': needs(
+    'id remarks',
+    notifyLive(({ site, user, body }: Call<{ id: number; remarks: string; monitorType?: number }>) => {
       const event = site.sensorEvents.get(body.id);
       if (event?.family !== 'fire') return resultReply('事件不存在或已被删除');
-      const { remarks = '', monitorType = event.monitorType } = body;
+      const { remarks, monitorType } = body;
+      if (event.monitorType && !monitorType) return resultReply('缺少字段：monitorType');
       if (event.eventHandleTime && remarks === event.remarks && monitorType === event.monitorType) return {};
       const [{ id: deviceFaultTypeId }] = site.exceptionTypes.where({ family: 'fire', faultEventType: event.faultEventType });
       handle(site, event, { userId: user.id, deviceFaultTypeId, description: remarks, imgUrls: '' });
       site.sensorEvents.change(event.id, { remarks, monitorType });
       return {};
-    },
+    }),
   ),
 };

@@ -1,4 +1,4 @@
-import { includesText, type Call, type Routes } from '../../routes';
+import { includesText, needs, pick, type Call, type Routes } from '../../routes';
 import { kinds } from '../../site/catalogue';
 import { eventKind } from '../../site/monitoring/families';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -13,6 +13,12 @@ interface Camera {
   channelNo?: number | string;
   videoLocation?: string;
 }
+
+const cameraFields = 'videoName channelNo videoLocation';
+const listedFields = `id ${cameraFields} deviceState eventType recoverStatus`;
+const eventFields = `id fireEyeDeviceId deviceId deviceSysName ${cameraFields} checkPointQrNo eventType eventTypeDesc faultEventType createTime
+  recoverTime endHeartbeatTime recoverStatus recoverStatusDesc eventHandleTime`;
+const placeFields = 'checkPointId checkPointQrNo buildingId buildingFloorId';
 
 const codeOf = ({ family, faultEventType }: SensorEvent) => eventKind(family, faultEventType).code;
 
@@ -39,14 +45,14 @@ function eventsOf(call: Call<EventQuery & Camera>): SensorEvent[] {
   });
 }
 
-interface Binding extends Camera {
-  id?: number;
+interface Binding {
+  id: number;
   ids?: number[];
+  checkPointId: number;
   deleted?: boolean;
-  checkPointId?: number;
 }
 
-const settingsOf = ({ videoName, channelNo, videoLocation }: Camera) => ({ videoName, channelNo, videoLocation });
+const updateFields = ({ deleted }: Binding) => (deleted ? 'ids deviceType' : `id ${cameraFields} ${placeFields}`);
 
 export const fireEye: Routes = {
   /** `eventType` selects cameras for which such an event is active now. */
@@ -59,7 +65,7 @@ export const fireEye: Routes = {
         includesText(String(settings['videoName']), body.videoName) &&
         (!codes || events.get(id)?.some((event) => codes.includes(String(codeOf(event))))),
     );
-    return pagedAs(found, body, (sensor) => rowOf(site, sensor, events.get(sensor.id)));
+    return pagedAs(found, body, (sensor) => pick(rowOf(site, sensor, events.get(sensor.id)), listedFields));
   },
 
   '/fireEyeDevice/findFireEyeDeviceState': (call) => ({ obj: { totalCount: boundSensors(call, 'eye').length } }),
@@ -68,32 +74,36 @@ export const fireEye: Routes = {
 
   '/fireEyeDevice/findFireEyeDevice': ({ site, body }: Call<Binding>) => {
     const camera = site.sensors.get(body.id);
-    return camera?.bound ? { obj: rowOf(site, camera, activeEvents(site, camera)) } : resultReply('摄像机已解绑，请刷新后重试');
+    if (!camera?.bound) return resultReply('摄像机已解绑，请刷新后重试');
+    const fields = `${listedFields} ${placeFields} buildingName floorName`;
+    return { obj: pick(rowOf(site, camera, activeEvents(site, camera)), fields) };
   },
 
   /** The app binds a camera to a check point; here it becomes the sensor of the camera device registered there. */
-  '/fireEyeDevice/saveFireEyeDevice': notifyLive(({ site, body }: Call<Binding>) => {
-    const cameras = site.devices.where({ checkPointId: body.checkPointId ?? 0, deviceType: kinds.fireEye });
-    const device = cameras.find(({ iotBound }) => !iotBound) ?? cameras[0];
-    const sensorNo = `EYE${String(device?.id ?? 0).padStart(7, '0')}-${site.sensors.size}`;
-    return resultReply(bind(site, device, 'eye', { sensorNo, settings: settingsOf(body) }));
-  }),
+  '/fireEyeDevice/saveFireEyeDevice': needs(
+    `${cameraFields} ${placeFields}`,
+    notifyLive(({ site, body }: Call<Binding>) => {
+      const cameras = site.devices.where({ checkPointId: body.checkPointId, deviceType: kinds.fireEye });
+      const device = cameras.find(({ iotBound }) => !iotBound) ?? cameras[0];
+      const sensorNo = `EYE${String(device?.id ?? 0).padStart(7, '0')}-${site.sensors.size}`;
+      return resultReply(bind(site, device, 'eye', { sensorNo, settings: pick(body, cameraFields) }));
+    }),
+  ),
 
-  '/fireEyeDevice/updFireEyeDevice': (call: Call<Binding>) =>
-    call.body.deleted
-      ? unbindSensors(call)
-      : notifyLive((edit: Call<Binding>) => resultReply(changeBinding(edit, edit.body.id, { settings: settingsOf(edit.body) })))(
-          call,
-        ),
+  '/fireEyeDevice/updFireEyeDevice': needs(
+    updateFields,
+    notifyLive((call: Call<Binding>) => {
+      const { id, deleted } = call.body;
+      return deleted ? unbindSensors(call) : resultReply(changeBinding(call, id, { settings: pick(call.body, cameraFields) }));
+    }),
+  ),
 
   '/fireEyeEvent/findFireEyeEventList': (call: Call<EventQuery & Camera>) => {
     const { site, body } = call;
-    return pagedAs(eventsOf(call), body, (event) => ({
-      ...describeEvent(site, event, 0),
-      ...site.sensors.get(event.sensorId)!.settings,
-      fireEyeDeviceId: event.sensorId,
-      endHeartbeatTime: '',
-    }));
+    return pagedAs(eventsOf(call), body, (event) => {
+      const own = { ...site.sensors.get(event.sensorId)!.settings, fireEyeDeviceId: event.sensorId, endHeartbeatTime: '' };
+      return pick({ ...describeEvent(site, event, 0), ...own }, eventFields);
+    });
   },
 
   '/fireEyeEvent/findFireEyeEventSummary': (call: Call<EventQuery>) => {

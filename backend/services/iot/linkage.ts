@@ -1,4 +1,4 @@
-import type { Call, Routes } from '../../routes';
+import { needs, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -29,30 +29,35 @@ function stateOf(events: SensorEvent[] = []) {
   };
 }
 
+const placeFields = 'imgUrl buildingName floorName pointLocation';
+const alarmFields = `id deviceId deviceName deviceQrNo checkPointQrNo sensorId channel signalValue deviceState sountAction ${placeFields}`;
+const linkedFields = `id deviceName checkPointQrNo deviceQrNo sensorNo iotStatus ${placeFields}`;
+const eventFields = `id deviceId linkageDeviceId faultEventType eventType eventTypeDesc createTime endHeartbeatTime recoverTime recoverStatus
+  recoverStatusDesc checkPointQrNo faultCheckPointQrNo sensorId confirm faultDeviceName buildingName floorName pointLocation`;
+
 function rowOf(site: Site, sensor: Sensor, events?: SensorEvent[]) {
   const state = stateOf(events);
-  return {
-    ...describe(site, sensor),
-    ...sensor.settings,
-    ...state,
-    id: sensor.id,
-    sensorId: sensor.sensorNo,
-    signalValue: state.deviceState === 1 ? sensor.signal : 0,
-  };
+  const { id, sensorNo: sensorId, settings, signal } = sensor;
+  const signalValue = state.deviceState === 1 ? signal : 0;
+  return pick({ ...describe(site, sensor), ...settings, ...state, id, sensorId, signalValue }, alarmFields);
 }
 
 interface Binding {
-  id?: number;
-  ids?: number[];
-  deviceId?: number;
-  sensorId?: string;
-  channel?: number;
-  /** 1 silences the alarm, 2 turns the sound on. */
-  sountAction?: number;
-  linkageDeviceRelationList?: { deviceId: number }[];
+  id: number;
+  deviceId: number;
+  sensorId: string;
+  channel: number;
+  linkageDeviceRelationList: { deviceId: number }[];
 }
 
-function link(site: Site, alarmId: number, linked: Binding['linkageDeviceRelationList'] = []): void {
+/** A changed alarm or, if it has a `sountAction`, one or more alarms to silence. */
+type Update = Binding & { ids?: number[]; sountAction?: 1 };
+
+const settingFields = 'sensorId channel linkageDeviceRelationList.deviceId';
+const updateFields = ({ ids, sountAction }: Update) =>
+  sountAction ? (ids ? 'ids' : 'id') : `id ${settingFields} linkageDeviceRelationList.linkageDeviceId`;
+
+function link(site: Site, alarmId: number, linked: Binding['linkageDeviceRelationList']): void {
   site.links.remove(site.links.where({ alarmId }).map(({ id }) => id));
   for (const { deviceId } of linked) site.links.add({ alarmId, deviceId });
 }
@@ -60,7 +65,7 @@ function link(site: Site, alarmId: number, linked: Binding['linkageDeviceRelatio
 export const linkage: Routes = {
   '/linkage/device/findLinkageDeviceBuilding': (call) => {
     const ids = new Set(boundSensors(call, 'acousto').map(({ deviceId }) => call.site.devices.get(deviceId)!.buildingId));
-    return { listObj: [...ids].map((id) => call.site.buildings.get(id)) };
+    return { listObj: [...ids].map((id) => pick(call.site.buildings.get(id)!, 'id buildingName')) };
   },
 
   '/linkage/device/findLinkageDeviceCheckPoint': (call: Call<Query>) => {
@@ -90,35 +95,42 @@ export const linkage: Routes = {
     if (!alarm?.bound) return resultReply('设备已解绑，请刷新后重试');
     const linked = site.links.where({ alarmId: alarm.id }).flatMap(({ deviceId }) => {
       const [sensor] = site.sensors.where({ deviceId, bound: true });
-      return sensor ? [{ ...describe(site, sensor), id: deviceId, iotStatus: activeEvents(site, sensor).length ? 2 : 1 }] : [];
+      if (!sensor) return [];
+      const iotStatus = activeEvents(site, sensor).length ? 2 : 1;
+      return [pick({ ...describe(site, sensor), id: deviceId, iotStatus }, linkedFields)];
     });
     return { object: { linkageDevice: rowOf(site, alarm, activeEvents(site, alarm)), linkageDeviceRelationList: linked } };
   },
 
-  '/linkage/device/saveLinkageDevice': notifyLive(({ site, body }: Call<Binding>) => {
-    const { deviceId, sensorId = '', channel } = body;
-    const refused = bind(site, site.devices.get(deviceId), 'acousto', { sensorNo: sensorId, settings: { channel } });
-    if (!refused) link(site, site.sensors.where({ deviceId, bound: true })[0].id, body.linkageDeviceRelationList);
-    return resultReply(refused);
-  }),
+  '/linkage/device/saveLinkageDevice': needs(
+    `${settingFields} buildingId buildingFloorId checkPointId deviceId deviceTypeId`,
+    notifyLive(({ site, body }: Call<Binding>) => {
+      const { deviceId, sensorId, channel } = body;
+      const refused = bind(site, site.devices.get(deviceId), 'acousto', { sensorNo: sensorId, settings: { channel } });
+      if (!refused) link(site, site.sensors.where({ deviceId, bound: true })[0].id, body.linkageDeviceRelationList);
+      return resultReply(refused);
+    }),
+  ),
 
-  /** With `sountAction` 1, silences one or more alarms. Otherwise changes one alarm and its linked devices. */
-  '/linkage/device/updateLinkageDevice': notifyLive((call: Call<Binding>) => {
-    const { site, body } = call;
-    const { id, ids = [id!], sensorId, channel, sountAction, linkageDeviceRelationList } = body;
-    if (sountAction === 1) {
-      const alarms = site.sensors.where({ id: ids, family: 'acousto', bound: true });
-      for (const alarm of alarms)
-        recover(
-          site,
-          activeEvents(site, alarm).filter((event) => !isOffline(event)),
-        );
-      return resultReply(alarms.length ? undefined : '设备已解绑，请刷新后重试');
-    }
-    const refused = changeBinding(call, id, { sensorNo: sensorId, settings: { channel } });
-    if (!refused) link(site, id!, linkageDeviceRelationList);
-    return resultReply(refused);
-  }),
+  '/linkage/device/updateLinkageDevice': needs(
+    updateFields,
+    notifyLive((call: Call<Update>) => {
+      const { site, body } = call;
+      const { id, ids = [id], sensorId, channel, sountAction, linkageDeviceRelationList } = body;
+      if (sountAction === 1) {
+        const alarms = site.sensors.where({ id: ids, family: 'acousto', bound: true });
+        for (const alarm of alarms)
+          recover(
+            site,
+            activeEvents(site, alarm).filter((event) => !isOffline(event)),
+          );
+        return resultReply(alarms.length ? undefined : '设备已解绑，请刷新后重试');
+      }
+      const refused = changeBinding(call, id, { sensorNo: sensorId, settings: { channel } });
+      if (!refused) link(site, id, linkageDeviceRelationList);
+      return resultReply(refused);
+    }),
+  ),
 
   '/linkage/device/deleteLinkageDevice': unbindSensors,
 
@@ -127,7 +139,8 @@ export const linkage: Routes = {
     return pagedAs(findEvents(call, ['acousto']), body, (event) => {
       const row = describeEvent(site, event, 2);
       const own = { linkageDeviceId: event.sensorId, sensorId: row.sensorNo, endHeartbeatTime: event.recoverTime };
-      return { ...row, ...own, faultDeviceName: row.deviceName, faultCheckPointQrNo: row.checkPointQrNo };
+      const fault = { faultDeviceName: row.deviceName, faultCheckPointQrNo: row.checkPointQrNo };
+      return pick({ ...row, ...own, ...fault }, eventFields);
     });
   },
 

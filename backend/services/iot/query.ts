@@ -30,9 +30,6 @@ export interface Query extends Paging {
 export interface EventQuery extends Query {
   /** ID of an event. The ID of a reading selects the events that were active at that time. */
   recordId?: number;
-  smokeDeviceId?: number;
-  linkageDeviceId?: number;
-  fireEyeDeviceId?: number;
   /** `createTime` or `startTime` is the first day, `endTime` the last. */
   createTime?: string;
   startTime?: string;
@@ -103,7 +100,8 @@ export function findEvents(
   const handled = filterValues(body.handleStatus, body.handleStatuss);
   const hasDeviceFilter = Object.entries(body).some(([field, value]) => deviceFilters.test(field) && filterValues(value));
   const sensors = hasDeviceFilter && new Set(findSensors(call, family).map(({ id }) => id));
-  const named = filterValues(body.smokeDeviceId, body.linkageDeviceId, body.fireEyeDeviceId);
+  // The field for the ID of a sensor has a different name in each service, such as `smokeDeviceId`.
+  const named = filterValues(Object.entries(body).flatMap(([field, value]) => (field.endsWith('DeviceId') ? [value] : [])));
   const id = body.id ?? (isReading(recordId) ? undefined : recordId);
   const events = site.sensorEvents
     .where({ id, sensorId: named, family, projectId })

@@ -1,4 +1,4 @@
-import type { Call, Routes } from '../../routes';
+import { needs, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { Readings } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -38,11 +38,21 @@ function reportAt(site: Site, sensor: Sensor, time: number) {
   };
 }
 
+const deviceFields = `id deviceId devId checkPointId deviceTypeId deviceType deviceName deviceQrNo checkPointQrNo buildingName floorName
+  pointLocationDesc imgUrl sensorId networkType eventType recoverStatus signalValue heartbeatTimeDesc electricQuantity`;
+
+const eventFields = `id smokeDeviceId deviceId deviceType faultEventType eventType eventTypeDesc recoverStatus recoverStatusDesc recoverTime
+  confirm createTime createTimeDesc deviceName deviceQrNo checkPointQrNo sensorId buildingName floorName pointLocation deviceStatus
+  electricQuantity signalValue`;
+
+const bindingFields = 'checkPointId deviceId deviceTypeId sensorId networkType';
+
 interface Binding {
   id?: number;
   deviceId?: number;
   sensorId?: string;
   networkType?: string;
+  devId?: string;
 }
 
 export const smoke: Routes = {
@@ -56,7 +66,7 @@ export const smoke: Routes = {
     );
     return pagedAs(found, body, (sensor) => {
       const event = active.get(sensor.id)?.at(-1);
-      return {
+      const row = {
         ...describe(site, sensor),
         ...reportAt(site, sensor, now()),
         ...sensor.settings,
@@ -65,6 +75,7 @@ export const smoke: Routes = {
         eventType: event && codeOf(event),
         recoverStatus: event ? 2 : 1,
       };
+      return pick(row, deviceFields);
     });
   },
 
@@ -73,19 +84,25 @@ export const smoke: Routes = {
   }),
 
   '/smoke/device/findSmokeDevice': ({ site, body }: Call<Binding>) => ({
-    listObj: site.sensors.where({ family: 'smoke', sensorNo: body.sensorId ?? '-', bound: true }),
+    listObj: site.sensors.where({ family: 'smoke', sensorNo: body.sensorId ?? '-', bound: true }).map(() => ({})),
   }),
 
-  '/smoke/device/saveSmokeDevice': notifyLive(({ site, body }: Call<Binding>) => {
-    const { deviceId, sensorId = '', networkType } = body;
-    const settings = { networkType, devId: sensorId };
-    return resultReply(bind(site, site.devices.get(deviceId), 'smoke', { sensorNo: sensorId, settings }));
-  }),
+  '/smoke/device/saveSmokeDevice': needs(
+    `buildingId buildingFloorId ${bindingFields}`,
+    notifyLive(({ site, body }: Call<Binding>) => {
+      const { deviceId, sensorId = '', networkType } = body;
+      const settings = { networkType, devId: sensorId };
+      return resultReply(bind(site, site.devices.get(deviceId), 'smoke', { sensorNo: sensorId, settings }));
+    }),
+  ),
 
-  '/smoke/device/updateSmokeDevice': notifyLive((call: Call<Binding>) => {
-    const { id, sensorId, networkType } = call.body;
-    return resultReply(changeBinding(call, id, { sensorNo: sensorId, settings: { networkType } }));
-  }),
+  '/smoke/device/updateSmokeDevice': needs(
+    `id devId deviceType ${bindingFields}`,
+    notifyLive((call: Call<Binding>) => {
+      const { id, sensorId, networkType, devId } = call.body;
+      return resultReply(changeBinding(call, id, { sensorNo: sensorId, settings: { networkType, devId } }));
+    }),
+  ),
 
   '/smoke/device/deletedSmokeDevice': unbindSensors,
 
@@ -93,12 +110,13 @@ export const smoke: Routes = {
     const { site, body } = call;
     return pagedAs(findEvents(call, ['smoke']), body, (event) => {
       const sensor = site.sensors.get(event.sensorId)!;
-      return {
+      const row = {
         ...describeEvent(site, event, 2),
         ...reportAt(site, sensor, Date.parse(event.createTime)),
         smokeDeviceId: sensor.id,
         sensorId: sensor.sensorNo,
       };
+      return pick(row, eventFields);
     });
   },
 

@@ -1,4 +1,4 @@
-import type { Call, Routes } from '../../routes';
+import { pick, type Call, type Routes } from '../../routes';
 import { Readings, readingId } from '../../site/monitoring/readings';
 import type { Sensor } from '../../site/monitoring/records';
 import type { Site } from '../../site/site';
@@ -31,6 +31,9 @@ function readingsOf(site: Site, sensor: Sensor, terminal: 0 | 1, body: RecordQue
   return readings.readingTimes(from, to).map((time) => ({ time, readings, terminal, sensor, status: readings.status(time) }));
 }
 
+const recordFields = `id createTimeDesc deviceType sensorNo waterTerminalId presentValue presentValueDesc unit minValue maxValue
+  monitorStatus leakMonitorStatus strikeMonitorStatus openCoverStatus deviceStatus electricQuantity signalIntensityDesc`;
+
 export const waterRecords: Routes = {
   '/water/record/findWaterDeviceRecordList': ({ site, projectId, body }: Call<RecordQuery>) => {
     const sensors = site.sensors.where({ deviceId: body.deviceId ?? 0, projectId, bound: true });
@@ -60,7 +63,7 @@ export const waterRecords: Routes = {
       const isOnline = status.deviceStatus === 1;
       const presentValue = maxValue && isOnline ? readings.value(time) : undefined;
       const { unit = '' } = site.deviceTypes.get(site.devices.get(sensor.deviceId)!.deviceTypeId)!;
-      return {
+      const record = {
         ...status,
         id: readingId(sensor.id, terminal, time),
         createTimeDesc: timeText(new Date(time)),
@@ -76,6 +79,7 @@ export const waterRecords: Routes = {
         electricQuantity: readings.battery(time),
         signalIntensityDesc: isOnline ? String(sensor.signal) : '/',
       };
+      return pick(record, recordFields);
     });
   },
 

@@ -1,4 +1,4 @@
-import { type Call, type Routes } from '../../routes';
+import { needs, pick, type Call, type Routes } from '../../routes';
 import { kinds } from '../../site/catalogue';
 import { eventKind, familyOf, type FamilyName } from '../../site/monitoring/families';
 import { Readings, textOf } from '../../site/monitoring/readings';
@@ -55,6 +55,17 @@ function isWanted(status: Status, body: StateQuery): boolean {
   return filters.every(([value, filter]) => filterValues(filter)?.includes(String(value)) ?? true);
 }
 
+const deviceFields = `id id2 deviceId checkPointId deviceTypeId deviceType deviceSysName qrNo imgUrl pointQrNo unit
+  buildingNameDesc buildingFloorNameDesc pointLocation sensorNo sensorNo2 minValue maxValue minValue2 maxValue2
+  presentValue presentValue2 presentValueDesc presentValue2Desc signalIntensityDesc signalIntensity2Desc
+  deviceStatus deviceStatus2 electricQuantity electricQuantity2 leakMonitorStatus leakMonitorStatusDesc
+  strikeMonitorStatus openCoverStatus alarmEventDesc impactDamageDesc faultEventDesc`;
+
+const eventFields = `id deviceId waterId deviceType faultEventType faultEventTypeDesc eventType eventTypeDesc presentValueDesc
+  createTime createTimeDesc recoverStatus recoverStatusDesc recoverTime eventHandleTime deviceStatus deviceSysName qrNo
+  pointName pointQrNo sensorNo sensorNoDesc waterTerminalId buildingNameDesc buildingFloorNameDesc pointLocation
+  pointLocationDesc`;
+
 const leakTexts = ['', '正常', '漏水', '取水', '漏水传感器故障'];
 
 /** Readings of one end of a device. Field names for the system end contain a 2. */
@@ -80,7 +91,7 @@ function terminalFields(site: Site, sensor: Sensor, unit: string, terminal: 0 | 
 }
 
 function rowOf(site: Site, sensor: Sensor, events: SensorEvent[]) {
-  const { id, sensorNo2, minValue, maxValue, minValue2, maxValue2 } = sensor;
+  const { id, deviceType, sensorNo2, minValue, maxValue, minValue2, maxValue2 } = sensor;
   const status = statusFrom(events);
   const unit = unitOf(site, sensor);
   const findActive = (counter: string) =>
@@ -89,8 +100,9 @@ function rowOf(site: Site, sensor: Sensor, events: SensorEvent[]) {
     ...describe(site, sensor),
     ...status,
     ...terminalFields(site, sensor, unit, 0),
-    ...(sensorNo2 ? { id2: secondId(id), sensorNo2, ...terminalFields(site, sensor, unit, 1) } : {}),
+    ...(sensorNo2 ? { sensorNo2, ...terminalFields(site, sensor, unit, 1) } : {}),
     id,
+    id2: deviceType === kinds.doubleWaterGauge ? secondId(id) : undefined,
     unit,
     minValue,
     maxValue,
@@ -110,19 +122,29 @@ const unitOf = (site: Site, { deviceId }: Sensor) => site.deviceTypes.get(site.d
 
 const limits = ['minValue', 'maxValue', 'minValue2', 'maxValue2'] as const;
 
-/** An empty text removes a limit. */
+/** Contains all sensors and limits of a device. What is missing or an empty text is deleted. */
 interface Binding extends Partial<Record<(typeof limits)[number], number | ''>> {
   id?: number;
   deviceId?: number;
+  /** Only for immersion sensors, which have no limits. */
+  deviceType?: number;
   sensorNo?: string;
   sensorNo2?: string;
 }
 
 function bindingOf({ sensorNo = '', ...body }: Binding) {
-  const sentFields = (['sensorNo2', ...limits] as const).filter((field) => body[field] !== undefined);
-  const changes = Object.fromEntries(sentFields.map((field) => [field, body[field] === '' ? undefined : body[field]]));
-  return { sensorNo, ...(changes as Partial<Sensor>) };
+  const others = (['sensorNo2', ...limits] as const).map((field) => [field, body[field] === '' ? undefined : body[field]]);
+  return { sensorNo, ...(Object.fromEntries(others) as Partial<Sensor>) };
 }
+
+const placeFields = 'checkPointId deviceId deviceTypeId';
+const sensorFields = ({ deviceType }: Binding) => (deviceType ? 'sensorNo' : 'sensorNo minValue maxValue');
+
+/** A double gauge can be bound with only one of its sensors. */
+const fieldsToBind = (body: Binding) => `pointQrNo ${placeFields} ${body.sensorNo2 ? 'minValue2 maxValue2' : sensorFields(body)}`;
+
+const fieldsToChange = (body: Binding) =>
+  `id ${placeFields} ${sensorFields(body)} ${body.sensorNo2 === undefined ? '' : 'id2 minValue2 maxValue2'}`;
 
 function saveRangeChange({ site, user }: Call, { id, minValue, maxValue, minValue2, maxValue2 }: Sensor): void {
   const range = { minValue, maxValue, minValue2, maxValue2 };
@@ -146,7 +168,7 @@ export const water: Routes = {
     const { site, projectId, body } = call;
     const active = new Map(waterFamilies.flatMap((family) => [...activeEventsBySensor(site, projectId, family)]));
     const found = findSensors(call, waterFamilies, true).filter(({ id }) => isWanted(statusFrom(active.get(id) ?? []), body));
-    return pagedAs(found, body, (sensor) => rowOf(site, sensor, active.get(sensor.id) ?? []));
+    return pagedAs(found, body, (sensor) => pick(rowOf(site, sensor, active.get(sensor.id) ?? []), deviceFields));
   },
 
   '/water/device/findWaterDeviceSummaryReport': ({ site, projectId, body }: Call<Query>) => {
@@ -156,22 +178,28 @@ export const water: Routes = {
     return { object: { ...countDevices(site, projectId, family), waterTotal: total, deviceTotal: total, normal } };
   },
 
-  '/water/device/saveWaterDevice': notifyLive((call: Call<Binding>) => {
-    const { site, body } = call;
-    const device = site.devices.get(body.deviceId);
-    const refused = bind(site, device, familyOf(device?.deviceType ?? 0)!, bindingOf(body));
-    if (!refused) saveRangeChange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
-    return resultReply(refused);
-  }),
+  '/water/device/saveWaterDevice': needs(
+    fieldsToBind,
+    notifyLive((call: Call<Binding>) => {
+      const { site, body } = call;
+      const device = site.devices.get(body.deviceId);
+      const refused = bind(site, device, familyOf(device?.deviceType ?? 0)!, bindingOf(body));
+      if (!refused) saveRangeChange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
+      return resultReply(refused);
+    }),
+  ),
 
-  '/water/device/modifyWaterDevice': notifyLive((call: Call<Binding>) => {
-    const { site, body } = call;
-    const before = { ...site.sensors.get(body.id) };
-    const refused = changeBinding(call, body.id, bindingOf(body));
-    const after = site.sensors.get(body.id);
-    if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) saveRangeChange(call, after);
-    return resultReply(refused);
-  }),
+  '/water/device/modifyWaterDevice': needs(
+    fieldsToChange,
+    notifyLive((call: Call<Binding>) => {
+      const { site, body } = call;
+      const before = { ...site.sensors.get(body.id) };
+      const refused = changeBinding(call, body.id, bindingOf(body));
+      const after = site.sensors.get(body.id);
+      if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) saveRangeChange(call, after);
+      return resultReply(refused);
+    }),
+  ),
 
   '/water/device/delWaterDevice': unbindSensors,
 
@@ -184,7 +212,8 @@ export const water: Routes = {
     const rows = changes.map((row) => ({ ...row, unit, createUserName: site.users.get(row.userId)?.userName }));
     const type = site.deviceTypes.get(site.devices.get(sensor.deviceId)!.deviceTypeId);
     const standard = { ...type, id: 0, unit, createUserName: '系统', createTime: sensor.boundTime };
-    return { listObj: sensor.family === 'hydrant' ? rows : [...rows, standard] };
+    const shown = sensor.family === 'hydrant' ? rows : [...rows, standard];
+    return { listObj: shown.map((row) => pick(row, `createUserName createTime unit ${limits.join(' ')}`)) };
   },
 
   '/water/record/findWaterDeviceEventList': (call: Call<EventQuery>) => {
@@ -196,15 +225,15 @@ export const water: Routes = {
       const readings = new Readings(site, sensor, event.terminal);
       const measured = readings.range[1] ? readings.value(time) : undefined;
       const value = code === 3 ? textOf(readings.battery(time), '%') : textOf(measured, unitOf(site, sensor));
-      const row = describeEvent(site, event, 0);
-      return {
-        ...row,
+      const row = {
+        ...describeEvent(site, event, 0),
         ...(event.terminal ? { sensorNo: sensor.sensorNo2, sensorNoDesc: sensor.sensorNo2 } : {}),
         waterId: event.terminal ? secondId(sensor.id) : sensor.id,
         waterTerminalId: event.terminal,
         deviceStatus: code === 4 ? 2 : 1,
         presentValueDesc: code === 4 ? '/' : value,
       };
+      return pick(row, eventFields);
     });
   },
 

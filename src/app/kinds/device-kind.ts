@@ -26,7 +26,7 @@ export interface KindHandling {
   code: number;
   /** URL path of the screen that handles an event. */
   page: string;
-  /** Event field that holds the sensor's ID. Requests for several events send a list under its plural. */
+  /** Event field that holds the sensor's ID. */
   ownId: string;
   /** Event field that shows whether the event has been handled. It contains a time or a code. */
   handled: 'eventHandleTime' | 'confirm' | 'confirms' | 'handleStatus';
@@ -82,8 +82,12 @@ interface KindDevices {
   chips: StateChip[];
   /** Filter for the records of one device. */
   recordChips?: StateChip[];
+  /** Maximum length of a sensor's ID in the binding form. */
+  idLength?: number;
   /** Event counts in the ring chart on the device's screen. */
   ring?: { name: string; key: string; color: string }[];
+  /** The ring chart is shown only if the sensor has an ID. */
+  ringNeedsId?: boolean;
   /** Start angle of the ring chart in degrees; 180 (the left) by default. */
   ringAngle?: number;
   /** Requests for records send the ID of the binding instead of the device's ID. */

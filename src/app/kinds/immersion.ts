@@ -68,7 +68,9 @@ export const immersion: MonitoredKind = {
       { text: '电量低', filter: { electricQuantitys: [2] } },
       { text: '漏水', filter: { leakMonitorStatus: 2 } },
     ],
+    idLength: 40,
     ring: [{ ...offline, color: eventColors.offline }, lowPower, leak],
+    ringNeedsId: true,
   },
   events: {
     screen: '/immersion-event',

@@ -69,6 +69,7 @@ export const waterGauge: MonitoredKind = {
       { text: '电量低', filter: { electricQuantitys: [2] } },
       { text: '离线', filter: { deviceStatuss: [2] } },
     ],
+    idLength: 40,
     firstPeriod: '今日',
     limitsPermission: 'water_gage_manage_edit_value',
   },

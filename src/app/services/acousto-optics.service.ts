@@ -100,25 +100,28 @@ export type LinkageQuery = Partial<{
   buildingFloorId: number;
 }>;
 
-interface Linkage {
+interface LinkageBinding {
   sensorId: string;
   channel: number;
-  linkageDeviceRelationList: { linkageDeviceId?: number; deviceId: number }[];
-}
-
-export interface LinkageBinding extends Linkage {
-  buildingId?: number;
-  buildingFloorId?: number;
+  linkageDeviceRelationList: { deviceId: number }[];
+  buildingId: number | undefined;
+  buildingFloorId: number | undefined;
   checkPointId: number;
   deviceId: number;
   deviceTypeId: number;
 }
 
 /** Silences one or several alarms. */
-export type Silencing = ({ id: number } | { ids: number[] }) & { sountAction: 1 };
+type Silencing = ({ id: number } | { ids: number[] }) & { sountAction: 1 };
 
 /** Replaces all links of an alarm. */
-export type LinkageUpdate = { id: number } & Linkage;
+interface LinkageUpdate {
+  id: number;
+  sensorId: string;
+  channel: number;
+  /** `linkageDeviceId` is the id of the alarm. */
+  linkageDeviceRelationList: { linkageDeviceId: number; deviceId: number }[];
+}
 
 export interface LinkableQuery {
   deviceTypes: readonly number[];
@@ -197,7 +200,7 @@ export class AcoustoOpticsService extends BackendService {
     '/linkage/event/handle/findLinkageEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveEventHandle = this.order<ExceptionHandlingSubmission>(
+  readonly saveEventHandle = this.order<ExceptionHandlingSubmission & { linkageDeviceIds: number[] }>(
     'baseUrl6',
     '/linkage/event/handle/saveLinkageEventHandle/{projectId}',
   );

@@ -43,15 +43,18 @@ export interface HandlingQuery {
   [ownId: string]: unknown;
 }
 
-/** Handles one or several events. The lists of ids have the same order. */
+/**
+ * Handles one or several events. For each kind of device, the request has another list with the ids of the sensors. All lists have
+ * the same order.
+ */
 export interface ExceptionHandlingSubmission {
   eventIds: number[];
   deviceIds: number[];
-  deviceType?: number;
   deviceFaultTypeId: number;
-  description?: string;
+  /** Undefined if the user typed nothing. */
+  description: string | undefined;
+  /** URLs of photos, separated by ";". */
   imgUrls: string;
-  [ownIds: string]: unknown;
 }
 
 /** Number of events of one type that had the same cause. */

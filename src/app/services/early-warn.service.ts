@@ -114,7 +114,8 @@ export class EarlyWarnService extends BackendService {
     '/fireAlarm/info/findFireAlarmRealTimeMonitorApp/{projectId}',
     record<FireAlarmMonitorSums, Days>('object', zeros as FireAlarmMonitorSums),
   );
-  readonly updateFiretStatus = this.order<{ id: number | ''; remarks: string; monitorType?: number }>(
+  /** Only supervisory signals have a `monitorType`. */
+  readonly updateFiretStatus = this.order<{ id: number | ''; remarks: string; monitorType: number | undefined }>(
     'baseUrl6',
     '/fireAlarm/info/updateFireEventHandleStatus/{projectId}',
   );
@@ -148,11 +149,11 @@ export class EarlyWarnService extends BackendService {
     '/vesa/event/handle/findVesaEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveEventHandle = this.order<ExceptionHandlingSubmission>(
+  readonly saveEventHandle = this.order<ExceptionHandlingSubmission & { fireAlarmDeviceIds: number[] }>(
     'baseUrl6',
     '/fire/alarm/handle/saveFireAlarmEventHandle/{projectId}',
   );
-  readonly saveEarlyEventHandle = this.order<ExceptionHandlingSubmission>(
+  readonly saveEarlyEventHandle = this.order<ExceptionHandlingSubmission & { vesaDeviceIds: number[] }>(
     'baseUrl6',
     '/vesa/event/handle/saveVesaEventHandle/{projectId}',
   );

@@ -10,7 +10,7 @@ type Phase = 1 | 2 | 3;
 /** The limits for alarms in mA, ℃, A and V, as strings. */
 export type ThresholdField =
   'leakageAlarmValue' | `tempAlarmValue${Channel}` | `currentAlarmValue${Phase}` | `voltageAlarmValue${'Min' | 'Max'}${Phase}`;
-export type ThresholdValues = Partial<Record<ThresholdField, string>>;
+export type ThresholdValues = Record<ThresholdField, string>;
 
 /** Values that a monitor measured at one time, in mA, ℃, A and V. */
 export type ElectricalReading = { createTime?: string } & Partial<
@@ -18,7 +18,7 @@ export type ElectricalReading = { createTime?: string } & Partial<
 >;
 
 /** A monitor that is bound to a device, with its latest values. */
-export interface ElectricalFireDevice extends ThresholdValues, ElectricalReading {
+export interface ElectricalFireDevice extends Partial<ThresholdValues>, ElectricalReading {
   id: number;
   /** Id of the device in the registry. */
   deviceId: number;
@@ -39,6 +39,15 @@ export interface ElectricalFireDevice extends ThresholdValues, ElectricalReading
   brand?: number | string;
   tempValue?: number | string;
 }
+
+type MonitorSettings = ThresholdValues & { sensorNo: string; brand: number | string; tempValue: number | string };
+
+/** A monitor that is bound to a device, or changed. Only when it is changed, the backend expects the ids as strings. */
+type MonitorBinding = MonitorSettings &
+  (
+    | { deviceId: number; checkPointId: number; leakageCurrValue: number | string }
+    | { deviceId: string; checkPointId: string; leakageCurrValue?: undefined }
+  );
 
 export interface ElectricalAlarmEvent extends AlarmEvent {
   /** In 0.1 mA. The temperature is in 0.1 ℃. */
@@ -86,8 +95,7 @@ export class ElectricalFireService extends BackendService {
     '/electrical/device/findSameElectricalDevice/{projectId}',
     reply<{ sensorNo: string }>(),
   );
-  /** Binds a monitor to a device, or changes the binding. */
-  readonly saveElectricalFire = this.order<object>('baseUrl6', '/electrical/device/saveElectricalFireDevice/{projectId}');
+  readonly saveElectricalFire = this.order<MonitorBinding>('baseUrl6', '/electrical/device/saveElectricalFireDevice/{projectId}');
   readonly deleteBindDevice = this.order<{ ids: number[] }>('baseUrl6', '/electrical/device/deleteElectricalDevice/{projectId}');
   readonly electricaEvent = this.operation(
     'baseUrl6',

@@ -52,12 +52,11 @@ export interface FireEyeEventCounts {
   [key: string]: number | undefined;
 }
 
-/** The fields of the form for cameras. */
 export interface CameraBinding {
   buildingId: number | null;
   buildingFloorId: number | null;
   videoName: string;
-  checkPointId?: number;
+  checkPointId: number | null;
   checkPointQrNo: string;
   channelNo: number | string;
   videoLocation: string;
@@ -96,7 +95,10 @@ export class FireEyeService extends BackendService {
     record<FireEyeDevice, { id: number }>('obj'),
     { inProject: false },
   );
-  readonly bindFireeyeDeviceData = this.order<CameraBinding>('baseUrl6', '/fireEyeDevice/saveFireEyeDevice/{projectId}');
+  readonly bindFireeyeDeviceData = this.order<CameraBinding & { channelNo: number }>(
+    'baseUrl6',
+    '/fireEyeDevice/saveFireEyeDevice/{projectId}',
+  );
   readonly editFireeyeDeviceData = this.order<CameraBinding & { id: number }>(
     'baseUrl6',
     '/fireEyeDevice/updFireEyeDevice/{projectId}',
@@ -130,7 +132,7 @@ export class FireEyeService extends BackendService {
     page<HandlingRecord, HandlingQuery>(),
     { inProject: false },
   );
-  readonly fireeyeExceptionHandData = this.order<ExceptionHandlingSubmission>(
+  readonly fireeyeExceptionHandData = this.order<ExceptionHandlingSubmission & { fireEyeDeviceIds: number[]; deviceType: 6 }>(
     'baseUrl6',
     '/fire/eye/handle/saveFireEyeEventHandle/{projectId}',
   );

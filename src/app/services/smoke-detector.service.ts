@@ -10,6 +10,7 @@ import {
 } from './alarm-event';
 import { BackendService } from './request/backend.service';
 import { figures, list, page } from './request/readers';
+import type { DeviceType } from './system.service';
 
 export interface SmokeAlarmEvent extends AlarmEvent {
   smokeDeviceId: number;
@@ -34,7 +35,8 @@ export interface SmokeDevice {
   id: number;
   /** Id of the device in the registry. */
   deviceId: number;
-  devId?: string;
+  /** Only needed for changing the detector. */
+  devId: string | undefined;
   checkPointId: number;
   deviceTypeId: number;
   deviceType?: number;
@@ -60,6 +62,13 @@ export interface SmokeDevice {
 /** The mobile network of a detector. */
 export type NetworkType = 'NB_OneNET' | 'NB_CT';
 
+type SentDetector = Required<Pick<SmokeDevice, 'checkPointId' | 'deviceId' | 'deviceTypeId' | 'sensorId' | 'networkType'>>;
+
+/** Binds a detector to a device, whose building and floor are sent, too. */
+type SmokeBinding = SentDetector & { buildingId: number | undefined; buildingFloorId: number | undefined };
+
+type SmokeBindingChange = SentDetector & Pick<SmokeDevice, 'id' | 'devId'> & { deviceType: DeviceType.SmokeDetector };
+
 @Injectable({ providedIn: 'root' })
 export class SmokeDetectorService extends BackendService {
   readonly getDeviceList = this.operation('baseUrl6', '/smoke/device/findSmokeDeviceList/{projectId}', page<SmokeDevice>());
@@ -69,8 +78,8 @@ export class SmokeDetectorService extends BackendService {
     '/smoke/device/findSomkeDeviceSummaryReport/{projectId}',
     figures<Record<string, number>>('obj'),
   );
-  readonly addSmoke = this.order<object>('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}');
-  readonly updateSmoke = this.order<object>('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}');
+  readonly addSmoke = this.order<SmokeBinding>('baseUrl6', '/smoke/device/saveSmokeDevice/{projectId}');
+  readonly updateSmoke = this.order<SmokeBindingChange>('baseUrl6', '/smoke/device/updateSmokeDevice/{projectId}');
   readonly deleteSmoke = this.order<{ ids: number[] }, number[]>('baseUrl6', '/smoke/device/deletedSmokeDevice/{projectId}', {
     body: (ids) => ({ ids }),
     inProject: false,
@@ -104,7 +113,7 @@ export class SmokeDetectorService extends BackendService {
     '/smoke/handle/event/findSmokeEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveSmokeEventHandle = this.order<ExceptionHandlingSubmission>(
+  readonly saveSmokeEventHandle = this.order<ExceptionHandlingSubmission & { smokeDeviceIds: number[]; deviceType?: number }>(
     'baseUrl6',
     '/smoke/handle/event/saveSmokeEventHandle/{projectId}',
   );

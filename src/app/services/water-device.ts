@@ -1,3 +1,5 @@
+import type { DeviceType } from './system.service';
+
 /**
  * A sensor that is bound to a device. If a gauge measures both ends of a pipe, fields ending in 2 belong to the system
  * end, others to the supply end.
@@ -54,6 +56,32 @@ export interface WaterDevice {
   faultEventDesc?: string;
 }
 
+/** The sensor of a device and its limits in a request. `Empty` stands for what the user has left empty. */
+interface SentSensor<Empty> {
+  sensorNo: string | Empty;
+  minValue: number | Empty;
+  maxValue: number | Empty;
+}
+
+/** The sensor at the system end. */
+interface SentSensor2<Empty> {
+  sensorNo2: string | Empty;
+  minValue2: number | Empty;
+  maxValue2: number | Empty;
+}
+
+export type SentSensors<Empty> =
+  | (SentSensor<Empty> & (SentSensor2<Empty> | { [Field in keyof SentSensor2<Empty>]?: undefined }))
+  | { sensorNo: string; deviceType: DeviceType.waterlogging };
+
+type DeviceIds = Pick<WaterDevice, 'checkPointId' | 'deviceId' | 'deviceTypeId'>;
+
+/** Binds sensors to a device. */
+export type WaterBinding = DeviceIds & { pointQrNo: string } & SentSensors<undefined>;
+
+/** Changes the sensors of a device. The backend deletes what is an empty string. */
+export type WaterBindingChange = DeviceIds & { id: number; id2: number | undefined } & SentSensors<''>;
+
 /** The values that one end of a device reported at one time. */
 export interface WaterRecord {
   id: number;
@@ -78,7 +106,7 @@ export interface WaterRecord {
 }
 
 export interface CurvePoint {
-  timeDesc: string;
+  timeDesc?: string;
   /** In hundredths. Missing for times without a report. */
   presentValue?: number | null;
 }

@@ -12,7 +12,7 @@ import {
 import { BackendService } from './request/backend.service';
 import { figures, list, page } from './request/readers';
 import { Floor } from './system.service';
-import { CurvePoint, RangeChange, WaterDevice, WaterRecord } from './water-device';
+import { CurvePoint, RangeChange, WaterBinding, WaterBindingChange, WaterDevice, WaterRecord } from './water-device';
 
 /** An event of a water gauge, an immersion sensor or a hydrant. */
 export interface WaterAlarmEvent extends AlarmEvent {
@@ -53,8 +53,8 @@ export class WatergageService extends BackendService {
     '/water/device/findWaterDeviceSummaryReport/{projectId}',
     figures<Record<string, number>, Kinds>(),
   );
-  readonly addWatergage = this.order<object>('baseUrl6', '/water/device/saveWaterDevice/{projectId}');
-  readonly modifyWatergage = this.order<object>('baseUrl6', '/water/device/modifyWaterDevice/{projectId}');
+  readonly addWatergage = this.order<WaterBinding>('baseUrl6', '/water/device/saveWaterDevice/{projectId}');
+  readonly modifyWatergage = this.order<WaterBindingChange>('baseUrl6', '/water/device/modifyWaterDevice/{projectId}');
   readonly deleteWatergage = this.order<{ ids: number[] }, number[]>('baseUrl6', '/water/device/delWaterDevice/{projectId}', {
     body: (ids) => ({ ids }),
     inProject: false,
@@ -108,7 +108,7 @@ export class WatergageService extends BackendService {
     '/water/event/handle/findWaterEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveWaterEventHandle = this.order<ExceptionHandlingSubmission>(
+  readonly saveWaterEventHandle = this.order<ExceptionHandlingSubmission & { waterIds: number[]; deviceType: number }>(
     'baseUrl6',
     '/water/event/handle/saveWaterEventHandle/{projectId}',
   );

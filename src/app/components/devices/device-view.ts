@@ -81,6 +81,7 @@ export interface DeviceRecord {
 export const knownText = (text: string | undefined): string | undefined => (text === '/' ? undefined : text || undefined);
 
 /** Copies fields that a request must return to the backend unchanged. Missing fields stay missing, and null stays null. */
-export function copyFields<T extends object>(row: T, ...fields: (keyof T)[]): object {
-  return Object.fromEntries(fields.filter((field) => field in row).map((field) => [field, row[field] ?? null]));
+export function copyFields<T extends object, Field extends keyof T>(row: T, ...fields: Field[]): Pick<T, Field> {
+  const entries = fields.filter((field) => field in row).map((field) => [field, row[field] ?? null]);
+  return Object.fromEntries(entries) as Pick<T, Field>;
 }

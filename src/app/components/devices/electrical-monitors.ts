@@ -50,7 +50,7 @@ function monitorView(device: ElectricalFireDevice): DeviceView<ElectricalFireDev
 
 const entered = ([{ sensorNo, choice, thresholds }]: SensorInput[]) => ({
   sensorNo,
-  ...thresholds?.values,
+  ...thresholds!.values,
   brand: choice?.value ?? brands[0].value,
 });
 

@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
-import { map } from 'rxjs';
 import { hydrant } from '@app/kinds/hydrant';
-import { Paging, isMissing } from '@app/services/request/readers';
+import { Paging } from '@app/services/request/readers';
 import { SystemDeviceType } from '@app/services/system.service';
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
 import { filteredKinds } from './device-filter/device-filter';
@@ -9,7 +8,7 @@ import { DeviceRecord, DeviceView, StateText, Watched } from './device-view';
 import { DevicesQuery } from './monitored-devices';
 import { SensorInput, StoredSensor } from './sensor-fields/sensor-input';
 import { WaterDevices } from './water-devices';
-import { gaugeRecord, waterView } from './water-view';
+import { gaugeRecord, waterDetail, waterView } from './water-view';
 
 type Texts = Record<number, string | undefined>;
 
@@ -33,7 +32,7 @@ function hydrantDetail(device: WaterDevice): DeviceView<WaterDevice> {
   const watchedOf = (picture: string, status: number, texts: Texts): Watched =>
     status > 1 ? { picture, text: texts[status] ?? '', tone: 'fault' } : { picture, text: '-' };
   return {
-    ...waterView(device),
+    ...waterDetail(device),
     watched: [
       watchedOf('assets/img/water.png', leakMonitorStatus, { 2: '漏水报警', 3: '取水报警', 4: '漏水传感器故障' }),
       watchedOf('assets/img/hydrant-hit.png', strikeMonitorStatus, { 2: '撞击报警', 4: '撞击传感器故障' }),
@@ -62,14 +61,10 @@ const usualRange = { minValue: 30, maxValue: 100 };
 export class Hydrants extends WaterDevices {
   protected readonly viewRecord = hydrantRecord;
   protected override readonly viewDevice = hydrantView;
+  protected override readonly viewDetail = hydrantDetail;
 
   constructor() {
     super(hydrant);
-  }
-
-  override findOne(deviceId: number, kinds?: DevicesQuery): ReturnType<WaterDevices['findOne']> {
-    const found = super.findOne(deviceId, kinds);
-    return found.pipe(map((device) => (device && !isMissing(device) ? hydrantDetail(device.row) : device)));
   }
 
   override findRecords(query: DevicesQuery & Paging): ReturnType<WaterDevices['findRecords']> {
@@ -82,11 +77,6 @@ export class Hydrants extends WaterDevices {
 
   inputsOf({ row }: DeviceView<WaterDevice>): SensorInput[] {
     return [this.inputFrom(row, row.unit)];
-  }
-
-  protected fieldsOf([{ sensorNo, limits }]: SensorInput[]): object {
-    const [minValue, maxValue] = limits;
-    return { sensorNo, minValue, maxValue };
   }
 
   private inputFrom(stored: StoredSensor, unit?: string): SensorInput {

@@ -7,7 +7,7 @@ import { PageReply, Paging } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { ScanType } from '@app/services/scanned-code';
 import { NetworkType, SmokeAlarmEvent, SmokeDetectorService, SmokeDevice } from '@app/services/smoke-detector.service';
-import { Device } from '@app/services/system.service';
+import { Device, DeviceType } from '@app/services/system.service';
 import { DeviceRecord, DeviceView, SensorState, StateText, copyFields } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorChoice, SensorInput } from './sensor-fields/sensor-input';
@@ -123,7 +123,7 @@ export class SmokeDetectors extends MonitoredDevices<SmokeDevice> {
     const changes = entered(inputs);
     if (changes.sensorId === row.sensorId && changes.networkType === row.networkType) return undefined;
     const ids = copyFields(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId', 'devId');
-    return this.service.updateSmoke({ ...ids, deviceType: smoke.deviceTypes[0], ...changes });
+    return this.service.updateSmoke({ ...ids, deviceType: DeviceType.SmokeDetector, ...changes });
   }
 
   unbind(ids: number[]): Observable<ReplyEnvelope> {

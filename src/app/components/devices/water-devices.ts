@@ -3,24 +3,24 @@ import { Observable, map } from 'rxjs';
 import { MonitoredKind } from '@app/kinds/device-kind';
 import { immersion } from '@app/kinds/immersion';
 import { waterGauge } from '@app/kinds/water-gauge';
-import { PageReply, Paging } from '@app/services/request/readers';
+import { PageReply, Paging, isMissing } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { DeviceType, SystemDeviceType } from '@app/services/system.service';
-import { WaterDevice, WaterRecord } from '@app/services/water-device';
+import { SentSensors, WaterDevice, WaterRecord } from '@app/services/water-device';
 import { WatergageService } from '@app/services/watergage.service';
 import { filteredKinds } from './device-filter/device-filter';
 import { DeviceRecord, DeviceView, copyFields } from './device-view';
 import { BindingPlace, Counts, DevicesQuery, MonitoredDevices, mapRows } from './monitored-devices';
 import { SensorInput } from './sensor-fields/sensor-input';
-import { End, gaugeRecord, immersionRecord, waterView } from './water-view';
+import { End, gaugeRecord, immersionDetail, immersionRecord, waterDetail, waterView } from './water-view';
 
 /** Devices of the kinds that share the water service of the backend. */
 export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
   protected readonly service = inject(WatergageService);
   protected abstract readonly viewRecord: (record: WaterRecord) => DeviceRecord;
   protected readonly viewDevice: (device: WaterDevice) => DeviceView<WaterDevice> = waterView;
-  /** Additional fields for requests that bind or edit a device. */
-  protected readonly bindingKind: { deviceType?: number } = {};
+  /** Describes the device on its own screen. */
+  protected readonly viewDetail: (device: WaterDevice) => DeviceView<WaterDevice> = waterDetail;
 
   constructor(readonly kind: MonitoredKind) {
     super();
@@ -32,6 +32,11 @@ export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
 
   find(query: DevicesQuery & Paging): Observable<PageReply<DeviceView<WaterDevice>>> {
     return this.service.getDeviceList(query).pipe(map((page) => mapRows(page, this.viewDevice)));
+  }
+
+  override findOne(deviceId: number, kinds?: DevicesQuery): ReturnType<MonitoredDevices<WaterDevice>['findOne']> {
+    const found = super.findOne(deviceId, kinds);
+    return found.pipe(map((device) => (device && !isMissing(device) ? this.viewDetail(device.row) : device)));
   }
 
   count(): Observable<Counts | undefined> {
@@ -47,24 +52,28 @@ export abstract class WaterDevices extends MonitoredDevices<WaterDevice> {
   }
 
   bind(place: BindingPlace, inputs: SensorInput[]): Observable<ReplyEnvelope> {
-    const fields = Object.entries({ ...this.fieldsOf(inputs), ...place, ...this.bindingKind });
-    // `buildParams` can't be used here, because it drops limits of -1.
-    return this.service.addWatergage(Object.fromEntries(fields.filter(([, value]) => value !== '')));
+    return this.service.addWatergage({ ...place, ...this.sensorsIn(inputs, undefined) });
   }
 
   modify({ row }: DeviceView<WaterDevice>, inputs: SensorInput[]): Observable<ReplyEnvelope> {
-    const ids = {
-      ...copyFields(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId'),
-      ...(inputs.length > 1 && copyFields(row, 'id2')),
-    };
-    return this.service.modifyWatergage({ ...this.fieldsOf(inputs), ...ids, ...this.bindingKind });
+    const ids = copyFields(row, 'id', 'checkPointId', 'deviceId', 'deviceTypeId');
+    const id2 = inputs.length > 1 ? row.id2 : undefined;
+    return this.service.modifyWatergage({ ...ids, id2, ...this.sensorsIn(inputs, '') });
   }
 
   unbind(ids: number[]): Observable<ReplyEnvelope> {
     return this.service.deleteWatergage(ids);
   }
 
-  protected abstract fieldsOf(inputs: SensorInput[]): object;
+  /** Returns the request fields of the sensors. If there are two, the first one is at the system end of the pipe. */
+  protected sensorsIn<Empty>(inputs: SensorInput[], empty: Empty): SentSensors<Empty> {
+    const sensors = inputs.map(({ sensorNo, limits: [min, max] }) => [sensorNo || empty, min ?? empty, max ?? empty] as const);
+    const [sensorNo, minValue, maxValue] = sensors.at(-1)!;
+    const sensor = { sensorNo, minValue, maxValue };
+    if (sensors.length === 1) return sensor;
+    const [[sensorNo2, minValue2, maxValue2]] = sensors;
+    return { ...sensor, sensorNo2, minValue2, maxValue2 };
+  }
 }
 
 type GaugeSource = Partial<Omit<WaterDevice, 'id'>>;
@@ -88,12 +97,6 @@ export class WaterGauges extends WaterDevices {
     return this.inputsFrom(row);
   }
 
-  /** If there are two sensors, the first one is at the system end of the pipe. */
-  protected fieldsOf(inputs: SensorInput[]): object {
-    const ends: End[] = inputs.length > 1 ? ['2', ''] : [''];
-    return Object.assign({}, ...inputs.map((input, index) => fieldsOfEnd(input, ends[index]))) as object;
-  }
-
   private inputsFrom(source: GaugeSource): SensorInput[] {
     const { unit, deviceType } = source;
     const inputOf = (end: End, label: string, range: string) => {
@@ -112,15 +115,10 @@ export class WaterGauges extends WaterDevices {
   }
 }
 
-/** Empty limits are sent as empty strings, so that the backend deletes the stored ones. */
-function fieldsOfEnd({ sensorNo, limits: [min, max] }: SensorInput, end: End): object {
-  return { [`sensorNo${end}`]: sensorNo, [`minValue${end}`]: min ?? '', [`maxValue${end}`]: max ?? '' };
-}
-
 @Injectable({ providedIn: 'root' })
 export class ImmersionSensors extends WaterDevices {
   protected readonly viewRecord = immersionRecord;
-  protected override readonly bindingKind = { deviceType: DeviceType.waterlogging };
+  protected override readonly viewDetail = immersionDetail;
 
   constructor() {
     super(immersion);
@@ -134,7 +132,7 @@ export class ImmersionSensors extends WaterDevices {
     return [new SensorInput('传感器ID', { sensorNo: row.sensorNo })];
   }
 
-  protected fieldsOf([{ sensorNo }]: SensorInput[]): object {
-    return { sensorNo };
+  protected override sensorsIn<Empty>([{ sensorNo }]: SensorInput[]): SentSensors<Empty> {
+    return { sensorNo, deviceType: DeviceType.waterlogging };
   }
 }

@@ -1,5 +1,5 @@
 import { WaterDevice, WaterRecord } from '@app/services/water-device';
-import { gaugeRecord, immersionRecord, waterView } from './water-view';
+import { gaugeRecord, immersionDetail, immersionRecord, waterDetail, waterView } from './water-view';
 
 const device = (fields: Partial<WaterDevice>): WaterDevice => ({
   id: 1,
@@ -50,7 +50,28 @@ describe('waterView', () => {
   ])('shows the status of an immersion sensor, even if the app does not know its code: %j', (fields, condition) =>
     expect(waterView(device({ deviceType: 3, ...fields })).states[0].condition).toEqual(condition),
   );
+
+  it.each([
+    [2, { battery: 85 }],
+    [3, { battery: 85, isOnline: true }],
+  ])('shows the battery of a sensor without an ID in lists only: type %s', (deviceType, state) => {
+    const unnamed = device({ deviceType, deviceStatus: 1, electricQuantity: 8500 });
+    expect([waterView(unnamed).states, waterDetail(unnamed).states]).toEqual([[state], [{}]]);
+  });
 });
+
+it.each([
+  [
+    { leakMonitorStatus: 1, leakMonitorStatusDesc: '无漏水' },
+    { text: '无漏水', tone: 'normal' },
+  ],
+  [
+    { leakMonitorStatus: 4, leakMonitorStatusDesc: '传感器故障' },
+    { text: '传感器故障', tone: 'fault' },
+  ],
+])("the screen of an immersion sensor shows its state in the backend's words: %j", (fields, condition) =>
+  expect(immersionDetail(device({ deviceType: 3, ...fields })).states[0].condition).toEqual(condition),
+);
 
 describe('records', () => {
   const record = (fields: Partial<WaterRecord>): WaterRecord => ({ id: 1, createTimeDesc: '', ...fields });
@@ -66,9 +87,11 @@ describe('records', () => {
   it('of an immersion sensor show the leak and the status of the sensor', () => {
     const textsOf = (leakMonitorStatus: number, monitorStatus: number) => {
       const { condition, troubles = [] } = immersionRecord(record({ leakMonitorStatus, monitorStatus })).state;
-      return [condition, ...troubles].map((state) => state?.text);
+      return [condition, ...troubles].map((state) => `${state?.text} ${state?.tone}`);
     };
-    expect([textsOf(2, 1), textsOf(1, 3), textsOf(1, 1)]).toEqual([['漏水', '正常'], ['正常', '超低'], ['正常']]);
+    expect(textsOf(3, 1)).toEqual(['取水 fault', '正常 normal']);
+    expect(textsOf(1, 3)).toEqual(['正常 normal', '超低 info']);
+    expect(textsOf(1, 1)).toEqual(['正常 normal']);
   });
 
   it('are normal if there is no problem and the battery is full', () => {

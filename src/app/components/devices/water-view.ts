@@ -17,12 +17,14 @@ export function levelOf(value?: number | null, min?: number, max?: number): 'hig
 
 const onlineOf = (status: number | undefined) => status === 1;
 
-/** Only a leak (2) is shown as an alarm. */
-const leakTones: Record<number, Tone | undefined> = { 1: 'normal', 2: 'fault' };
+function leakOf(status: number | undefined, text = watergageText(status, 'leakMonitorStatus')): StateText | undefined {
+  return status ? { text, tone: status === 1 ? 'normal' : 'fault' } : undefined;
+}
 
-function leakOf({ leakMonitorStatus: status, leakMonitorStatusDesc: text }: Partial<WaterDevice>): StateText | undefined {
-  if (!status) return undefined;
-  return { text: watergageText(status, 'leakMonitorStatus') || text || '', tone: leakTones[status] };
+/** Lists of immersion sensors show only a leak (2) as an alarm. */
+function listedLeak({ leakMonitorStatus: status, leakMonitorStatusDesc: text }: WaterDevice): StateText | undefined {
+  const leak = leakOf(status);
+  return leak && { text: leak.text || text || '', tone: status! > 2 ? undefined : leak.tone };
 }
 
 function stateOf(device: WaterDevice, end: End, label: string): SensorState {
@@ -31,11 +33,12 @@ function stateOf(device: WaterDevice, end: End, label: string): SensorState {
   const hasSensor = Boolean(device[`sensorNo${end}`]);
   return {
     value: text && label ? { text: label + text, tone: isOut && 'fault' } : undefined,
-    ...(hasSensor && {
+    ...((hasSensor || device.deviceType === DeviceType.waterlogging) && {
       signal: knownText(device[`signalIntensity${end}Desc`]),
       isOnline: onlineOf(device[`deviceStatus${end}`]),
-      battery: fromHundredths(device[`electricQuantity${end}`]),
     }),
+    // The second sensor of a gauge may be missing.
+    ...((hasSensor || !end) && { battery: fromHundredths(device[`electricQuantity${end}`]) }),
   };
 }
 
@@ -54,7 +57,7 @@ function endsOf(device: WaterDevice): Pick<DeviceView, 'sensors' | 'states'> {
   const state = stateOf(device, '', labels[deviceType] ?? '压力值');
   return {
     sensors: [{ label: '传感器ID', no: sensorNo }],
-    states: [deviceType === DeviceType.waterlogging ? { ...state, condition: leakOf(device) } : state],
+    states: [deviceType === DeviceType.waterlogging ? { ...state, condition: listedLeak(device) } : state],
   };
 }
 
@@ -105,6 +108,18 @@ export function waterView(device: WaterDevice): DeviceView<WaterDevice> {
   };
 }
 
+/** The device for its own screen, which shows nothing but the value of a device whose sensor has no ID. */
+export function waterDetail(device: WaterDevice): DeviceView<WaterDevice> {
+  const view = waterView(device);
+  return view.sensors.some(({ no }) => no) ? view : { ...view, states: view.states.map(({ value }) => ({ value })) };
+}
+
+export function immersionDetail(device: WaterDevice): DeviceView<WaterDevice> {
+  const view = waterDetail(device);
+  const condition = leakOf(device.leakMonitorStatus, device.leakMonitorStatusDesc);
+  return { ...view, states: view.states.map((state) => ({ ...state, condition })) };
+}
+
 /** For a double-ended gauge, each record belongs to one of the two sensors. */
 function sensorOf({ deviceType, waterTerminalId, sensorNo }: WaterRecord): SensorNumber | undefined {
   if (deviceType !== DeviceType.bothWaterGage) return { label: '传感器ID', no: sensorNo };
@@ -151,7 +166,7 @@ export function gaugeRecord(record: WaterRecord): DeviceRecord {
 export function immersionRecord(record: WaterRecord): DeviceRecord {
   const { id, createTimeDesc: time, sensorNo, leakMonitorStatus, monitorStatus, electricQuantity } = record;
   const value = knownText(record.presentValueDesc);
-  const leak = leakOf({ leakMonitorStatus });
+  const leak = leakOf(leakMonitorStatus);
   const monitored = monitorOf(monitorStatus);
   return {
     id,

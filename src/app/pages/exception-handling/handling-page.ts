@@ -6,12 +6,20 @@ import {
   HandlingFormResult,
 } from '@app/components/devices/exception-handling/exception-handling.component';
 import { HandlingKind } from '@app/components/devices/exception-handling/handling-kinds';
-import { AlarmEvent, HandlingRecord } from '@app/services/alarm-event';
+import { AlarmEvent, ExceptionHandlingSubmission, HandlingRecord } from '@app/services/alarm-event';
 import { BasePageService } from '@app/services/base-page.service';
 import { Missing, isMissing, rowsOf } from '@app/services/request/readers';
 import { SignedInState } from '@app/services/session/signed-in-state';
 
 const idIn = (event: AlarmEvent, field: string) => (event as unknown as Record<string, number>)[field];
+
+const submissionOf = (events: AlarmEvent[], { id, describe, imgArr }: HandlingFormResult): ExceptionHandlingSubmission => ({
+  eventIds: events.map((event) => event.id),
+  deviceIds: events.map(({ deviceId }) => deviceId),
+  deviceFaultTypeId: id,
+  description: describe,
+  imgUrls: imgArr,
+});
 
 /** Base class of the forms to handle one or several events of the same kind. */
 @Directive()
@@ -21,7 +29,7 @@ export abstract class HandlingPage {
   device?: AlarmEvent;
   protected readonly basePageService = inject(BasePageService);
   protected readonly route = inject(ActivatedRoute).snapshot;
-  readonly faultEventType = this.numberOf('faultEventType');
+  readonly faultEventType = this.numberOf('faultEventType') || undefined;
   @ViewChild(ExceptionHandlingComponent) protected readonly form?: ExceptionHandlingComponent;
   private readonly user = inject(SignedInState).user;
 
@@ -32,9 +40,12 @@ export abstract class HandlingPage {
     const events = await this.findEvents();
     const { kind } = this;
     if (!events.length || !kind) return;
+    if (events.some((event) => !event.id || !event.deviceId || !idIn(event, kind.ownId))) {
+      return this.basePageService.toast({ message: '事件信息不完整，无法处理', duration: 2000 });
+    }
     await this.form?.submit(
       { message: '正在提交，请稍等', done: '提交成功', shownBy: [kind.lists] },
-      (result) => kind.save(this.submissionOf(kind, events, result)),
+      (result) => kind.save(submissionOf(events, result), events, this.device),
       (result) => this.areAllStored(events, result),
     );
   }
@@ -64,18 +75,5 @@ export abstract class HandlingPage {
     const { deviceFaultTypeId, description = '', imgUrls = '', createUserName, createTime } = record;
     const isSame = deviceFaultTypeId === id && description === describe && createUserName === this.user.userName;
     return isSame && createTime !== previousTime && imgArr.split(';').every((address) => imgUrls.includes(address));
-  }
-
-  private submissionOf(kind: HandlingKind, events: AlarmEvent[], { id, describe, imgArr }: HandlingFormResult) {
-    const idsOf = (field: string) => events.map((event) => idIn(event, field));
-    return {
-      deviceIds: idsOf('deviceId'),
-      [`${kind.ownId}s`]: idsOf(kind.ownId),
-      eventIds: idsOf('id'),
-      deviceType: kind.savedType?.(this.device),
-      deviceFaultTypeId: id,
-      description: describe,
-      imgUrls: imgArr,
-    };
   }
 }

@@ -7,6 +7,7 @@ it.each<[Place | undefined, object]>([
   [undefined, { listObj: [row], totalCount: 2, object: { list: [], totalCount: 0 } }],
   ['object', { object: [row], totalCount: 2, listObj: [] }],
   ['object.list', { object: { list: [row], totalCount: 2 }, listObj: [], totalCount: 0 }],
+  ['object.listObj', { object: { listObj: [row] }, totalCount: 2 }],
   ['object|listObj', { listObj: [row], totalCount: 2 }],
 ])('rows are read only from the field of the operation: %s of %j', (place, reply) => {
   const envelope = { status: 200, ...reply };

@@ -131,10 +131,9 @@ export const page = <T, Q = object, M = unknown>(place: Place = 'listObj'): Read
   accepted: (envelope) => {
     const rows = readRows<T>(envelope, place);
     if (isMissing(rows)) return rows;
-    // The total is in the same object as the rows.
-    const total = Number(
-      fieldOf(envelope, place.startsWith('object.') ? 'object.totalCount' : 'totalCount') ?? (rows.length && Infinity),
-    );
+    // The total is in the same object as the rows, or next to it.
+    const inObject = place.startsWith('object.') ? fieldOf(envelope, 'object.totalCount') : undefined;
+    const total = Number(inObject ?? envelope.totalCount ?? (rows.length && Infinity));
     return { rows, total, more: envelope.object as M };
   },
   refused: orMissing<Page<T, M>>(() => ({ rows: [], total: 0 })),

@@ -43,7 +43,7 @@ export class EyeEvents extends AlarmEvents<FireEyeEvent> {
       { icon: 'qrno', text: `巡查点ID：${checkPointQrNo || '/'}` },
       {
         icon: 'sensor',
-        text: `通道号：${channelNo || '/'}`,
+        text: `通道号：${channelNo === 0 ? 0 : channelNo || '/'}`,
         end: isSettled ? '已处理' : '待处理',
         isSettled,
         isUrgent: !isSettled,

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { filteredKinds } from '@app/components/devices/device-filter/device-filter';
-import { DeviceKind } from '@app/kinds/device-kind';
+import { DeviceKind, eventColors } from '@app/kinds/device-kind';
 import { immersion } from '@app/kinds/immersion';
 import { waterGauge } from '@app/kinds/water-gauge';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
@@ -88,5 +88,9 @@ export class ImmersionEvents extends WaterEvents {
 
   override find(query: EventQuery & Paging): Observable<PageReply<WaterAlarmEvent>> {
     return super.find(floorInList(query));
+  }
+
+  protected override colorOf(event: WaterAlarmEvent): string {
+    return event.eventType === 1 ? eventColors.low : super.colorOf(event);
   }
 }

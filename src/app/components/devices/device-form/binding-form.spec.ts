@@ -1,13 +1,15 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { Subject, firstValueFrom, of } from 'rxjs';
 import { Hydrants } from '@app/components/devices/hydrants';
 import { MonitoredDevices } from '@app/components/devices/monitored-devices';
 import { WaterGauges } from '@app/components/devices/water-devices';
 import { DeviceService } from '@app/services/device.service';
+import { OverlayService } from '@app/services/overlay.service';
 import { CheckPoint, Device, DeviceType, SystemDeviceType, SystemService } from '@app/services/system.service';
 import { deepCopy } from '@app/services/utilities';
 import { WatergageService } from '@app/services/watergage.service';
 import { BindingForm } from './binding-form';
+import { PickOneService, SelectPage } from './pick-one.component';
 import { PointFirstForm } from './point-first';
 
 describe('text typed into a binding form', () => {
@@ -65,4 +67,13 @@ describe('text typed into a binding form', () => {
     places.next({ pointLocation: 'C' });
     expect(form.value.place).toMatchObject({ pointLocation: 'B' });
   });
+});
+
+it('the picker offers rows without a name, too', async () => {
+  const modal = vi.fn();
+  TestBed.configureTestingModule({ providers: [{ provide: OverlayService, useValue: { modal } }] });
+  const rows = of([{ id: 1, qrNo: 'P1' } as CheckPoint]);
+  void TestBed.inject(PickOneService).pick('巡查点名称', rows, ({ pointName }) => pointName);
+  const { source } = modal.mock.lastCall![1] as SelectPage;
+  expect(await firstValueFrom(source)).toMatchObject([{ text: '-', code: 'P1' }]);
 });

@@ -55,7 +55,7 @@ export class PickOneService {
     isOffered: (row: T) => boolean = () => true,
   ): Promise<T | undefined> {
     const choiceOf = (row: T & { qrNo?: string }): Choice => {
-      const text = textOf(row);
+      const text = textOf(row) || '-';
       return { id: row.id, text, code: text.includes(row.qrNo ?? '') ? undefined : row.qrNo, row };
     };
     const source = rows.pipe(map((found) => found.filter(isOffered).map(choiceOf)));

@@ -28,8 +28,8 @@ export class EventRingComponent implements OnChanges {
     inject(DestroyRef).onDestroy(() => this.loading?.unsubscribe());
   }
 
-  get hasSensor(): boolean {
-    return this.device.sensors.some(({ no }) => no);
+  get hasChart(): boolean {
+    return !this.devices.kind.devices.ringNeedsId || this.device.sensors.some(({ no }) => no);
   }
 
   ngOnChanges(): void {
@@ -45,7 +45,7 @@ export class EventRingComponent implements OnChanges {
   loadChartData(): void {
     this.loading?.unsubscribe();
     this.hasFailed = false;
-    if (!this.hasSensor) return;
+    if (!this.hasChart) return;
     const counts = this.devices.countEvents({ deviceId: this.device.deviceId, ...this.period });
     this.loading = counts.subscribe((found) => {
       this.hasFailed = !found;

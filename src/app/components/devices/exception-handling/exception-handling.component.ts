@@ -39,7 +39,7 @@ interface Handling {
 })
 export class ExceptionHandlingComponent implements OnInit {
   readonly deviceType = input.required<number>();
-  readonly faultEventType = input.required<number>();
+  readonly faultEventType = input.required<number | undefined>();
   /** Ids of the events to handle. */
   readonly events = input.required<readonly number[]>();
   readonly deviceFaultTypeId = input<number>();

@@ -31,9 +31,8 @@ export interface HandlingKind<E extends AlarmEvent = AlarmEvent> extends KindHan
   recordsOf: (device: { deviceId: number; ownId: number; deviceType?: number }) => Partial<HandlingQuery>;
   /** Returns the device type that belongs to the records of an event, if it differs from the code of the kind. */
   recordType?: (event: E) => number;
-  save: Operation<ExceptionHandlingSubmission, ReplyEnvelope>;
-  /** Returns the device type to send when saving, if any. `event` is undefined when several events are handled together. */
-  savedType?: (event?: E) => number | undefined;
+  /** Adds the ids of the sensors to the submission, and sends it. `single` is undefined if the user selected events in a list. */
+  save: (submission: ExceptionHandlingSubmission, events: E[], single?: E) => Observable<ReplyEnvelope>;
   /** Returns lines that describe the device. */
   facts: (event: E) => Fact[];
   place?: (event: E) => string | undefined;
@@ -73,15 +72,20 @@ export class HandlingKinds {
     smoke: this.kind<SmokeAlarmEvent>(smoke, {
       findEvent: (id) => this.smokeDetectorService.getAlarmEvents({ id, deviceTypes: smoke.deviceTypes }),
       findRecords: this.smokeDetectorService.loadEventDetail,
-      save: this.smokeDetectorService.saveSmokeEventHandle,
-      savedType: (event) => event?.deviceType,
+      save: (submission, events, single) => {
+        const smokeDeviceIds = events.map(({ smokeDeviceId }) => smokeDeviceId);
+        return this.smokeDetectorService.saveSmokeEventHandle({ ...submission, smokeDeviceIds, deviceType: single?.deviceType });
+      },
       facts: ({ deviceName = '', sensorId }) => [[deviceName, sensorId]],
       place: placeOf,
     }),
     fireAlarm: this.kind<FireAlarmEvent>(fireAlarm, {
       findEvent: (id) => this.earlyWarnService.findFireChart({ id, ...since('2000-01-01') }),
       findRecords: this.earlyWarnService.loadEventDetail,
-      save: this.earlyWarnService.saveEventHandle,
+      save: (submission, events) => {
+        const fireAlarmDeviceIds = events.map(({ fireAlarmDeviceId }) => fireAlarmDeviceId);
+        return this.earlyWarnService.saveEventHandle({ ...submission, fireAlarmDeviceIds });
+      },
       facts: ({ transDeviceName, alarmDeviceName }) => [
         ['报警主机', transDeviceName],
         ['报警设备', alarmDeviceName],
@@ -91,7 +95,10 @@ export class HandlingKinds {
     earlyWarning: this.kind<VesaEvent>(earlyWarning, {
       findEvent: (id) => this.earlyWarnService.findEventListApp({ id, ...since('2010-01-01') }),
       findRecords: this.earlyWarnService.loadEarlyEventDetail,
-      save: this.earlyWarnService.saveEarlyEventHandle,
+      save: (submission, events) => {
+        const vesaDeviceIds = events.map(({ vesaDeviceId }) => vesaDeviceId);
+        return this.earlyWarnService.saveEarlyEventHandle({ ...submission, vesaDeviceIds });
+      },
       facts: ({ sensorName, loopName = '', detector = '', detectorType }) => [
         ['报警主机', sensorName],
         ['回路/探测器/类型', `${loopName}/${detector}/${detectorType || '-'}`],
@@ -101,7 +108,10 @@ export class HandlingKinds {
     acoustoOptic: this.kind<LinkageEvent>(acoustoOptic, {
       findEvent: (id) => this.acoustoOpticsService.eventItemsData({ id, ...since('2010-01-01') }),
       findRecords: this.acoustoOpticsService.loadEventDetail,
-      save: this.acoustoOpticsService.saveEventHandle,
+      save: (submission, events) => {
+        const linkageDeviceIds = events.map(({ linkageDeviceId }) => linkageDeviceId);
+        return this.acoustoOpticsService.saveEventHandle({ ...submission, linkageDeviceIds });
+      },
       facts: ({ faultDeviceName, sensorId }) => [
         ['设备名称', faultDeviceName],
         ['传感器ID', sensorId],
@@ -113,8 +123,10 @@ export class HandlingKinds {
       findEvent: (id) => this.fireEyeService.fireeyeEventListData({ id, pageIndex: 1, pageSize: 15 }),
       findRecords: this.fireEyeService.getFireeyeRecordQueryData,
       recordsOf: () => ({ deviceType: 6 }),
-      save: this.fireEyeService.fireeyeExceptionHandData,
-      savedType: () => 6,
+      save: (submission, events) => {
+        const fireEyeDeviceIds = events.map(({ fireEyeDeviceId }) => fireEyeDeviceId);
+        return this.fireEyeService.fireeyeExceptionHandData({ ...submission, fireEyeDeviceIds, deviceType: 6 });
+      },
       facts: ({ videoName, channelNo, videoLocation }) => [
         ['摄像机名称', videoName],
         ['通道号', channelNo],
@@ -154,8 +166,10 @@ export class HandlingKinds {
       findRecords: this.watergageService.loadEventDetail,
       recordsOf: ({ deviceId, deviceType }) => ({ deviceId, ...(deviceType ? { deviceType } : deviceKind) }),
       recordType: ({ deviceType }) => deviceType,
-      save: this.watergageService.saveWaterEventHandle,
-      savedType: () => kind.handling.code,
+      save: (submission, events) => {
+        const waterIds = events.map(({ waterId }) => waterId);
+        return this.watergageService.saveWaterEventHandle({ ...submission, waterIds, deviceType: kind.handling.code });
+      },
       facts: (event) => [
         [event.deviceSysName ?? '', event.sensorNoDesc || event.sensorNo],
         ...(tellsValue(event) ? [[valueLabel(event), event.presentValueDesc] as Fact] : []),

@@ -8,10 +8,21 @@ import { SensorInput } from './sensor-input';
 @Component({
   selector: 'app-sensor-fields',
   templateUrl: 'sensor-fields.component.html',
+  // Keeps the unit of a range on the same line.
+  styles: `
+    .ui-range {
+      flex-wrap: nowrap;
+      overflow-wrap: normal;
+    }
+    .ui-number {
+      flex-shrink: 1;
+    }
+  `,
   standalone: false,
 })
 export class SensorFieldsComponent {
   @Input({ required: true }) inputs: SensorInput[] = [];
+  @Input() idLength?: number;
   @Output() readonly scan = new EventEmitter<SensorInput>();
 
   /** Whether the id is required. If a device has two sensors, one id is enough. */

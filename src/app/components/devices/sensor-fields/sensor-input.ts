@@ -9,7 +9,7 @@ export interface StoredSensor {
 }
 
 /** Values of one sensor in a form, as stored in drafts. */
-export interface SensorValues extends ThresholdValues {
+export interface SensorValues extends Partial<ThresholdValues> {
   /** Label of the sensor, which is unique within a device. */
   id: string;
   sensorNo: string;
@@ -66,7 +66,7 @@ export class SensorInput {
   show({ id: _id, sensorNo, minValue, maxValue, choice, ...thresholds }: SensorValues): void {
     Object.assign(this, { typedNo: sensorNo, minValue, maxValue });
     if (this.choice) this.choice.value = choice;
-    if (this.thresholds) this.thresholds.values = thresholds;
+    if (this.thresholds) this.thresholds.values = { ...this.thresholds.values, ...thresholds };
   }
 
   private get rangeText(): string {

@@ -10,7 +10,6 @@ export interface ThresholdGroup {
   title: string;
   /** Title in forms, which show all values of the group in one row. */
   summary: string;
-  usual: readonly string[];
   rows: readonly ThresholdRow[];
 }
 
@@ -22,48 +21,59 @@ export const thresholdGroups: readonly ThresholdGroup[] = [
   {
     title: '漏电值上限(mA)',
     summary: '漏电值上限(mA)',
-    usual: ['500'],
     rows: [{ label: '漏电值', fields: ['leakageAlarmValue'] }],
   },
   {
     title: '温度值上限(℃)',
     summary: '温度值上限(℃)',
-    usual: ['80'],
     rows: rowsOf([1, 2, 3, 4] as const, '温度', (channel) => [`tempAlarmValue${channel}`]),
   },
   {
     title: '电流值上限(A)',
     summary: '电流值上限(A)',
-    usual: ['63'],
     rows: rowsOf([1, 2, 3] as const, '电流', (phase) => [`currentAlarmValue${phase}`]),
   },
   {
     title: '电压值上限(V)',
     summary: '电压值范围(V)',
-    usual: ['187', '256'],
     rows: rowsOf([1, 2, 3] as const, '电压值', (phase) => [`voltageAlarmValueMin${phase}`, `voltageAlarmValueMax${phase}`]),
   },
 ];
 
-const fields = thresholdGroups.flatMap(({ rows, usual }) =>
-  rows.flatMap((row) => row.fields.map((field, index) => [field, usual[index]] as const)),
-);
-
-export const usualThresholds = (): ThresholdValues => Object.fromEntries(fields);
+export const usualThresholds = (): ThresholdValues => ({
+  leakageAlarmValue: '500',
+  tempAlarmValue1: '80',
+  tempAlarmValue2: '80',
+  tempAlarmValue3: '80',
+  tempAlarmValue4: '80',
+  currentAlarmValue1: '63',
+  currentAlarmValue2: '63',
+  currentAlarmValue3: '63',
+  voltageAlarmValueMin1: '187',
+  voltageAlarmValueMax1: '256',
+  voltageAlarmValueMin2: '187',
+  voltageAlarmValueMax2: '256',
+  voltageAlarmValueMin3: '187',
+  voltageAlarmValueMax3: '256',
+});
 
 /** Returns only the thresholds of a record. Missing ones become empty strings. */
-const thresholdsOf = (record: ThresholdValues): ThresholdValues =>
-  Object.fromEntries(fields.map(([field]) => [field, `${record[field] ?? ''}`]));
+function thresholdsOf(record: Partial<ThresholdValues>): ThresholdValues {
+  const values = usualThresholds();
+  const fields = thresholdGroups.flatMap(({ rows }) => rows.flatMap((row) => row.fields));
+  for (const field of fields) values[field] = `${record[field] ?? ''}`;
+  return values;
+}
 
 /** Returns all values of a group as one text. */
-export const summaryOf = ({ rows }: ThresholdGroup, values: ThresholdValues): string =>
+export const summaryOf = ({ rows }: ThresholdGroup, values: Partial<ThresholdValues>): string =>
   rows.map((row) => row.fields.map((field) => values[field]).join('~')).join(',');
 
 /** Thresholds of one monitor in a form. New monitors have the default values. */
 export class Thresholds {
   values: ThresholdValues;
 
-  constructor(stored?: ThresholdValues) {
+  constructor(stored?: Partial<ThresholdValues>) {
     this.values = stored ? thresholdsOf(stored) : usualThresholds();
   }
 }

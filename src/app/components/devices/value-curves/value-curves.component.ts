@@ -150,7 +150,7 @@ export class ValueCurvesComponent implements OnChanges {
     curve.option = valueCurveOption({
       name: '水压',
       unit: this.row.unit,
-      points: points.map(({ timeDesc, presentValue }) => ({ label: timeDesc, value: fromHundredths(presentValue) })),
+      points: points.map(({ timeDesc, presentValue }) => ({ label: timeDesc ?? '', value: fromHundredths(presentValue) })),
       limits: curve.limits.map(fromHundredths),
     });
   }

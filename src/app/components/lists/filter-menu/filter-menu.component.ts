@@ -29,9 +29,13 @@ export class FilterMenuComponent implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
 
   ngOnInit(): void {
-    const content = this.host.nativeElement.parentElement!.querySelector(':scope > ion-content')!;
+    const screen = this.host.nativeElement.parentElement!;
+    const content = screen.querySelector(':scope > ion-content')!;
     content.id ||= `filtered-${++count}`;
     this.contentId = content.id;
+    // Bindings of a screen are not updated while another one covers it.
+    screen.addEventListener('ionViewWillLeave', () => this.allowSwipes(false));
+    screen.addEventListener('ionViewWillEnter', () => this.allowSwipes(this.swipes));
   }
 
   open(): void {
@@ -53,6 +57,10 @@ export class FilterMenuComponent implements OnInit {
   filterDone(): void {
     this.close();
     this.applied.emit();
+  }
+
+  private allowSwipes(areAllowed: boolean): void {
+    if (this.menu) this.menu.swipeGesture = areAllowed;
   }
 }
 

@@ -147,7 +147,8 @@ export class AcoustoAddPage implements OnInit, ViewWillEnter {
     const { buildingId, buildingFloorId } = this.place;
     return this.service.saveLinkageDevice({
       ...form.entered,
-      ...buildParams({ buildingId, buildingFloorId }),
+      buildingId,
+      buildingFloorId,
       checkPointId: checkPoint!.id,
       deviceId: device!.id,
       deviceTypeId: deviceType!.id,

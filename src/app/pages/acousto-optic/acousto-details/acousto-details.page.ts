@@ -14,7 +14,6 @@ import { AlarmView, LinkedView, alarmView, isSounding, linkedView, stateFilter }
 @Component({
   selector: 'app-acousto-details',
   templateUrl: 'acousto-details.page.html',
-  styleUrl: 'acousto-details.page.scss',
   standalone: false,
 })
 export class AcoustoDetailsPage extends PagedListPage<LinkedView, { id?: string }, LinkageView> {

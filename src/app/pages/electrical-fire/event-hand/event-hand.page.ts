@@ -11,7 +11,6 @@ import { ElectricalFireService } from '@app/services/electrical-fire.service';
 import { RecordForm } from '@app/services/kept/record-form';
 import { PhotoService } from '@app/services/photo/photo.service';
 import { Missing, isMissing } from '@app/services/request/readers';
-import { formatDate } from '@app/services/utilities';
 
 type Texts = Record<string, string | undefined>;
 
@@ -92,8 +91,8 @@ export class EventHandPage {
   /** Loads the event again, because a colleague may have handled it. */
   private read(): Observable<Handling | Missing> {
     const id = Number(this.falutData['id']);
-    const period = { startTime: '2000-01-01', endTime: formatDate(new Date()) };
-    return this.electricalFireService.electricaEvent({ id, ...period, pageIndex: 1, pageSize: 0 }).pipe(
+    const day = this.falutData['createTime']?.slice(0, 10);
+    return this.electricalFireService.electricaEvent({ startTime: day, endTime: day, pageIndex: 1, pageSize: 0 }).pipe(
       map((page) => {
         if (isMissing(page)) return page;
         const event = page.rows.find((row) => row.id === id);

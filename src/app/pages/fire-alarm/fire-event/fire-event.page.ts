@@ -42,9 +42,9 @@ export class FireEventPage implements OnInit {
   readonly form = new RecordForm<FireNote>('fireEvent', {
     empty: noteOf(this.event),
     read: () => this.read(),
-    save: ({ remarks, monitorType }) => {
-      const { event, isSupervisory } = this;
-      return this.earlyWarnService.updateFiretStatus({ id: event.id || '', remarks, ...(isSupervisory && { monitorType }) });
+    save: ({ remarks, monitorType: type }) => {
+      const monitorType = this.isSupervisory ? type : undefined;
+      return this.earlyWarnService.updateFiretStatus({ id: this.event.id || '', remarks, monitorType });
     },
   });
 

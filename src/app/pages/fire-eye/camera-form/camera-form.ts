@@ -3,26 +3,18 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CameraBinding, FireEyeService } from '@app/services/fire-eye.service';
 import { RecordForm } from '@app/services/kept/record-form';
 
-export interface CameraFormItems {
-  buildingId?: number;
+export interface CameraFormItems extends CameraBinding {
   buildingName: string;
-  buildingFloorId?: number;
   floorName: string;
-  /** The ID on the label of the check point. */
-  checkPointQrNo: string;
-  checkPointId?: number;
-  videoName: string;
-  channelNo: number | string;
-  videoLocation: string;
 }
 
 export const emptyForm: Readonly<CameraFormItems> = {
-  buildingId: undefined,
+  buildingId: null,
   buildingName: '',
-  buildingFloorId: undefined,
+  buildingFloorId: null,
   floorName: '',
   checkPointQrNo: '',
-  checkPointId: undefined,
+  checkPointId: null,
   videoName: '',
   channelNo: '',
   videoLocation: '',
@@ -48,13 +40,8 @@ export abstract class CameraForm {
 export function verifData({ videoName, checkPointId, channelNo, videoLocation }: CameraFormItems): string | undefined {
   if (!videoName.trim()) return '请输入摄像机名称';
   if (!checkPointId) return '请选择巡查点ID';
-  // An empty number input has the value null.
-  if (channelNo === '' || channelNo === null) return '请输入通道号';
+  if (channelNo === '') return '请输入通道号';
   return !videoLocation.trim() ? '请输入摄像机监控范围' : undefined;
 }
 
-export const toBinding = ({ buildingName: _building, floorName: _floor, ...camera }: CameraFormItems): CameraBinding => ({
-  ...camera,
-  buildingId: camera.buildingId ?? null,
-  buildingFloorId: camera.buildingFloorId ?? null,
-});
+export const toBinding = ({ buildingName: _building, floorName: _floor, ...camera }: CameraFormItems): CameraBinding => camera;

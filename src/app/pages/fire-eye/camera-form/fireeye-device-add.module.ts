@@ -1,5 +1,5 @@
 import { Component, NgModule, OnInit, inject } from '@angular/core';
-import { Observable, map } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { LabelScan } from '@app/components/devices/device-form/label-scan';
 import { PickOneService } from '@app/components/devices/device-form/pick-one.component';
 import { DevicesModule } from '@app/components/devices/devices.module';
@@ -8,8 +8,8 @@ import { fireEye } from '@app/kinds/fire-eye';
 import { screenPage } from '@app/screen';
 import { RecordForm } from '@app/services/kept/record-form';
 import { OverlayService } from '@app/services/overlay.service';
-import { Missing, hasRow } from '@app/services/request/readers';
-import { CheckPoint, Floor, SystemService } from '@app/services/system.service';
+import { Missing, isMissing } from '@app/services/request/readers';
+import { CheckPoint, DeviceQuery, Floor, SystemService } from '@app/services/system.service';
 import { buildParams } from '@app/services/utilities';
 import { CameraFieldsModule } from './camera-fields.component';
 import { CameraForm, CameraFormItems, emptyForm, toBinding, verifData } from './camera-form';
@@ -24,7 +24,7 @@ export class FireeyeDeviceAddPage extends CameraForm implements OnInit {
   override readonly form = new RecordForm<CameraFormItems>('cameraBinding', {
     empty: emptyForm,
     findProblem: verifData,
-    save: (camera) => this.service.bindFireeyeDeviceData(toBinding(camera)),
+    save: (camera) => this.service.bindFireeyeDeviceData({ ...toBinding(camera), channelNo: Number(camera.channelNo) }),
   });
   private readonly systemService = inject(SystemService);
   private readonly overlays = inject(OverlayService);
@@ -36,25 +36,24 @@ export class FireeyeDeviceAddPage extends CameraForm implements OnInit {
   }
 
   async selectFloor(): Promise<void> {
-    const { buildingId, buildingFloorId } = this.formItems;
     const floorsOf = (id: number) => this.systemService.filterLoadFloor(id, fireEye.deviceTypes);
-    const inputs = { buildingId, buildingFloorId, floorsOf };
+    const inputs = { ...this.place, floorsOf };
     const choice = await this.overlays.modal<BuildingFloorChoice, BuildingFloorPage>(BuildingFloorPage, inputs);
     if (!choice) return;
     const { building, floor } = choice;
-    Object.assign(this.formItems, {
+    this.form.value = {
+      ...this.formItems,
       buildingId: building.id,
       buildingName: building.buildingName,
       buildingFloorId: floor.id,
       floorName: nameOf(floor),
       checkPointQrNo: '',
-      checkPointId: undefined,
-    });
+      checkPointId: null,
+    };
   }
 
   async goSelectPage(): Promise<void> {
-    const { buildingId, buildingFloorId } = this.formItems;
-    const points = this.findPoints({ buildingId, buildingFloorId });
+    const points = this.findPoints(this.place);
     const point = await this.picker.pick('巡查点ID', points, ({ qrNo, pointName = '' }) => `${qrNo}（${pointName}）`);
     if (point) this.setPoint(point);
   }
@@ -68,19 +67,38 @@ export class FireeyeDeviceAddPage extends CameraForm implements OnInit {
     return this.form.submit(order, isLast ? {} : { leave: () => void this.form.reset() });
   }
 
-  private isBound({ videoName, checkPointId }: CameraFormItems): Observable<boolean | Missing> {
-    const cameras = this.service.getfireDeviceTableData({ videoName, pageIndex: 1, pageSize: 0 });
-    return cameras.pipe(map((page) => hasRow(page, (camera) => camera.checkPointId === checkPointId)));
+  /** Loads each camera with this name, because lists of cameras don't contain the check points. */
+  private async isBound({ videoName, checkPointId }: CameraFormItems): Promise<boolean | Missing> {
+    const page = await firstValueFrom(this.service.getfireDeviceTableData({ videoName, pageIndex: 1, pageSize: 0 }));
+    if (isMissing(page)) return page;
+    for (const { id } of page.rows.filter((row) => row.videoName === videoName)) {
+      const camera = await firstValueFrom(this.service.getDeviceSingleData({ id }));
+      if (isMissing(camera)) return camera;
+      if (camera?.checkPointId === checkPointId) return true;
+    }
+    return false;
   }
 
-  private findPoints(place: Partial<Pick<CameraFormItems, 'buildingId' | 'buildingFloorId'>>) {
+  private get place() {
+    const { buildingId, buildingFloorId } = this.formItems;
+    return { buildingId: buildingId ?? undefined, buildingFloorId: buildingFloorId ?? undefined };
+  }
+
+  private findPoints(place: DeviceQuery) {
     const deviceTypes = [...fireEye.deviceTypes];
     return this.systemService.loadNotBoundPoint({ pageIndex: 1, pageSize: 0, deviceTypes, ...buildParams(place) });
   }
 
   private setPoint({ id, qrNo, buildingId, buildingName, buildingFloorId, buildingFloorName }: CheckPoint): void {
-    const place = { buildingId, buildingName, buildingFloorId, floorName: buildingFloorName };
-    Object.assign(this.formItems, { ...place, checkPointQrNo: qrNo, checkPointId: id });
+    this.form.value = {
+      ...this.formItems,
+      buildingId: buildingId ?? null,
+      buildingName: buildingName ?? '',
+      buildingFloorId: buildingFloorId ?? null,
+      floorName: buildingFloorName ?? '',
+      checkPointQrNo: qrNo,
+      checkPointId: id,
+    };
   }
 }
 

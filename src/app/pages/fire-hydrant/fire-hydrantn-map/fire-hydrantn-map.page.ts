@@ -140,8 +140,8 @@ export class FireHydrantnMapPage implements ViewWillEnter {
   }
 
   private showCounts(sums?: { failDevice?: number; deviceTotal?: number }): void {
-    const { failDevice = 0, deviceTotal = 0 } = sums ?? {};
-    const counts = sums ? [failDevice, deviceTotal - failDevice, deviceTotal] : [];
+    const { failDevice = 0, deviceTotal } = sums ?? {};
+    const counts = sums ? [failDevice, deviceTotal && deviceTotal - failDevice, deviceTotal] : [];
     this.tabList.forEach((tab, index) => (tab.count = counts[index]));
   }
 
