@@ -38,6 +38,8 @@ export interface Task {
   noCheckedCount?: number;
   normalCount?: number;
   faultCount?: number;
+  /** Share of inspected check points in percent, in monthly lists. */
+  checkedRate?: number;
   /** In percent. */
   faultRate?: number;
   /** The fault rate as a text, in some responses. */
