@@ -57,7 +57,7 @@ test('a published task creates, reminds of, changes and deletes its work orders'
   const call = (path: string, body: object, user = manager): Reply => {
     updateWorkOrders(site);
     const handler = publishedTask[`/task/app/${path}`] as (call: Call) => Reply;
-    return handler({ site, user, projectId, body } as Call);
+    return handler({ site, user, projectId, body: { projectId, ...body } } as Call);
   };
   const orders = () => site.tasks.where({ parentId: published.id }).map(({ taskStatus }) => taskStatus);
   const checkPointIds = site.checkPoints.where({ projectId }).map(({ id }) => id);
@@ -112,8 +112,13 @@ test('a published task creates, reminds of, changes and deletes its work orders'
   assert.equal(site.taskPoints.where({ taskId: running.id }).length, fewer.length + 1);
   assert.equal(site.taskPoints.get(dropped.id), undefined);
 
-  const { object } = call('findTaskById', { id: published.id }) as { object: { deviceList: { checkPointId: number }[] } };
-  assert.deepEqual(new Set(object.deviceList.map(({ checkPointId }) => checkPointId)), new Set(fewer));
-  call('deletedTask', { ids: [published.id] });
+  const stored = () =>
+    call('findTaskById', { id: published.id }).object as { task: Partial<Schedule>; deviceList: { checkPointId: number }[] };
+  assert.deepEqual(new Set(stored().deviceList.map(({ checkPointId }) => checkPointId)), new Set(fewer));
+  assert.equal(stored().task.checkCount, 0);
+  const { checkCount: _, ...once } = sent;
+  assert.deepEqual(call('saveTask', { ...once, id: published.id, periodType: 2 }), {});
+  assert.equal(stored().task.checkCount, undefined);
+  call('deletedTask', { deleted: 1, ids: [published.id] });
   assert.deepEqual([orders(), site.taskPoints.where({ taskId: running.id })], [[], []]);
 });

@@ -1,6 +1,5 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { DailyReport } from './site/daily-reports';
 import { ago, dateText, day } from './site/time';
 import { TestBackend } from './testing';
 
@@ -38,13 +37,23 @@ test('monthly figures match the number of rows in the corresponding lists', asyn
   assert.deepEqual([sum('deviceCount'), sum('faultNum')], [registry.deviceTotalNum, registry.deviceExceptionNum]);
 });
 
-test('a daily report is saved for the current day', async () => {
+test('a daily report is saved for the current day, and texts that lack their ID are stored a second time', async () => {
   await backend.signIn();
-  const reportFromRecordList = [{ reportFromTitleId: 1, titleName: '工作', content: '水压0.4MPa，100%26正常%25' }];
-  await backend.call('/report/from/saveReportFrom/11', { personnel: '张伟', reportFromRecordList });
-  const { object } = await backend.call<{ reportFrom: DailyReport; reportFromRecordList: { content: string }[] }>(
-    '/report/from/findReportFromList/11',
+  const people = { personnel: '张伟', company: '', director: '', owners: '', engineer: '' };
+  const text = { reportFromTitleId: 1, titleName: '工作', content: '水压0.4MPa，100%26正常%25' };
+  const save = async (reportFromRecordList: object[]) => {
+    await backend.call('/report/from/saveReportFrom/11', { ...people, weather: '晴', reportFromRecordList });
+    const reply = await backend.call<{ reportFrom: object; reportFromRecordList: { content: string }[] }>(
+      '/report/from/findReportFromList/11',
+    );
+    return reply.object;
+  };
+  const { reportFrom, reportFromRecordList: stored } = await save([text]);
+  assert.deepEqual(reportFrom, people);
+  assert.deepEqual(
+    stored.map(({ content }) => content),
+    ['水压0.4MPa，100&正常%'],
   );
-  assert.equal(object.reportFrom.personnel, '张伟');
-  assert.equal(object.reportFromRecordList[0].content, '水压0.4MPa，100&正常%');
+  assert.equal((await save(stored)).reportFromRecordList.length, 1);
+  assert.equal((await save([text])).reportFromRecordList.length, 2);
 });

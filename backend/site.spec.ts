@@ -48,8 +48,9 @@ test('home cards show the selected apps and current figures of their project', a
     return (await backend.call<Details>(path, { id: taskId })).object;
   };
   const before = await readTask();
-  const { checkPointId } = before.taskCheckPointList.find(({ taskCheckPointStatus }) => taskCheckPointStatus === 0)!;
-  const record = { taskId, checkPointId, checkRecords: [{ needHandle: true }], imageUrls: [] };
+  const point = before.taskCheckPointList.find(({ taskCheckPointStatus }) => taskCheckPointStatus === 0)!;
+  const device = { deviceName: '', deviceTypeId: 1, qrNo: '', num: 1, checkItemTaskList: [], needHandle: true };
+  const record = { ...point, taskId, taskName: '', checkRecords: [device], imageUrls: [] };
   await backend.call('/task/checkRecord/saveCheckRecord/11', record);
   assert.equal((await readTask()).task.faultCount, before.task.faultCount + 1);
   assert.equal((await readCards(11))[0].faultDeviceCount, records.faultDeviceCount + 1);

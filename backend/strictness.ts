@@ -4,9 +4,10 @@ const maxRows = 20;
 
 /**
  * Processes a request like a stricter backend: at most 20 rows per page, the last page instead of an empty one, and
- * status 220 for empty results.
+ * status 220 for empty results. If one of several records is rejected, the others are saved nevertheless.
  */
 export async function answerStrictly(body: unknown, answer: (body: unknown) => Promise<Reply | undefined>) {
+  if (Array.isArray(body)) return answerSingly(body, answer);
   const paging = body as Paging;
   if (!paging.pageSize) return emptyAs220(await answer(body));
   const ask = (pageIndex: number) => answer({ ...paging, pageIndex, pageSize: Math.min(paging.pageSize!, maxRows) });
@@ -14,6 +15,11 @@ export async function answerStrictly(body: unknown, answer: (body: unknown) => P
   let reply = await ask(pageIndex);
   while (pageIndex > 1 && !rowsOf(reply)?.length) reply = await ask(--pageIndex);
   return emptyAs220(reply);
+}
+
+async function answerSingly(records: unknown[], answer: (body: unknown) => Promise<Reply | undefined>) {
+  const replies = await Promise.all(records.map((record) => answer([record])));
+  return replies.find((reply) => reply?.status) ?? {};
 }
 
 const rowsOf = ({ listObj, object }: Reply = {}) =>

@@ -44,7 +44,7 @@ test('a work order goes through inspection, review, rejection, a second round an
   const { id } = mine.find(({ taskName }) => taskName.endsWith('每周防火巡查'))!;
   const before = await inspector.points(id);
   const point = before.list.find(({ taskCheckPointStatus }) => taskCheckPointStatus === 0)!;
-  const place = { taskId: id, checkPointId: point.checkPointId };
+  const place = { taskId: id, taskName: before.task.taskName, checkPointId: point.checkPointId };
 
   const sheet = await inspector.ask<{ devices: { needHandle?: boolean }[] }>(
     '/task/checkRecord/findCheckPointDeviceCheckItem',

@@ -52,11 +52,17 @@ const photosOf = ({ id }: Row) => ['front', 'back'].map((side) => `${side} of ${
 const queued = (point: Row, projectId: number) => ({
   ...point,
   projectId,
+  checkPointName: '',
+  buildingName: '',
+  floorName: '',
+  pointLocation: '',
   taskName: '联合巡查',
   taskCheckPointStatus: 2,
   date: '2024-06-07 10:00',
   // Identical times, so that records can't be distinguished by them.
-  checkRecords: [{ deviceName: '灭火器', deviceTypeId: 1, createTime: '2024-06-07 10:00:00' }],
+  checkRecords: [
+    { deviceName: '灭火器', deviceTypeId: 1, qrNo: '', num: 1, checkItemTaskList: [], createTime: '2024-06-07 10:00:00' },
+  ],
   imageUrls: photosOf(point).map(pictureOf),
 });
 

@@ -33,6 +33,7 @@ test('a duty record keeps its texts after a failed save, and is then listed with
   await cause('脏').getByRole('textbox', { name: '情况描述' }).fill('探测器待清洗');
   await submit();
   await expect(page.getByText('请上传现场图片!')).toBeVisible();
+  await expect(form.getByLabel('无应答', { exact: true })).toHaveValue('0');
   await takePhoto(page);
 
   await backend.fail({ path: '/dutyRecord/save', reply: { status: 500, msg: '服务繁忙' }, times: 1 });
@@ -61,6 +62,9 @@ test('cleared fields of a duty record stay empty after a restart', async ({ page
   await signIn(page);
   await page.goto('/add-record');
   await expect(dirty).toHaveValue('4');
+  await dirty.fill('0');
+  await dirty.blur();
+  await expect(dirty).toHaveValue('0');
   await dirty.fill('');
   await expect.poll(() => keptForms(page)).not.toEqual([]);
   await page.reload();
@@ -117,18 +121,18 @@ test('a daily report keeps its texts after a failed save, changes of a colleague
   await field('项目主管').fill('周敏');
 
   // A colleague saves the report first.
-  const stored = { projectId: 11, day: shown, personnel: '', company: '李建国', director: '', owners: '', engineer: '' };
+  const stored = { personnel: '', company: '李建国', director: '', owners: '', engineer: '', weather: '/' };
   const { token } = await page.evaluate(() => ({ ...localStorage }) as Record<string, string>);
   const titles = await backend.records<{ id: number; titleName: string }>('reportTitles', { projectId: 11 });
   const { id: reportFromTitleId, titleName } = titles.at(-1)!;
-  const reportFromRecordList = [{ reportFromTitleId, titleName, content: '检查泵房' }];
+  const reportFromRecordList = ['检查泵房', '放水'].map((content) => ({ reportFromTitleId, titleName, content }));
   const body = new URLSearchParams({ json: JSON.stringify({ ...stored, reportFromRecordList }) });
   await fetch(`${backend.url}/report/from/saveReportFrom/11?access_token=${token}`, { method: 'POST', body });
   await submit();
   const edit = page.getByText('编辑', { exact: true });
   await expect(edit).toBeVisible();
   await expect(field('维保班长')).toHaveValue('李建国');
-  await expect(field('明日工作计划')).toHaveValue('检查泵房\n清洗100%的探测器 & 复测');
+  await expect(field('明日工作计划')).toHaveValue('检查泵房\n放水\n清洗100%的探测器 & 复测');
 
   await edit.tap();
   await field('技术员').fill('赵敏');
@@ -148,7 +152,10 @@ test('a text of the daily report that is corrected after a lost response replace
   signIn,
 }) => {
   await signIn(page);
+  const reading = page.waitForRequest(/findReportFromList/);
   await page.goto('/fire-daily');
+  // The date of the phone may be wrong.
+  expect((await reading).postData()).not.toContain('createTime');
   const name = page.getByRole('textbox', { name: '维保人员' });
   const submit = page.locator('app-fire-daily ion-footer').getByText('提交');
   await name.fill('张小伟');

@@ -50,7 +50,18 @@ test('a hydrant is found on the map and moved, even if the tiles do not load', a
   await page.getByText('完成').tap();
   await expect(page.getByText('修改成功')).toBeVisible();
   await expect(page.getByText('修改成功')).toBeHidden();
-  expect(await find()).toMatchObject({ lng: before.lng, lat: before.lat, baiduLng: before.baiduLng, baiduLat: before.baiduLat });
+  const { baiduLng, baiduLat } = before;
+  expect(await find()).toMatchObject({ lng: before.lng, lat: before.lat, baiduLng, baiduLat });
+
+  // The map opens at the hydrant, not at the position of the phone.
+  await page.getByText('编辑').tap();
+  await page.getByLabel('在地图上选择位置').tap();
+  await expect(page.locator('.map-pin')).toBeAttached();
+  await page.locator('app-map').getByText('确定').tap();
+  await page.getByText('完成').tap();
+  await expect(page.getByText('修改成功')).toBeVisible();
+  await expect(page.getByText('修改成功')).toBeHidden();
+  expect(await find()).toMatchObject({ baiduLng, baiduLat });
 
   await page.getByText('编辑').tap();
   await page.getByLabel('在地图上选择位置').tap();

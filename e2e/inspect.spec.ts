@@ -224,6 +224,41 @@ test('a check point is inspected without a network', async ({ page, context, add
   expect(await savedRecords(backend)).toEqual([]);
 });
 
+test('a check point can be inspected if the backend leaves out zeros', async ({ page, backend, signIn }) => {
+  const isLeftOut = (name: string, value: unknown) => value === 0 && /^(taskCheckPointStatus|checkType)$/.test(name);
+  await page.route(/findTaskLocation|findCheckPointDeviceCheckItem/, async (route) => {
+    const text = await (await route.fetch()).text();
+    await route.fulfill({ json: JSON.parse(text, (name, value: unknown) => (isLeftOut(name, value) ? undefined : value)) });
+  });
+  await signIn(page, 'inspector');
+  await openTask(page);
+  await point(page).tap();
+  await reportFault(page);
+  await takePhoto(page);
+  await submit(page);
+  await expect(page.getByText('提交成功')).toBeVisible();
+  expect(await savedRecords(backend)).toMatchObject([{ result: 1 }]);
+});
+
+test('an earlier record that failed to load can be selected again', async ({ page, backend, signIn }) => {
+  const [{ createTime }] = await backend.records<{ createTime: string }>('checkRecords', { checkPointId: 20001 });
+  await signIn(page);
+  await page.goto('/patrol-record/0/20001/0/0');
+  const record = page.locator('app-patrol-record');
+  const choose = async () => {
+    await page.getByLabel('选择巡检记录').tap();
+    await chooseInAlert(page, createTime);
+  };
+  await expect(record.getByLabel('选择巡检记录')).toContainText(':');
+  await page.route(/findTaskCheckPointCheckRecord/, (route) => route.abort());
+  await choose();
+  await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+  await page.unrouteAll();
+  await expect(record.getByLabel('选择巡检记录')).not.toContainText(createTime);
+  await choose();
+  await expect(record.getByLabel('选择巡检记录')).toContainText(createTime);
+});
+
 test('a record that takes long to save is queued, and a later error is shown in the list', async ({ page, backend, signIn }) => {
   await page.clock.install();
   await signIn(page, 'inspector');

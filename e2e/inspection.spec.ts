@@ -38,6 +38,16 @@ test('check records are searched, filtered and paged through to the end', async 
   expect(await filtered).toMatchObject({ startDate: '', checkerName: '', buildingIds: [101], checkResults: [1] });
 
   await expect(rows.first()).toContainText('故障');
+
+  // A filter that was selected but not confirmed applies when the list is loaded the next time.
+  const filters = page.getByLabel(/^清除筛选/);
+  await page.getByLabel('筛选', { exact: true }).tap();
+  await page.getByRole('button', { name: '巡查', exact: true }).tap();
+  await page.touchscreen.tap(10, 400);
+  await expect(page.getByRole('button', { name: '确定' })).toBeHidden();
+  await expect(filters).toHaveText('A座写字楼/故障');
+  await page.getByPlaceholder('执行人').fill('');
+  await expect(filters).toHaveText('A座写字楼/故障/巡查');
   await expect(async () => {
     await rows.last().scrollIntoViewIfNeeded();
     await expect(page.getByText('到底了')).toBeVisible({ timeout: 100 });

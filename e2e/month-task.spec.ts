@@ -1,5 +1,16 @@
+import type { Locator } from '@playwright/test';
 import { dateText } from '../backend/site/time';
 import { expect, test } from './support/test';
+
+/** Scrolls until all pages of a list are loaded. */
+async function loadAll(screen: Locator): Promise<Locator> {
+  const rows = screen.locator('ion-content .ui-card');
+  await expect(async () => {
+    await rows.last().scrollIntoViewIfNeeded();
+    await expect(screen.getByText('到底了')).toBeVisible({ timeout: 500 });
+  }).toPass();
+  return rows;
+}
 
 test('the monthly figures match the lists of work orders and check points that they open', async ({ page, signIn }) => {
   await signIn(page);
@@ -10,18 +21,23 @@ test('the monthly figures match the lists of work orders and check points that t
   await page.getByText('查看详情').tap();
   await page.getByText(`未完成 ${count}`).tap();
 
-  const rows = page.locator('app-work-overview .ui-card');
-  const end = page.locator('app-work-overview').getByText('到底了');
-  await expect(async () => {
-    await rows.last().scrollIntoViewIfNeeded();
-    await expect(end).toBeVisible({ timeout: 500 });
-  }).toPass();
+  const rows = await loadAll(page.locator('app-work-overview'));
   await expect(rows).toHaveCount(count);
 
   const points = Number(/总巡查点：(\d+)/.exec((await rows.last().textContent())!)![1]);
   await rows.last().tap();
   const counts = page.locator('app-sheet-card .ui-counters strong');
   await expect.poll(async () => (await counts.allTextContents()).reduce((sum, text) => sum + Number(text), 0)).toBe(points);
+});
+
+test('check points of the same work order and time are all listed', async ({ page, signIn }) => {
+  await signIn(page);
+  await page.goto(`/overview-inspect?creatTime=${dateText().slice(0, 7)}`, { waitUntil: 'networkidle' });
+  const response = page.waitForResponse(/findCheckOverviewList/);
+  await page.getByPlaceholder('巡查点名称').fill('控制室');
+  const { totalCount } = (await (await response).json()) as { totalCount: number };
+  expect(totalCount).toBeGreaterThan(20);
+  await expect(await loadAll(page.locator('app-overview-inspect'))).toHaveCount(totalCount);
 });
 
 test('the shared link to a monthly report contains no access token', async ({ page, signIn }) => {

@@ -1,9 +1,9 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { answerLeaving } from './support/alert';
 import { fillCounts, reportFault } from './support/check-sheet';
 import { holdLabel, standInCamera } from './support/label-camera';
-import { cutNetwork, loseReply, restoreNetwork } from './support/network';
+import { cutNetwork, loseAnswer, loseReply, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
 import { closePage, endApp, put } from './support/stores';
@@ -84,8 +84,9 @@ async function inspect(page: Page, qrNo: string, { photos = 1, faulty = false } 
 async function upload(page: Page, message: string) {
   await page.locator('app-device-list').getByRole('button', { name: '更多' }).tap();
   await page.locator('app-more').getByText('上传工单').tap();
-  await expect(page.getByText(message)).toBeVisible();
-  await expect(page.getByText(message)).toBeHidden();
+  const toast = page.locator('ion-toast', { hasText: message });
+  await expect(toast).toBeVisible();
+  await expect(toast).toHaveCount(0);
 }
 
 /** Fills the phone's storage to the last kilobyte. */
@@ -183,6 +184,44 @@ test('an upload that fails, is interrupted or gets no response creates no duplic
     [{ result: faulty, photos: [jpeg] }],
   ]);
 });
+
+for (const savesOthers of [false, true]) {
+  test(`a check point that was removed from its work order does not block the others, which the backend ${savesOthers ? 'saves' : 'rejects'} at first`, async ({
+    page,
+    addresses,
+    backend,
+    signIn,
+  }) => {
+    const [removed, other] = await openPoints(backend, names[0]);
+    await signIn(page, 'inspector');
+    await goDownstairs(page, addresses.appUrl, [names[0]]);
+    await row(page, names[0]).tap();
+    await inspect(page, removed.qrNo, { faulty: true });
+    await inspect(page, other.qrNo, { photos: 2 });
+    await backend.change('taskPoints', { taskId: removed.taskId, checkPointId: removed.checkPointId }, { taskId: 0 });
+    await backend.strict(savesOthers);
+    await restoreNetwork(page.context());
+
+    let requests = 0;
+    // The response for the other record gets lost when it is sent alone.
+    const answer = (route: Route) => (++requests === 3 && !savesOthers ? loseAnswer(route) : route.continue());
+    await page.route('**/saveOfficeCheckRecord/**', answer);
+    await upload(page, '：巡查点不在工单中');
+    expect(await Promise.all([removed, other].map((point) => recordsOf(backend, point)))).toEqual([
+      [],
+      [{ result: normal, photos: [jpeg, jpeg] }],
+    ]);
+
+    const rejected = page.locator('app-device-list .point', { hasText: '未提交：巡查点不在工单中' });
+    await expect(rejected).toContainText(removed.qrNo);
+    await rejected.tap();
+    await expect(page.locator('app-inspect').getByLabel('查看图片')).toHaveCount(1);
+    await expect(page.getByRole('button', { name: '提交并报修故障' })).toBeVisible();
+    await page.locator('app-inspect').getByLabel('返回').tap();
+    await upload(page, '：巡查点不在工单中');
+    expect(await recordsOf(backend, other)).toHaveLength(1);
+  });
+}
 
 test('a phone with full storage shows an error, and can still upload its records', async ({
   page,

@@ -59,6 +59,9 @@ test('a daily task is published, inspected and accepted, and its status is updat
   await pickDay(page, '任务结束时间');
   await choosePeople(page, '审核人', '陈志远');
   await choosePeople(page, '执行人', '李建国');
+  await page.getByText(/^发布\(设备数/).tap();
+  await expect(page.getByText('请选择巡查点')).toBeVisible();
+  await expect(page.locator('.ui-missing')).toHaveText('编辑设备');
   await page.getByText('编辑设备').tap();
   const picker = page.locator('task-select-device');
   await unfold(picker, '购物中心');
@@ -106,7 +109,8 @@ test('a daily task is published, inspected and accepted, and its status is updat
 test('a task can be changed and deleted, and is read-only without permission', async ({ page, backend, signIn }) => {
   test.slow();
   const name = '购物中心每周防火巡查';
-  const [{ id }] = await backend.records<Task>('tasks', { taskName: name, typeTask: 0 });
+  const [task] = await backend.records<Task>('tasks', { taskName: name, typeTask: 0 });
+  const { id, periodStartTime, periodEndTime, remark, executorIds, reviewerIds } = task;
   const [running] = await backend.records<Task>('tasks', { parentId: id, taskStatus: 1 });
   const left = () => backend.records<TaskPoint>('taskPoints', { taskId: running.id });
   const before = await left();
@@ -139,6 +143,8 @@ test('a task can be changed and deleted, and is read-only without permission', a
   await expect(page.getByText('编辑成功')).toBeVisible();
   await page.locator('app-edit-list').getByRole('searchbox').fill('商场周巡');
   await expect(row(page, '商场周巡')).toBeVisible();
+  const unchanged = { periodStartTime, periodEndTime, remark, executorIds, reviewerIds };
+  expect(await backend.records('tasks', { id })).toMatchObject([{ taskName: '商场周巡', ...unchanged }]);
   // Check points that were already inspected are kept.
   const inspected = before.filter((point) => point.taskCheckPointStatus || point.checkPointId === before[0].checkPointId);
   expect(await left()).toHaveLength(inspected.length);

@@ -4,6 +4,7 @@ import { cutNetwork, loseReply, restoreNetwork } from './support/network';
 import { holdTag, standInPhone } from './support/phone';
 import { takePhoto } from './support/photo';
 import { endApp, isCopied } from './support/stores';
+import type { CheckPoint } from '../backend/site/places';
 import { testTime } from '../backend/site/time';
 import type { BackendControl } from './support/backend';
 import { expect, test } from './support/test';
@@ -36,6 +37,10 @@ async function scan(page: Page, label: Label, screen: string) {
 
 async function addDevice(page: Page, name: string) {
   await page.locator('ion-footer').getByText('添加设备').tap();
+  await chooseType(page, name);
+}
+
+async function chooseType(page: Page, name: string) {
   const field = page.getByPlaceholder('请输入或选择设备名称');
   // The field gets the focus again while the dialog opens, which must not open a second one.
   await field.evaluate((input) => addEventListener('ionModalWillPresent', () => input.focus(), { once: true }));
@@ -228,6 +233,24 @@ test('restoring a draft keeps the changes of a colleague', async ({ page, contex
   await submit(reopened);
   await expect(reopened.locator('app-point-info').last()).toContainText('管理区域：东区');
   expect(await backend.records('checkPoints', { id: point.id })).toMatchObject([{ pointName: '旧水泵房', manageRegion: '东区' }]);
+});
+
+test('editing a check point keeps its place on the map, and resetting a card keeps the device', async ({ page, backend }) => {
+  const smoke = { projectId: project, deviceName: '智能烟感探测器', iotBound: true };
+  const [{ id: deviceId, checkPointId: id }] = await backend.records<{ id: number; checkPointId: number }>('devices', smoke);
+  const [{ lng, lat, baiduLng, baiduLat }] = await backend.records<CheckPoint>('checkPoints', { id });
+  const count = (await backend.records('devices', { checkPointId: id })).length;
+  await page.goto(`/point-info?id=${id}`);
+  await page.getByRole('button', { name: '登记' }).tap();
+  const cards = page.locator('app-point-register .device');
+  await cards.getByText(smoke.deviceName).tap();
+  await page.getByText('重置').tap();
+  await chooseType(page, '应急照明灯');
+  await expect(cards).toHaveCount(count);
+  await submit(page);
+  await expect(page.locator('app-point-info .device')).toHaveCount(count + 1);
+  expect(await backend.records('sensors', { deviceId, bound: true })).toHaveLength(1);
+  expect(await backend.records('checkPoints', { id })).toMatchObject([{ lng, lat, baiduLng, baiduLat }]);
 });
 
 test('the draft for moving a check point is restored, even if loading failed at first', async ({ page, context, backend }) => {

@@ -64,6 +64,11 @@ test('feedback keeps its text until it was sent successfully', async ({ page, ba
   const form = page.locator('app-feedback');
   const send = form.getByText('问题提交');
   await form.getByLabel('问题或建议').fill('地下二层收不到信号');
+  await form.getByLabel('联系电话').fill('02112345678');
+  await form.getByLabel('拍照').tap();
+  await page.locator('ion-action-sheet').getByText('拍照').tap();
+  await page.locator('app-camera-view').getByLabel('拍照').tap();
+  await expect(form.getByText('1/4')).toBeVisible();
   await backend.fail({ path: 'saveFeedback', reply: '{"status":500}', times: 1 });
   await send.tap();
   await expect(page.getByText('提交失败')).toBeVisible();
@@ -73,7 +78,9 @@ test('feedback keeps its text until it was sent successfully', async ({ page, ba
   await send.tap();
   await page.getByText('关闭').tap();
   await expect(page.locator('app-user').getByText('问题反馈')).toBeVisible();
-  expect(await backend.records('feedback')).toMatchObject([{ content: '地下二层收不到信号' }]);
+  expect(await backend.records('feedback')).toMatchObject([
+    { content: '地下二层收不到信号', userPhone: '02112345678', imgUrl1: expect.stringContaining('/files/') },
+  ]);
 });
 
 test('a profile without an id changes nothing, neither on the screen nor in the form', async ({ page, backend, signIn }) => {

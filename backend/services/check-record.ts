@@ -1,25 +1,30 @@
-import { includesText, page, type Call, type Paging, type Routes } from '../routes';
+import { inRows, includesText, needs, page, pick, type Call, type Paging, type Routes } from '../routes';
 import { devicesOf, sheetOf, type CheckedDevice, type CheckRecord } from '../site/check-records';
 import type { User } from '../site/people';
 import { createRepairOrders } from '../site/repairs';
 import type { Site } from '../site/site';
 import type { TaskPoint } from '../site/tasks';
 import { timeText } from '../site/time';
-import { describeTask, describeTaskPoint } from './task';
+import { describeDevice, describeTask, describeTaskPoint, pointFields, taskFields } from './task';
 
-/** A device in a check record. The app uses the field names of `findCheckPointDeviceCheckItem`. */
 type SentDevice = Omit<CheckedDevice, 'checkItemTaskList'> & {
-  qrNo?: string;
-  num?: number;
-  checkItemTaskList?: (CheckedDevice['checkItemTaskList'][number] & { deviceFaultType?: string })[];
+  checkItemTaskList: (CheckedDevice['checkItemTaskList'][number] & { deviceFaultType?: string })[];
 };
 
-interface SentRecord {
+interface SentRecord<D = SentDevice> {
   taskId: number;
   checkPointId: number;
-  checkRecords?: SentDevice[];
-  imageUrls?: string[];
+  checkRecords: D[];
+  imageUrls: string[];
 }
+
+/** The field names of `findCheckPointDeviceCheckItem`, which differ from those of stored and downloaded records. */
+type SheetDevice = Omit<SentDevice, 'deviceQrNo' | 'deviceCount'> & { qrNo: string; num: number };
+
+const sentFields = `${pointFields} taskId imageUrls`;
+const sheetFields = `${sentFields} taskName ${inRows('checkRecords', 'deviceName deviceTypeId qrNo num checkItemTaskList')}`;
+const downloadFields = `${sentFields} createUserName
+  ${inRows('checkRecords', 'deviceName deviceTypeId deviceQrNo deviceCount createTime checkItemTaskList')}`;
 
 function findPoint(site: Site, { taskId, checkPointId }: { taskId: number; checkPointId: number }): TaskPoint | undefined {
   return taskId && checkPointId ? site.taskPoints.where({ taskId, checkPointId })[0] : undefined;
@@ -30,15 +35,13 @@ function save(
   sent: SentRecord,
   { id }: TaskPoint,
 ): void {
-  const { taskId, checkPointId, checkRecords = [], imageUrls = [] } = sent;
+  const { taskId, checkPointId, checkRecords, imageUrls } = sent;
   const createTime = timeText();
   const result = checkRecords.some(({ needHandle }) => needHandle) ? 1 : 2;
   const devices = checkRecords.map((device) => ({
     ...device,
-    deviceQrNo: device.deviceQrNo ?? device.qrNo,
-    deviceCount: device.deviceCount ?? device.num ?? 1,
     createTime: device.createTime ?? createTime,
-    checkItemTaskList: (device.checkItemTaskList ?? []).map((item) => ({ ...item, faultType: item.deviceFaultType })),
+    checkItemTaskList: device.checkItemTaskList.map((item) => ({ ...item, faultType: item.deviceFaultType })),
   }));
   site.taskPoints.change(id, { taskCheckPointStatus: result, checkerId: user.id, checkTime: createTime });
   const record = { projectId, taskId, checkPointId, checkerId: user.id, createTime, result, imageUrls, devices };
@@ -112,28 +115,34 @@ export const checkRecord: Routes = {
     const point = findPoint(site, body);
     const task = site.tasks.get(body.taskId);
     if (!point || !task) return { status: 500, msg: '巡查点不在工单中' };
-    const devices = sheetOf(site, task, point.checkPointId).map(({ deviceQrNo: qrNo, deviceCount: num, ...device }) => ({
+    const devices = sheetOf(site, task, point.checkPointId).map(({ id: _, deviceQrNo: qrNo, deviceCount: num, ...device }) => ({
       ...device,
       qrNo,
       num,
     }));
-    return { object: { checkPoint: describeTaskPoint(site, point), task: describeTask(call, task), devices } };
+    const checkPoint = pick(describeTaskPoint(site, point), pointFields);
+    return { object: { checkPoint, task: pick(describeTask(call, task), taskFields), devices } };
   },
 
-  '/checkRecord/saveCheckRecord': (call: Call<SentRecord>) => {
+  '/checkRecord/saveCheckRecord': needs(sheetFields, (call: Call<SentRecord<SheetDevice>>) => {
     const point = findPoint(call.site, call.body);
     if (!point) return { status: 500, msg: '巡查点不在工单中' };
-    save(call, call.body, point);
+    const checkRecords = call.body.checkRecords.map(({ qrNo: deviceQrNo, num: deviceCount, ...device }) => ({
+      ...device,
+      deviceQrNo,
+      deviceCount,
+    }));
+    save(call, { ...call.body, checkRecords }, point);
     return {};
-  },
+  }),
 
-  /** Saves all records, or none if one of them is invalid. */
-  '/checkRecord/saveOfficeCheckRecord': (call: Call<SentRecord[]>) => {
+  /** Saves all records, or none if one of them is invalid. In strict mode, it saves the valid ones. */
+  '/checkRecord/saveOfficeCheckRecord': needs(downloadFields, (call: Call<SentRecord[]>) => {
     const points = call.body.map((sent) => findPoint(call.site, sent));
     if (points.includes(undefined)) return { status: 500, msg: '巡查点不在工单中' };
     call.body.forEach((sent, index) => save(call, sent, points[index]!));
     return {};
-  },
+  }),
 
   '/checkRecord/findTaskCheckPointCheckRecord': (call: Call<{ checkPointId: number; taskId?: number; id?: number }>) => {
     const { site, body } = call;
@@ -145,9 +154,9 @@ export const checkRecord: Routes = {
     if (!point || !task) return { object: {} };
     return {
       object: {
-        TaskCheckPoint: { ...describeTaskPoint(site, point), taskCheckPointStatus: record.result },
-        task: describeTask(call, task),
-        checkRecords: devicesOf(site, record),
+        TaskCheckPoint: { ...pick(describeTaskPoint(site, point), pointFields), taskCheckPointStatus: record.result },
+        task: pick(describeTask(call, task), taskFields),
+        checkRecords: devicesOf(site, record).map((device) => describeDevice(device, '')),
         imageUrls: record.imageUrls,
         oldCheckRecord: records.map(({ id, createTime }) => ({ id, createTime })),
       },

@@ -1,4 +1,4 @@
-import { paged, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { page, paged, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
 import { activeEvents } from '../site/monitoring/reports';
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
@@ -40,18 +40,30 @@ function pointsOf(site: Site, devices: Device[]): CheckPoint[] {
   return [...ids].map((id) => site.checkPoints.get(id)!);
 }
 
+const listed = (rows: object[], fields: string, paging: Paging) =>
+  paged(
+    rows.map((row) => pick(row, fields)),
+    paging,
+  );
+
+const floorIds = 'buildingId buildingFloorId';
+const floorFields = `${floorIds} buildingName buildingFloorName`;
+/** Fields that are only in the lists for binding some kinds of devices, by `deviceType`. */
+const morePointFields: Record<number, string> = { 6: floorFields, 20: `${floorFields} pointLocation` };
+const moreDeviceFields: Record<number, string> = {
+  2: 'deviceType',
+  8: `deviceTypeId ${floorIds}`,
+  19: `deviceTypeId ${floorIds}`,
+};
+const kindOf = ({ deviceType, deviceTypes = [] }: PlaceQuery) => deviceType ?? deviceTypes[0];
+
 const points = (iotBound: boolean) => (call: Call<PlaceQuery>) => {
   const { site, body } = call;
   const found = pointsOf(site, findMonitoredDevices(call, iotBound)).map((point) => ({ ...point, ...site.placeOf(point) }));
-  return paged(found, body);
+  return listed(found, `id qrNo pointName ${(!iotBound && morePointFields[kindOf(body)]) || ''}`, body);
 };
 
-/** There can be thousands of bound devices, so the reply contains only the fields that identify them. */
-const boundDevices = (call: Call<PlaceQuery>) => {
-  const { listObj, totalCount } = paged(findMonitoredDevices(call, true), call.body);
-  const names = (listObj as Device[]).map(({ id, qrNo, deviceType, deviceTypeId }) => ({ id, qrNo, deviceType, deviceTypeId }));
-  return { listObj: names, totalCount };
-};
+const boundDevices = (call: Call<PlaceQuery>) => listed(findMonitoredDevices(call, true), 'id qrNo', call.body);
 
 /** A device with the names of its building, floor and check point. */
 export const describeDevice = (site: Site, device: Device) => {
@@ -60,8 +72,9 @@ export const describeDevice = (site: Site, device: Device) => {
 };
 
 const freeDevices = (call: Call<PlaceQuery>) => {
-  const { listObj, totalCount } = paged(findMonitoredDevices(call, false), call.body);
-  return { listObj: (listObj as Device[]).map((device) => describeDevice(call.site, device)), totalCount };
+  const found = findMonitoredDevices(call, false).map((row) => describeDevice(call.site, row));
+  const more = moreDeviceFields[kindOf(call.body)] ?? '';
+  return listed(found, `id qrNo buildingName buildingFloorName pointLocation ${more}`, call.body);
 };
 
 /**
@@ -93,7 +106,7 @@ export const device: Routes = {
       ),
     );
     const floors = site.floors.where({ projectId: call.projectId, buildingId: body.buildingId });
-    return { object: floors.map((floor) => ({ ...floor, iotStatus: withDevices.has(floor.id) })) };
+    return { object: floors.map(({ id, floorName }) => ({ id, floorName, iotStatus: withDevices.has(id) })) };
   },
 
   '/check/point/findCheckPointBoundIot': points(true),
@@ -105,33 +118,32 @@ export const device: Routes = {
     const { site, body } = call;
     const narrowed = Object.keys(body).some((field) => !field.startsWith('page') && field !== 'projectId');
     const types = new Set(findMonitoredDevices(call).map(({ deviceTypeId }) => deviceTypeId));
-    return paged(
-      site.deviceTypes.all.filter(({ id, parentId }) => (narrowed ? types.has(id) : parentId > 0)),
-      body,
-    );
+    const found = site.deviceTypes.all.filter(({ id, parentId }) => (narrowed ? types.has(id) : parentId > 0));
+    return listed(found, 'id deviceSysName deviceType minValue maxValue minValue2 maxValue2 unit', body);
   },
 
   '/device/type/findDeviceTypeListByCheckPointBind': (call: Call<PlaceQuery>) => {
     const types = new Set(findMonitoredDevices(call, true).map(({ deviceTypeId }) => deviceTypeId));
-    return paged(
-      [...types].map((id) => call.site.deviceTypes.get(id)),
-      call.body,
-    );
+    const found = [...types].map((id) => call.site.deviceTypes.get(id)!);
+    return listed(found, 'id deviceSysName', call.body);
   },
 
   '/fault/type/findDeviceFaultTypeList': ({ site, body }: Call<{ deviceTypeId?: number }>) => ({
-    listObj: site.faultTypes.where({ deviceTypeId: body.deviceTypeId }),
+    listObj: site.faultTypes.where({ deviceTypeId: body.deviceTypeId }).map((type) => pick(type, 'id faultType deviceTypeId')),
   }),
 
-  '/check/item/findCheckItemList': ({ site, body }: Call<Paging & { deviceTypeId?: number }>) =>
-    paged(site.checkItems.where({ deviceTypeId: body.deviceTypeId }), body),
+  '/check/item/findCheckItemList': ({ site, body }: Call<Paging & { deviceTypeId?: number }>) => {
+    const fields = 'id deviceTypeId periodType checkAction checkName checkType checkSpecification minValue maxValue unit';
+    const items = site.checkItems.where({ deviceTypeId: body.deviceTypeId });
+    return { listObj: page(items, body).map((item) => pick(item, fields)) };
+  },
 
   /** Looks up a scanned code. `type` is 1 for a check point and 0 for a device; unknown codes get an empty reply. */
   '/qrcode': ({ site, tail: qrNo }) => {
-    const [label] = site.labels.where({ qrNo });
-    const [point] = site.checkPoints.where({ qrNo });
+    const [point] = [...site.labels.where({ qrNo }), ...site.checkPoints.where({ qrNo })];
     const [found] = site.devices.where({ qrNo });
-    if (label ?? point) return { obj: { type: 1 }, object: label ?? point };
-    return found ? { obj: { type: 0 }, object: { ...found, id: found.checkPointId } } : {};
+    const fields = 'id qrNo buildingId num projectId';
+    if (point) return { obj: { type: 1 }, object: pick(point, fields) };
+    return found ? { obj: { type: 0 }, object: pick({ ...found, id: found.checkPointId }, fields) } : {};
   },
 };

@@ -1,4 +1,4 @@
-import { includesText, page, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { includesText, needs, page, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
 import { hasPermission } from '../site/people';
 import { dayOf, type Schedule } from '../site/periods';
 import type { Site } from '../site/site';
@@ -81,6 +81,12 @@ function validateTimes({ periodType, checkCount, checkStartTime = '', checkEndTi
   return intervalTime >= 1 && intervalTime <= 24 ? '' : '任务间隔应为1到24小时';
 }
 
+const taskFields = `taskName remark taskType periodType taskPeriodType periodStartTime periodEndTime remindTime checkCount checkStartTime
+  checkEndTime intervalTime review executorUserList reviewUserList`;
+const sentFields = ({ periodType, checkCount }: SentTask) =>
+  `projectId taskName taskType periodType periodStartTime periodEndTime remindTime review executorUserList checkPointIds
+  ${['taskPeriodType', 'checkCount'][periodType] ?? ''} ${periodType === 1 && checkCount ? 'checkStartTime checkEndTime' : ''}`;
+
 const idsOf = (people: { userId: number }[] = []) => people.map(({ userId }) => userId);
 
 /** Routes for managers, who publish tasks. The backend creates work orders from published tasks. */
@@ -118,7 +124,8 @@ export const publishedTask: Routes = {
   '/task/app/findTaskById': ({ site, projectId, body }: Call<{ id: number }>) => {
     const [task] = site.tasks.where({ id: body.id || 'none', projectId });
     if (!task) return { status: 500, msg: '任务不存在或已被删除' };
-    const { executorIds, reviewerIds, checkPointIds: _, ...fields } = task;
+    const { executorIds, reviewerIds, periodType } = task;
+    const taskPeriodType = periodType ? undefined : task.taskPeriodType;
     const people = (ids: number[]) =>
       ids.map((userId) => {
         const [member] = site.members.where({ userId, projectId });
@@ -128,9 +135,8 @@ export const publishedTask: Routes = {
       ...row,
       location,
     }));
-    return {
-      object: { task: { ...fields, executorUserList: people(executorIds), reviewUserList: people(reviewerIds) }, deviceList },
-    };
+    const lists = { executorUserList: people(executorIds), reviewUserList: people(reviewerIds) };
+    return { object: { task: pick({ ...task, ...lists, taskPeriodType }, taskFields), deviceList } };
   },
 
   /** One row for each device type at a check point. Check points without devices have one row, too. */
@@ -158,25 +164,17 @@ export const publishedTask: Routes = {
     object: devicesAt(site, body.checkPointIds),
   }),
 
-  /** Creates a task. With an ID, changes a published task or a single work order. */
-  '/task/app/saveTask': ({ site, user, projectId, body }: Call<SentTask>) => {
+  /** Creates a task. With an ID, replaces a published task or a single work order. */
+  '/task/app/saveTask': needs(sentFields, ({ site, user, projectId, body }: Call<SentTask>) => {
     if (!hasPermission(site, user.id, projectId, editTasks)) return notAllowed;
-    const {
-      id,
-      executorUserList,
-      reviewUserList,
-      remark = '',
-      taskPeriodType = 7,
-      taskName = '',
-      intervalTime,
-      ...schedule
-    } = body;
+    const { id, executorUserList, reviewUserList, remark = '', taskPeriodType = 7, taskName = '', ...schedule } = body;
     const old = id ? site.tasks.get(id) : undefined;
     if (id && old?.projectId !== projectId) return { status: 500, msg: '任务不存在或已被删除' };
     const msg = validateTask(site, projectId, body, old);
     if (msg) return { status: 500, msg };
     const people = { executorIds: idsOf(executorUserList), reviewerIds: idsOf(reviewUserList) };
-    const task = { ...schedule, ...people, projectId, remark, taskPeriodType, taskName, intervalTime };
+    const left = { checkCount: undefined, checkStartTime: undefined, checkEndTime: undefined, intervalTime: undefined };
+    const task = { ...left, ...schedule, ...people, projectId, remark, taskPeriodType, taskName };
     if (old?.typeTask) {
       changeOrder(site, old, task);
       updateWorkOrders(site);
@@ -185,13 +183,13 @@ export const publishedTask: Routes = {
       createWorkOrders(site, old ? site.tasks.change(id, task)! : site.tasks.add({ ...task, ...published }));
     }
     return {};
-  },
+  }),
 
-  '/task/app/deletedTask': ({ site, user, projectId, body }: Call<{ ids: number[] }>) => {
+  '/task/app/deletedTask': needs('projectId deleted ids', ({ site, user, projectId, body }: Call<{ ids: number[] }>) => {
     if (!hasPermission(site, user.id, projectId, editTasks)) return notAllowed;
     const tasks = site.tasks.where({ id: body.ids?.length ? body.ids : 'none', projectId });
     if (!tasks.length) return { status: 500, msg: '任务不存在或已被删除' };
     deleteTasks(site, tasks);
     return {};
-  },
+  }),
 };

@@ -1,4 +1,5 @@
-import { includesText, paged, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { inRows, includesText, needs, paged, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { removeDevice } from '../site/monitoring/reports';
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
 import { timeText } from '../site/time';
@@ -19,6 +20,8 @@ interface Query extends Paging {
 
 /** A device from the edit form. New devices have no ID. */
 type DeviceCard = Partial<Omit<Device, 'id'>> & { id?: number | ''; status?: number };
+
+type SentPoint = Partial<CheckPoint> & { card?: DeviceCard[] };
 
 const deleted = 99;
 
@@ -99,7 +102,7 @@ function addPoint(site: Site, id: number, projectId: number, values: Partial<Che
 
 function saveDevice(site: Site, { id, status, ...card }: DeviceCard): void {
   const lastModifyTime = timeText();
-  if (status === deleted) site.devices.remove([id]);
+  if (status === deleted) removeDevice(site, id);
   else if (id) site.devices.change(id, { ...card, lastModifyTime });
   else addDevice(site, { ...card, lastModifyTime });
 }
@@ -122,6 +125,16 @@ function addDevice(site: Site, card: Partial<Omit<Device, 'id'>> & { lastModifyT
   });
 }
 
+const listedPlace = 'buildingName buildingFloorName pointLocation deviceStatus createTime lastModifyTime';
+const listedPoint = `id qrNo pointName buildingId buildingFloorId ${listedPlace}`;
+const cardFields = `id checkPointId deviceTypeId deviceName qrNo num memo brand model spec imgUrl expiryDate expiryDateEnd sendModifyTime
+  sendModifyTimeEnd`;
+const pointFields = 'id qrNo pointName buildingId buildingFloorId pointLocation orgId manageRegion lng lat';
+const detailFields = `${pointFields} buildingName buildingFloorName orgName imgUrl baiduLng baiduLat projectId projectName`;
+
+/** A check point that is sent with its devices replaces the stored one. Otherwise, only its location changes. */
+const sentFields = (point: object) => `${pointFields} ${'imgUrl' in point ? 'imgUrl card' : 'baiduLng baiduLat'} projectId`;
+
 export const registry: Routes = {
   '/check/point/findCheckPointAndDeviceReport': (call: Call<Query>) => ({ object: count(findPoints(call), findDevices(call)) }),
 
@@ -133,23 +146,27 @@ export const registry: Routes = {
   }),
 
   '/check/point/findCheckPointList': (call: Call<Query>) =>
-    listReply(findPoints(call), call.body, (point) => ({ ...point, ...call.site.placeOf(point) })),
+    listReply(findPoints(call), call.body, (point) => pick({ ...point, ...call.site.placeOf(point) }, listedPoint)),
 
   '/device/findDeviceList': (call: Call<Query & { linkageType?: number }>) =>
     call.body.linkageType
       ? findLinkableDevices(call)
-      : listReply(findDevices(call), call.body, (device) => describeDevice(call.site, device)),
+      : listReply(findDevices(call), call.body, (device) =>
+          pick(describeDevice(call.site, device), `${cardFields} ${listedPlace}`),
+        ),
 
   '/check/point/findCheckPoint': ({ site, body }: Call<{ id: number }>) => {
     const point = site.checkPoints.get(body.id);
     if (!point) return { status: 220, msg: '巡查点不存在' };
     const { projectName } = site.projects.get(point.projectId)!;
-    return { obj: { ...point, ...site.placeOf(point), orgName: site.orgUnits.get(point.orgId)?.orgName ?? '', projectName } };
+    const orgName = site.orgUnits.get(point.orgId)?.orgName ?? '';
+    return { obj: pick({ ...point, ...site.placeOf(point), orgName, projectName }, detailFields) };
   },
 
   /** `id` belongs to a check point, or to a free label that becomes a new check point. */
-  '/check/point/modifyCheckPoint': ({ site, projectId, body }: Call<Partial<CheckPoint> & { card?: unknown }>) => {
-    const { id, card: _, ...values } = body;
+  '/check/point/modifyCheckPoint': needs(sentFields, ({ site, projectId, body }: Call<SentPoint>) => {
+    const { id, card, ...sent } = body;
+    const values = card ? { baiduLng: 0, baiduLat: 0, ...sent } : sent;
     const point = site.checkPoints.get(id);
     if (!point && !site.labels.get(id)) return { status: 500, msg: '巡查点不存在或已被删除' };
     const msg = labelError(site, projectId, body);
@@ -158,9 +175,9 @@ export const registry: Routes = {
     else addPoint(site, Number(id), projectId, values);
     site.labels.remove([...(values.qrNo ? site.labels.where({ qrNo: values.qrNo }) : []), { id }].map((label) => label.id));
     return {};
-  },
+  }),
 
-  '/device/saveDevices': ({ site, body }: Call<{ saveDevices: DeviceCard[] }>) => {
+  '/device/saveDevices': needs(inRows('saveDevices', cardFields), ({ site, body }: Call<{ saveDevices: DeviceCard[] }>) => {
     for (const card of body.saveDevices) saveDevice(site, card);
     for (const checkPointId of new Set(body.saveDevices.map((card) => card.checkPointId))) {
       if (!checkPointId) continue;
@@ -168,9 +185,11 @@ export const registry: Routes = {
       site.checkPoints.change(checkPointId, { deviceStatus: isFaulty ? 2 : 1 });
     }
     return {};
-  },
+  }),
 
-  '/device/type/findDeviceSysTree': ({ site }) => ({ listObj: site.deviceTypes.all }),
+  '/device/type/findDeviceSysTree': ({ site }) => ({
+    listObj: site.deviceTypes.all.map((type) => pick(type, 'id parentId deviceSysName')),
+  }),
 
   /** Device types, grouped by the first letter of their names. */
   '/device/type/findDeviceTypeOrderPinYin': ({ site, body }: Call<{ deviceSysName?: string }>) => {
@@ -178,8 +197,7 @@ export const registry: Routes = {
       ({ parentId, deviceSysName }) => parentId && includesText(deviceSysName, body.deviceSysName),
     );
     const letters = [...new Set(found.map(({ pinYinInitials }) => pinYinInitials[0]))].sort();
-    return {
-      object: letters.map((type) => ({ type, child: found.filter(({ pinYinInitials }) => pinYinInitials.startsWith(type)) })),
-    };
+    const under = (letter: string) => found.filter(({ pinYinInitials }) => pinYinInitials.startsWith(letter));
+    return { object: letters.map((type) => ({ type, child: under(type).map((row) => pick(row, 'id deviceSysName')) })) };
   },
 };

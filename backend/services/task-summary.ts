@@ -1,4 +1,4 @@
-import { includesText, paged, type Call, type Paging, type Routes } from '../routes';
+import { includesText, paged, pick, type Call, type Paging, type Routes } from '../routes';
 import type { Site } from '../site/site';
 import { runsIn, status, type Task, type TaskPoint } from '../site/tasks';
 import { describeTask, describeTaskPoint, workOrders } from './task';
@@ -20,6 +20,9 @@ interface PointQuery extends MonthQuery {
   /** Part of an executor's name. */
   name?: string;
 }
+
+const shownFields =
+  'imgUrl checkPointName qrNo taskCheckPointStatus buildingName floorName pointLocation taskExecutorsName taskName';
 
 const monthOf = ({ body }: Call<MonthQuery>) => body.createTime.slice(0, 7);
 
@@ -93,9 +96,9 @@ export const taskSummary: Routes = {
     const points = pointsOf(call, monthOf(call)).filter(isFound);
     const { listObj, totalCount } = paged(points, body);
     const rows = (listObj as TaskPoint[]).map((point) => {
-      const { taskName, taskExecutorsName, periodStartTime } = describeTask(call, tasks.get(point.taskId)!);
-      const createTime = point.checkTime || periodStartTime;
-      return { ...describeTaskPoint(site, point), taskName, taskExecutorsName, createTime };
+      const task = describeTask(call, tasks.get(point.taskId)!);
+      const createTime = point.checkTime || task.periodStartTime;
+      return { ...pick({ ...task, ...describeTaskPoint(site, point) }, shownFields), createTime };
     });
     return { listObj: rows, totalCount };
   },

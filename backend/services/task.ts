@@ -1,5 +1,5 @@
-import { includesText, page, type Call, type Paging, type Routes } from '../routes';
-import { devicesOf, latestRecord, sheetOf } from '../site/check-records';
+import { includesText, page, pick, type Call, type Paging, type Routes } from '../routes';
+import { devicesOf, latestRecord, sheetOf, type CheckedDevice } from '../site/check-records';
 import { announceRejection } from '../site/messages';
 import type { User } from '../site/people';
 import { dayOf } from '../site/periods';
@@ -56,6 +56,7 @@ export function describeTask({ site, user }: { site: Site; user: User }, task: T
     noCheckedCount: checkPointNum - checkedCount,
     normalCount,
     faultCount,
+    checkedRate: checkPointNum ? Math.round((checkedCount / checkPointNum) * 100) : 0,
     faultRate: checkedCount ? Math.round((faultCount / checkedCount) * 10000) / 100 : 0,
     taskTypeDesc: typeNames[task.taskType],
     taskPeriodTypeDesc: cycleOf(task),
@@ -74,6 +75,20 @@ export function describeTaskPoint(site: Site, taskPoint: TaskPoint) {
   const { projectId, qrNo, pointName: checkPointName, pointLocation, imgUrl } = point;
   return { ...taskPoint, projectId, qrNo, checkPointName, pointLocation, imgUrl, buildingName, floorName };
 }
+
+export const taskFields = `id taskName taskType taskStatus periodType taskTypeDesc taskPeriodTypeDesc periodStartTimeDesc title checkPointNum
+  checkedCount noCheckedCount normalCount faultCount faultRate taskExecutorsName`;
+const detailFields = `${taskFields} review remark taskReviewName isReview`;
+export const pointFields = 'id checkPointId checkPointName qrNo taskCheckPointStatus buildingName floorName pointLocation';
+const deviceFields = 'id checkPointId deviceTypeId num deviceName qrNo imgUrl brand spec model memo';
+const itemFields = `id checkName checkType checkSpecification minValue maxValue unit checkResult checkValue hideTip faultType
+  resultDescription`;
+
+/** A device of a check record, with its check items. */
+export const describeDevice = (device: CheckedDevice, fields: string) => ({
+  ...pick(device, `deviceName deviceQrNo deviceCount createTime handleStatus faultDeviceCount faultDescription ${fields}`),
+  checkItemTaskList: device.checkItemTaskList.map((item) => pick(item, itemFields)),
+});
 
 interface TaskQuery extends Paging {
   id?: number;
@@ -142,7 +157,10 @@ export const task: Routes = {
     const found = taskStatusArr?.length ? asked.filter(({ taskStatus }) => taskStatusArr.includes(taskStatus)) : asked;
     return {
       object: {
-        list: page(found, call.body).map((row) => describeTask(call, row)),
+        // The last three fields are for the monthly statistics.
+        list: page(found, call.body).map((row) =>
+          pick(describeTask(call, row), `${taskFields} checkedRate taskPeriodType checkCount`),
+        ),
         totalCount: found.length,
         taskStatusReport: {
           executing: count(status.executing),
@@ -162,9 +180,9 @@ export const task: Routes = {
     const checkPointId = points.map((point) => point.checkPointId);
     return {
       object: {
-        task: describeTask(call, found),
-        taskCheckPointList: points.map((point) => describeTaskPoint(site, point)),
-        deviceList: points.length ? site.devices.where({ checkPointId }) : [],
+        task: pick(describeTask(call, found), taskFields),
+        taskCheckPointList: points.map((point) => pick(describeTaskPoint(site, point), `${pointFields} projectId`)),
+        deviceList: points.length ? site.devices.where({ checkPointId }).map((device) => pick(device, deviceFields)) : [],
       },
     };
   },
@@ -176,8 +194,9 @@ export const task: Routes = {
     const points = findPoints(site, body);
     return {
       object: {
-        list: page(points, body).map((point) => describeTaskPoint(site, point)),
-        task: describeTask(call, found),
+        // The pictures and `checkStartTime` are for the monthly statistics.
+        list: page(points, body).map((point) => pick(describeTaskPoint(site, point), `${pointFields} imgUrl`)),
+        task: { ...pick(describeTask(call, found), detailFields), checkStartTime: periodOf(found) },
         totalCount: points.length,
       },
     };
@@ -196,7 +215,8 @@ export const task: Routes = {
     const mine = myTasks(call, { taskStatus: status.executing }).filter(
       ({ taskName, executorIds }) => executorIds.includes(call.user.id) && includesText(taskName, call.body.taskName),
     );
-    return { object: { list: page(mine, call.body).map((row) => describeTask(call, row)), totalCount: mine.length } };
+    const list = page(mine, call.body).map((row) => pick(describeTask(call, row), taskFields));
+    return { object: { list, totalCount: mine.length } };
   },
 
   /** The user's work orders in which this check point has not been inspected yet. */
@@ -208,7 +228,7 @@ export const task: Routes = {
     const mine = myTasks(call, { taskStatus: status.executing }).filter(
       ({ id, executorIds }) => open.has(id) && executorIds.includes(call.user.id),
     );
-    return mine.length ? { listObj: mine } : { status: 220, msg: '暂无数据' };
+    return mine.length ? { listObj: mine.map((row) => pick(row, 'id taskName')) } : { status: 220, msg: '暂无数据' };
   },
 
   '/task/downloadOfflineTask': (call: Call<{ id: number }>) => {
@@ -217,14 +237,14 @@ export const task: Routes = {
     if (!found) return { status: 220, msg: '工单不存在' };
     const tcpList = site.taskPoints.where({ taskId: found.id }).map((point) => {
       const record = point.taskCheckPointStatus ? latestRecord(site, point) : undefined;
+      const devices = record ? devicesOf(site, record) : sheetOf(site, found, point.checkPointId);
       return {
-        ...describeTaskPoint(site, point),
-        checkRecords: record ? devicesOf(site, record) : sheetOf(site, found, point.checkPointId),
-        imageUrls: record?.imageUrls ?? [],
+        ...pick(describeTaskPoint(site, point), `${pointFields} taskId`),
+        checkRecords: devices.map((device) => describeDevice(device, 'deviceTypeId needHandle')),
         createUserName: call.user.userName,
       };
     });
-    return { object: { task: describeTask(call, found), tcpList } };
+    return { object: { task: pick(describeTask(call, found), detailFields), tcpList } };
   },
 };
 

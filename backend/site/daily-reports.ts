@@ -9,7 +9,8 @@ export interface ReportTitle extends Row {
   titleName: string;
 }
 
-export interface ReportText {
+export interface ReportText extends Row {
+  reportId: number;
   reportFromTitleId: number;
   titleName: string;
   content: string;
@@ -25,7 +26,6 @@ export interface DailyReport extends Row {
   owners: string;
   engineer: string;
   weather: string;
-  texts: ReportText[];
 }
 
 const titles: Record<string, string[]> = {
@@ -49,13 +49,10 @@ export function addDailyReports(site: Site): void {
       const date = ago(age * day);
       if (!date.getDay() && random.chance(0.5)) continue;
       const [personnel, company, director, owners, engineer] = Array.from({ length: 5 }, () => random.pick(staff));
-      const texts = rows.map(({ id: reportFromTitleId, titleName }) => ({
-        reportFromTitleId,
-        titleName,
-        content: random.pick(titles[titleName]),
-      }));
       const people = { personnel, company, director, owners, engineer };
-      site.dailyReports.add({ projectId, day: dateText(date), weather: '晴', ...people, texts });
+      const { id: reportId } = site.dailyReports.add({ projectId, day: dateText(date), weather: '晴', ...people });
+      for (const { id: reportFromTitleId, titleName } of rows)
+        site.reportTexts.add({ reportId, reportFromTitleId, titleName, content: random.pick(titles[titleName]) });
     }
   }
 }

@@ -4,7 +4,7 @@ import { addContent, type AppVersion, type Feedback, type Info } from './content
 import { addPeople, type Account, type Member, type OrgUnit, type Role, type User } from './people';
 import { addPlantRoom } from './plant-room';
 import { addPlaces, type Building, type CheckPoint, type Device, type Floor, type Label, type Project } from './places';
-import { addDailyReports, type DailyReport, type ReportTitle } from './daily-reports';
+import { addDailyReports, type DailyReport, type ReportText, type ReportTitle } from './daily-reports';
 import { addDutyRecords, type DutyRecord, type FaultLevels } from './duty';
 import { addMessages, type Message, type MutedKind } from './messages';
 import { addHome, type AppChoice, type BackgroundMap } from './home';
@@ -52,6 +52,7 @@ export class Site {
   readonly faultLevels = new Table<FaultLevels>(9501, 'projectId');
   readonly reportTitles = new Table<ReportTitle>(9601, 'projectId');
   readonly dailyReports = new Table<DailyReport>(9701, 'projectId');
+  readonly reportTexts = new Table<ReportText>(400001, 'reportId');
 
   readonly sensors = new Table<Sensor>(30001, 'deviceId', 'family');
   readonly sensorEvents = new Table<SensorEvent>(1_000_001, 'sensorId', 'recoverStatus', 'family');

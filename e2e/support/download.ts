@@ -34,7 +34,10 @@ export async function download(
     const { object } = (await (await fetch(address, { method: 'POST', body })).json()) as { object: OfflineTaskPackage };
     await tasks.add(object.task, object);
     const open = object.tcpList.filter(({ taskCheckPointStatus }) => !taskCheckPointStatus);
-    for (const [index, answers] of found.entries()) await tasks.save(id, { ...open[index], ...answers });
+    for (const [index, answers] of found.entries()) {
+      const checkRecords = open[index].checkRecords.map((device) => ({ ...device, createTime: '2024-06-07 10:00:00' }));
+      await tasks.save(id, { ...open[index], checkRecords, ...answers });
+    }
   }
   const stored = [...values].flatMap(([key, value]) => (value === undefined ? [] : [[value, key] as const]));
   await put(page, 'qorvane-values', 'values', stored);

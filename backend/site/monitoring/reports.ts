@@ -97,6 +97,17 @@ export function unbind(site: Site, sensors: Sensor[]): void {
   }
 }
 
+/** Removes a device with its sensors, and with the events that it has reported. */
+export function removeDevice(site: Site, id: unknown): void {
+  if (!site.devices.get(id)) return;
+  const sensors = site.sensors.where({ deviceId: id });
+  unbind(site, sensors);
+  const events = [...site.sensorEvents.where({ deviceId: id }), ...site.sensorEvents.where({ sourceId: id })];
+  site.sensorEvents.remove(events.map((event) => event.id));
+  site.sensors.remove(sensors.map((sensor) => sensor.id));
+  site.devices.remove([id]);
+}
+
 /** Detectors and manual call points in the building of a fire alarm host. */
 export function detectorsOf(site: Site, hostId: number): Device[] {
   const { buildingId, projectId } = site.devices.get(hostId)!;

@@ -3,15 +3,17 @@ import {
   BuildingDetails,
   BuildingReportRow,
   CheckPointAndDeviceReport,
-  CheckPointDevice,
   CheckPointInfo,
   CheckPointListRow,
   DeviceRow,
   DeviceSysTreeRow,
   DeviceTypeGroup,
   ExceptionType,
+  MovedPoint,
   OrgUnit,
   ProjectStatistics,
+  RegisteredPoint,
+  SentDevice,
 } from './device';
 import { BackendService } from './request/backend.service';
 import { figures, list, page, record, reply } from './request/readers';
@@ -117,14 +119,10 @@ export class DeviceService extends BackendService {
   );
 
   /** Saves the check point in the current project, even if it contains the id of another project. */
-  readonly modifyCheckPoint = this.order<object, Partial<CheckPointInfo>>(
-    'baseUrl3',
-    '/check/point/modifyCheckPoint/{projectId}',
-    {
-      body: (point) => undefinedToNulls({ ...point, projectId: this.state.projectId }),
-    },
-  );
-  readonly saveDevices = this.order<{ saveDevices: CheckPointDevice[] }>('baseUrl3', '/device/saveDevices/{projectId}', {
+  readonly modifyCheckPoint = this.order<RegisteredPoint | MovedPoint>('baseUrl3', '/check/point/modifyCheckPoint/{projectId}', {
+    body: (point) => undefinedToNulls({ ...point, projectId: this.state.projectId }),
+  });
+  readonly saveDevices = this.order<{ saveDevices: SentDevice[] }>('baseUrl3', '/device/saveDevices/{projectId}', {
     body: undefinedToNulls,
   });
 

@@ -1,7 +1,7 @@
 /** One or several devices of the same type at a check point. */
 export interface CheckPointDevice {
-  /** Missing or empty until the device is saved for the first time. */
-  id?: number | '';
+  /** Empty until the device is saved for the first time. */
+  id: number | '';
   checkPointId?: number;
   deviceTypeId: number | '';
   deviceName: string;
@@ -18,18 +18,15 @@ export interface CheckPointDevice {
   expiryDateEnd: string;
   sendModifyTime: string;
   sendModifyTimeEnd: string;
-  /** `deletedDevice` if the device must be deleted. */
-  status?: number;
-}
-
-/** A device in the edit form. */
-export interface DeviceCard extends CheckPointDevice {
-  /** The device as it was sent before it had an id: the backend may have saved it. */
-  sentAs?: CheckPointDevice;
 }
 
 /** The `status` with which a saved device is deleted. */
 export const deletedDevice = 99;
+
+export interface SentDevice extends CheckPointDevice {
+  checkPointId: number;
+  status?: typeof deletedDevice;
+}
 
 /** 1 normal, 2 fault. `CheckResult` has the opposite order. */
 export type RegistryStatus = 1 | 2;
@@ -52,29 +49,43 @@ export interface CheckPointListRow extends RegistryRow {
   pointName: string;
 }
 
-/** A check point in the registry. QR labels that are not registered yet have one, too. */
-export interface CheckPointInfo {
+interface CheckPointFields {
   id: number;
   qrNo: string;
   pointName: string;
   buildingId: number | '';
-  buildingName?: string;
   buildingFloorId: number | '';
-  buildingFloorName?: string;
   pointLocation: string;
   orgId: number | '';
-  orgName?: string;
   manageRegion: string;
-  imgUrl: string;
-  /** All coordinates are in 1/100,000 degree. */
+  /** GCJ-02, in 1/100,000 degree like `baiduLng` and `baiduLat`. */
   lng: number | '';
   lat: number | '';
-  baiduLng?: number;
-  baiduLat?: number;
+}
+
+interface PlaceOnMap {
+  baiduLng: number;
+  baiduLat: number;
+}
+
+/** A check point in the registry. QR labels that are not registered yet have one, too. */
+export interface CheckPointInfo extends CheckPointFields, Partial<PlaceOnMap> {
+  buildingName?: string;
+  buildingFloorName?: string;
+  orgName?: string;
+  imgUrl: string;
   projectId?: number;
   projectName?: string;
-  card?: CheckPointDevice[];
 }
+
+/** A check point as the registration sends it. What is missing is deleted, also the place on the map. */
+export interface RegisteredPoint extends CheckPointFields, Partial<PlaceOnMap> {
+  imgUrl: string;
+  card: SentDevice[];
+}
+
+/** A check point with a new location. */
+export interface MovedPoint extends CheckPointFields, PlaceOnMap {}
 
 /** Numbers of devices and check points in a project or building. */
 export interface CheckPointAndDeviceReport {

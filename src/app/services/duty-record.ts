@@ -10,7 +10,7 @@ export const dutyCauses = [
 type Cause = (typeof dutyCauses)[number];
 
 /** The number of remaining device signals and a description for each reason. */
-export type DutyForm = Record<Cause['count'], number | ''> & Record<Cause['description'], string> & { imageUrls: string[] };
+export type DutyForm = Record<Cause['count'], number> & Record<Cause['description'], string> & { imageUrls: string[] };
 
 /** How many device signals remained at the end of a day, with the photos and the author of the record. */
 export interface DutyRecord extends Partial<DutyForm> {

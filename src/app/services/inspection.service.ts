@@ -4,7 +4,7 @@ import { readAllPages } from './request/all-pages';
 import { BackendService } from './request/backend.service';
 import { Paging, page, reply } from './request/readers';
 import { ObjectReply, isSuccess } from './request/reply-envelope';
-import { CheckPointRecord } from './task';
+import { CheckPointRecord, DeviceCheckRecord } from './task';
 import { PatrolRecord } from './task.service';
 import { dayBefore } from './utilities';
 
@@ -46,7 +46,7 @@ export interface CheckRecordRow {
 
 /** The fields that identify a check record. */
 export type RecordIdentity = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> &
-  Partial<Pick<CheckPointRecord, 'checkRecords' | 'imageUrls'>>;
+  Partial<Pick<CheckPointRecord, 'imageUrls'>> & { checkRecords?: DeviceCheckRecord[] };
 
 const recordList = '/checkRecord/findCheckRecordList/{projectId}';
 const recordPage = page<CheckRecordRow, CheckRecordQuery & { projectId?: number }>('object.checkRecordList');
@@ -87,7 +87,7 @@ export class InspectionService extends BackendService {
 
   private async findOwnRecords({ taskId, checkPointId, projectId, qrNo }: RecordIdentity, day = ''): Promise<Set<number>> {
     const { userName = '' } = this.state.user;
-    const query = { projectId, checkPointQrNo: qrNo, checkerName: userName, startDate: day, endDate: '' };
+    const query = { ...(projectId && { projectId }), checkPointQrNo: qrNo, checkerName: userName, startDate: day, endDate: '' };
     const others = { checkPointName: '', buildingIds: [], buildingFloorIds: [], checkResults: [], checkTypes: [] };
     const rows = await firstValueFrom(
       readAllPages((pageIndex) => this.askCheckRecordList({ ...query, ...others, pageIndex, pageSize: 15 })),

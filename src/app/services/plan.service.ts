@@ -77,7 +77,7 @@ export class PlanService extends BackendService {
   readonly updateUserProject = this.operation(
     'baseUrl2',
     '/project/orgUser/updateUserProject',
-    reply<PlanSelection & { id?: number }>(),
+    reply<Record<'id' | 'appTaskId' | 'appTaskParentId', number | undefined> & { appBuildingFloorId?: number }>(),
     { failed: 'throw' },
   );
   private readonly postBuildings = this.operation(

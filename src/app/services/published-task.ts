@@ -50,6 +50,9 @@ export interface PublishedTask {
   checkPointIds?: number[];
 }
 
+/** A task as it is sent: without empty fields, and without those of other types of periods. */
+export type SentTask = PublishedTask & Required<Pick<PublishedTask, 'remindTime' | 'executorUserList' | 'checkPointIds'>>;
+
 export interface TaskListRow {
   id: number;
   taskName: string;

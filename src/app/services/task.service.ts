@@ -7,12 +7,11 @@ import { bulkTimeout, formHttpOptions, timeLimit } from './request/http-options'
 import { Missing, Paging, isMissing, list, page, record, reply } from './request/readers';
 import { ListReply, ObjectReply, ReplyEnvelope, undefinedToNulls } from './request/reply-envelope';
 import { CheckPointTreeRow } from './check-point-tree';
-import { PublishedTask, PublishedTaskList, RoleUserGroup, TaskDeviceRow, TaskListRow } from './published-task';
+import { PublishedTask, PublishedTaskList, RoleUserGroup, SentTask, TaskDeviceRow, TaskListRow } from './published-task';
 import {
   CheckPointRecord,
   CheckResult,
   DeviceCheckRecord,
-  OfflineCheckPoint,
   OfflineTaskPackage,
   OrgUserNode,
   ReviewStatus,
@@ -21,6 +20,7 @@ import {
   TaskDevice,
   TaskReview,
   TaskStatus,
+  UploadedCheckPoint,
 } from './task';
 
 export interface TaskQuery {
@@ -140,7 +140,7 @@ export class TaskService extends BackendService {
     '/task/findMyExecuteTaskList/{projectId}',
     page<Task, Partial<TaskQuery>>('object.list'),
   );
-  readonly saveOfflineTask = this.order<OfflineCheckPoint[]>('baseUrl4', '/checkRecord/saveOfficeCheckRecord/{projectId}', {
+  readonly saveOfflineTask = this.order<UploadedCheckPoint[]>('baseUrl4', '/checkRecord/saveOfficeCheckRecord/{projectId}', {
     body: undefinedToNulls,
     timeout: (records) => bulkTimeout(records.length),
   });
@@ -178,7 +178,7 @@ export class TaskService extends BackendService {
       always: true,
     },
   );
-  readonly addTask = this.order<Partial<PublishedTask>>('baseUrl4', '/task/app/saveTask/{projectId}', {
+  readonly addTask = this.order<SentTask>('baseUrl4', '/task/app/saveTask/{projectId}', {
     body: undefinedToNulls,
   });
   private readonly postDeletion = this.order<{ deleted: 1; ids: number[] }, number[]>(

@@ -38,6 +38,8 @@ export interface Task {
   noCheckedCount?: number;
   normalCount?: number;
   faultCount?: number;
+  /** Share of inspected check points in percent, in monthly lists. */
+  checkedRate?: number;
   /** In percent. */
   faultRate?: number;
   /** The fault rate as a text, in some responses. */
@@ -63,10 +65,10 @@ export interface TaskCheckPoint {
   checkPointName: string;
   qrNo: string;
   taskCheckPointStatus: CheckResult;
+  buildingName: string;
+  floorName: string;
+  pointLocation: string;
   projectId?: number;
-  buildingName?: string;
-  floorName?: string;
-  pointLocation?: string;
   createUserName?: string;
 }
 
@@ -117,13 +119,15 @@ export interface DeviceCheckRecord {
   imageUrls?: string[];
 }
 
-/** The result of inspecting a check point. */
+/** The result of inspecting a check point, with all fields of the check point as the backend sent them. */
 export interface CheckPointRecord extends TaskCheckPoint {
   taskId: number;
   taskName: string;
-  checkRecords: DeviceCheckRecord[];
+  checkRecords: (DeviceCheckRecord & { qrNo: string; num: number })[];
   /** URLs of photos. A photo that is not uploaded yet is a data URL. */
   imageUrls: string[];
+  /** Time of submission, "YYYY-MM-DD HH:mm", if the record was not sent immediately. */
+  date?: string;
 }
 
 /** A device at a check point of a work order. */
@@ -160,21 +164,32 @@ export interface TaskReview {
 }
 
 /** A work order with all data that are needed offline. */
-export interface OfflineTaskPackage {
+export interface OfflineTaskPackage<P = OfflineCheckPoint> {
   task: Task;
-  tcpList: OfflineCheckPoint[];
+  tcpList: P[];
 }
 
-export interface OfflineCheckPoint extends TaskCheckPoint {
-  checkRecords?: DeviceCheckRecord[];
+/** A check point in the list of a work order. */
+export interface CheckPointRow extends TaskCheckPoint {
   /** Whether the check point already had a result when the work order was downloaded. */
   checked?: boolean;
+  /** Id of the latest record in the outbox, if it is not sent yet. */
+  waitingId?: number;
+  /** Why the backend has rejected the result. */
+  refusal?: string;
+}
+
+/** A check point of a downloaded work order, with its devices. */
+export interface OfflineCheckPoint extends CheckPointRow {
+  createUserName: string;
+  checkRecords: (DeviceCheckRecord & { deviceQrNo: string; deviceCount: number })[];
   /** Photos taken offline, as data URLs. */
   imgLists?: string[];
   imageUrls?: string[];
-  /** Id of the latest record in the outbox, if it is not sent yet. */
-  waitingId?: number;
 }
+
+/** The result of a check point of a downloaded work order, with the URLs of its photos. */
+export type UploadedCheckPoint = Omit<OfflineCheckPoint, 'imgLists'> & { imageUrls: string[]; imgLists?: undefined };
 
 /** The result of a check point that is not uploaded yet. */
 export interface WaitingRecord {
@@ -183,6 +198,8 @@ export interface WaitingRecord {
   photoCount?: number;
   /** Time of sending, if there was no response: the backend may have the record. */
   sentAt?: number;
+  /** Why the backend has rejected the record. */
+  refusal?: string;
 }
 
 /** All other values are departments. */

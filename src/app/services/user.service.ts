@@ -22,20 +22,41 @@ export interface AppVersion {
   updateContent?: string;
 }
 
-/** The user is identified by `id`, or by `phone` if not logged in. */
-export interface PasswordChangeRequest {
-  password: string;
-  /** The `object` in the response to `sendCaptcha`. */
-  key?: string;
-  captcha: string;
-  id?: number;
-  phone?: string;
+interface ProfileChangeRequest {
+  id: string;
+  userName: string;
+  /** URL of a new picture. */
+  headPortrait: string | undefined;
 }
+
+interface SkinChange {
+  id: number;
+  /** Name of the skin; '' is the default. */
+  themeImgUrl: string;
+}
+
+interface SmsCode {
+  /** The `object` in the response to `sendCaptcha`, if there was one. */
+  key: string | undefined;
+  captcha: string;
+}
+
+interface PhoneChangeRequest extends SmsCode {
+  id: number;
+  phone: string;
+}
+
+/** The user is identified by `id`, or by `phone` if not logged in. */
+export type PasswordChangeRequest = SmsCode & { password: string } & (
+    { id: number | undefined; phone?: undefined } | { phone: string; id?: undefined }
+  );
+
+export type FeedbackRequest = Record<'userPhone' | `imgUrl${1 | 2 | 3 | 4}`, string | undefined> & { content: string };
 
 /** Requests for the user's account, and for content that editors maintain. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends BackendService {
-  readonly saveFeedback = this.order<Record<string, string>>('baseUrl1', '/feedback/saveFeedback');
+  readonly saveFeedback = this.order<FeedbackRequest>('baseUrl1', '/feedback/saveFeedback');
   readonly getAppInfo = this.operation('baseUrl1', '/cloud/init/findCloudInitList', list<AppInfo, AppInfoQuery>(), {
     failed: 'throw',
   });
@@ -53,15 +74,12 @@ export class UserService extends BackendService {
     body: (loginName) => ({ loginName }),
     always: true,
   });
-  readonly modifyUser = this.order<Partial<User>, Partial<User>, ObjReply<User>>('baseUrl1', '/user/modifyUser');
+  readonly modifyUser = this.order<ProfileChangeRequest | SkinChange>('baseUrl1', '/user/modifyUser');
   readonly isExitUser = this.operation('baseUrl1', '/user/getUser', reply<{ phone: string }, ObjReply<User>>());
   readonly sendCaptcha = this.operation('baseUrl1', '/user/modifyUserSendCaptcha', reply<string, ObjectReply<string>>(), {
     body: (phone) => ({ phone }),
     once: true,
   });
-  readonly modifyUserPhone = this.order<{ id: number; phone: string; key?: string; captcha: string }>(
-    'baseUrl1',
-    '/user/modifyUserPhone',
-  );
+  readonly modifyUserPhone = this.order<PhoneChangeRequest>('baseUrl1', '/user/modifyUserPhone');
   readonly modifyUserPassword = this.order<PasswordChangeRequest>('baseUrl1', '/user/modifyUserPassword');
 }

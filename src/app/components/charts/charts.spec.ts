@@ -138,7 +138,7 @@ describe('barChart', () => {
         bars(2, (at) => (at ? null : 1)),
         1,
       ),
-    ).toBe(`时间：${day(1)}<br>火警：0<br>离线&lt;b&gt;：40<br>事件总数：40`);
+    ).toBe(`时间：${day(1)}<br>火警：暂无<br>离线&lt;b&gt;：40<br>事件总数：40`);
     expect(
       tooltipOf(
         bars(365, () => 1),

@@ -59,17 +59,17 @@ export function barChart(days: string[], series: readonly DaySeries[], look: Day
   const counted = series.map(({ name, color, values }) => ({
     name,
     color,
-    counts: bars.map((bar) => sumOf(values.filter((_, day) => barOf[day] === bar)) ?? 0),
+    counts: bars.map((bar) => sumOf(values.filter((_, day) => barOf[day] === bar))),
   }));
-  const totals = bars.map((_, bar) => counted.reduce((sum, { counts }) => sum + counts[bar], 0));
-  const end = maxNum(look.most ?? Math.max(0, ...totals));
+  const totals = bars.map((_, bar) => sumOf(counted.map(({ counts }) => counts[bar])));
+  const end = maxNum(look.most ?? Math.max(0, ...totals.map((total) => total ?? 0)));
 
   /** Returns the HTML of the tooltip. */
   const formatter = (bar: number): string => {
     const [first, last] = [barOf.indexOf(bars[bar]), barOf.lastIndexOf(bars[bar])].map((day) => days[day]);
     const counts = counted.map(({ name, counts }) => [name, counts[bar]]);
     const lines = [[time, first === last ? first : `${first} - ${last}`], ...counts, ...(sum ? [[sum, totals[bar]]] : [])];
-    return lines.map(([name, value]) => escapeHtml(`${name}：${value}`)).join('<br>');
+    return lines.map(([name, value]) => escapeHtml(`${name}：${value ?? '暂无'}`)).join('<br>');
   };
 
   return {

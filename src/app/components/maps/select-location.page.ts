@@ -26,7 +26,7 @@ const defaultCentre = { lng: 114.025973664, lat: 22.54605355 };
   standalone: false,
 })
 export class SelectLocationPage implements OnInit {
-  /** Centre of the map until the position of the phone is known. */
+  /** The place that is marked at first. By default, it is the position of the phone. */
   @Input() start?: MapPoint;
   /** The address of the marked place, followed by places around it. */
   addressArr: Poi[] = [];
@@ -50,6 +50,7 @@ export class SelectLocationPage implements OnInit {
   ngOnInit(): void {
     const centre = this.start ?? defaultCentre;
     this.map.show(centre);
+    if (this.start) return this.mark(centre);
     this.loadAddresses(centre);
     void this.locate();
   }

@@ -46,11 +46,19 @@ describe('A daily report', () => {
       { reportFromTitleId: 2, titleName: '故障', content: 'A' },
       { reportFromTitleId: 3, titleName: '已停用', content: 'C' },
       { reportFromTitleId: 2, titleName: '故障', content: 'B' },
+      { reportFromTitleId: 1, titleName: '工作' },
     ];
     const read = { ...emptyForm(), itemLists: mergeArr(stored) };
-    expect(textsOf(read)).toEqual(['', 'A\nB', 'C']);
+    expect(textsOf(read)).toEqual(['', 'A\nB', 'C', '']);
     expect(textsOf(withCurrentTitles(read, titles))).toEqual(['', '', 'A\nB']);
-    expect(textsOf(withCurrentTitles(read, []))).toEqual(['', 'A\nB', 'C']);
+    expect(textsOf(withCurrentTitles(read, []))).toEqual(['', 'A\nB', 'C', '']);
+  });
+
+  it('keeps the further fields of texts that were stored in the meantime', () => {
+    const theirs = form('', '放水');
+    Object.assign(theirs.itemLists[0], { id: 7 });
+    const { itemLists } = combine({ day: '', before: form(''), form: form('', '巡查') }, theirs);
+    expect(itemLists[0]).toEqual({ id: 7, reportFromTitleId: 1, titleName: '工作', content: '放水\n巡查' });
   });
 
   it('is empty only if there are titles but no texts', () =>

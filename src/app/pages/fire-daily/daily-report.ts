@@ -15,11 +15,14 @@ export interface ReportTitle {
   titleName: string;
 }
 
+/** Stored texts have further fields, which must be sent back. Without them, the backend would add the text a second time. */
 export interface ReportText {
   reportFromTitleId: number;
   titleName: string;
   content: string;
 }
+
+export type StoredText = Omit<ReportText, 'content'> & { content?: string };
 
 /** The report as edited in the form. */
 export interface DailyForm {
@@ -36,11 +39,11 @@ export const isEmpty = ({ people: names, itemLists }: DailyForm): boolean =>
   itemLists.length > 0 && !Object.values(names).some(Boolean) && !itemLists.some(({ content }) => content);
 
 /** Joins texts that have the same title, because the backend may store several. */
-export function mergeArr(texts: readonly ReportText[]): ReportText[] {
+export function mergeArr(texts: readonly StoredText[]): ReportText[] {
   const merged = new Map<number, ReportText>();
-  for (const text of texts) {
+  for (const { content = '', ...text } of texts) {
     const first = merged.get(text.reportFromTitleId);
-    merged.set(text.reportFromTitleId, first ? { ...first, content: `${first.content}\n${text.content}` } : text);
+    merged.set(text.reportFromTitleId, first ? { ...first, content: `${first.content}\n${content}` } : { ...text, content });
   }
   return [...merged.values()];
 }
@@ -77,8 +80,7 @@ function mergeTexts(theirs: string, mine: string, before: string, sent: string):
 
 /** Applies the user's changes to a report that others may have changed in the meantime. */
 export function combine({ before, form: mine, sent = before }: ReportDraft, theirs: DailyForm): DailyForm {
-  const textIn = ({ itemLists }: DailyForm, id: number) =>
-    itemLists.find(({ reportFromTitleId }) => reportFromTitleId === id)?.content ?? '';
+  const itemIn = ({ itemLists }: DailyForm, id: number) => itemLists.find(({ reportFromTitleId }) => reportFromTitleId === id);
   const isNew = ({ reportFromTitleId: id }: ReportText) =>
     ![...mine.itemLists, ...before.itemLists].some(({ reportFromTitleId }) => reportFromTitleId === id);
   const names = { ...mine.people };
@@ -88,9 +90,10 @@ export function combine({ before, form: mine, sent = before }: ReportDraft, thei
   return {
     people: names,
     itemLists: [...mine.itemLists, ...theirs.itemLists.filter(isNew)].map((item) => {
-      const textOf = (form: DailyForm) => textIn(form, item.reportFromTitleId);
+      const textOf = (form: DailyForm) => itemIn(form, item.reportFromTitleId)?.content ?? '';
       return {
         ...item,
+        ...itemIn(theirs, item.reportFromTitleId),
         content: isNew(item) ? item.content : mergeTexts(textOf(theirs), textOf(mine), textOf(before), textOf(sent)),
       };
     }),

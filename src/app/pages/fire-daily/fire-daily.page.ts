@@ -68,7 +68,7 @@ export class FireDailyPage implements OnInit {
     this.service.wetherData().subscribe((weather) => (this.weather = weather));
     await this.work.resume();
     const { day = this.todayTime } = this.draft ?? {};
-    await this.loadData();
+    await this.loadData(true);
     this.showNewDay(day);
   }
 
@@ -105,9 +105,10 @@ export class FireDailyPage implements OnInit {
     });
   }
 
-  async loadData(): Promise<void> {
+  /** Loads the report of the selected day. The first time, it is the backend's current day, in case the phone's date is wrong. */
+  async loadData(isFirst = false): Promise<void> {
     const day = this.showDates;
-    const found = await this.basePageService.whileLoading(this.find(day), { message: 'Please wait...' });
+    const found = await this.basePageService.whileLoading(this.find(isFirst ? undefined : day), { message: 'Please wait...' });
     if (day !== this.showDates) return;
     const draft = day === this.todayTime ? this.draft : undefined;
     this.isLost = !found && !draft && !this.ruleForm;
@@ -157,9 +158,11 @@ export class FireDailyPage implements OnInit {
     return isMissing(page) ? undefined : { isStored: false, form: emptyForm(page.rows), titles: page.rows };
   }
 
-  private async isStored({ sent }: ReportDraft): Promise<boolean | Missing> {
+  private async isStored({ day, before, form, sent = form }: ReportDraft): Promise<boolean | Missing> {
     const found = await this.find();
-    return found ? isEqual(withCurrentTitles(found.form, found.titles), sent) : new Missing();
+    if (!found) return new Missing();
+    const theirs = withCurrentTitles(found.form, found.titles);
+    return isEqual(combine({ day, before, form: sent }, theirs), theirs);
   }
 
   /** Merges the draft with the newest stored report, which others may have changed, and sends it. */

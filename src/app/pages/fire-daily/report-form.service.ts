@@ -6,11 +6,11 @@ import { requestTimeout } from '@app/services/request/http-options';
 import { Paging, list, page, record } from '@app/services/request/readers';
 import { undefinedToNulls } from '@app/services/request/reply-envelope';
 import { environment } from '../../../environments/environment';
-import { People, ReportText, ReportTitle } from './daily-report';
+import { People, ReportText, ReportTitle, StoredText } from './daily-report';
 
 export interface StoredReport {
   reportFrom?: Partial<People>;
-  reportFromRecordList?: ReportText[];
+  reportFromRecordList?: StoredText[];
   reportFromTitleList?: ReportTitle[];
 }
 

@@ -9,6 +9,12 @@ import { Task, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { FloorMenuComponent } from './floor-menu/floor-menu.component';
 
+/** Returns undefined if a number is missing. */
+function sumOf(numbers: number[]): number | undefined {
+  const sum = numbers.reduce((total, number) => total + number, 0);
+  return Number.isNaN(sum) ? undefined : sum;
+}
+
 /** Base class of the screens that show the floors of an active patrol. */
 @Directive()
 export abstract class TaskFloorsPage implements OnDestroy {
@@ -27,6 +33,15 @@ export abstract class TaskFloorsPage implements OnDestroy {
   /** Message for users without an active patrol. */
   protected abstract readonly noTasks: string;
   private loading?: Subscription;
+
+  get areFloorsLost(): boolean {
+    return this.buildings.some(({ floors }) => isMissing(floors));
+  }
+
+  /** Whether all data were loaded, so that missing numbers are zero. */
+  get isLoaded(): boolean {
+    return this.loading?.closed === true && !this.isLost && !this.areFloorsLost;
+  }
 
   ngOnDestroy(): void {
     this.loading?.unsubscribe();
@@ -83,8 +98,8 @@ export abstract class TaskFloorsPage implements OnDestroy {
       tap((floors) => {
         building.floors = floors;
         if (isMissing(floors)) return;
-        building.checkPointNum = floors.reduce((sum, { checkPointNum }) => sum + checkPointNum, 0);
-        building.undetectedNum = floors.reduce((sum, { undetectedNum }) => sum + undetectedNum, 0);
+        building.checkPointNum = sumOf(floors.map(({ checkPointNum }) => checkPointNum));
+        building.undetectedNum = sumOf(floors.map(({ undetectedNum }) => undetectedNum));
       }),
     );
   }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { CheckResult, TaskStatus } from '@app/services/task';
+import { TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { OpenForms, draftPrefix } from './form-draft';
 import { sheetName } from './check-record-delivery';
@@ -38,7 +38,6 @@ export class SheetDrafts {
   private async isDone(point: { projectId: number; taskId: number; checkPointId: number }): Promise<boolean> {
     const data = await firstValueFrom(this.taskService.loadInspectData(point)).catch(() => undefined);
     const { checkPoint, task } = data ?? {};
-    const isInspected = !!checkPoint && checkPoint.taskCheckPointStatus !== CheckResult.Undetected;
-    return isInspected || (!!task && task.taskStatus !== TaskStatus.Executing);
+    return !!checkPoint?.taskCheckPointStatus || (!!task && task.taskStatus !== TaskStatus.Executing);
   }
 }

@@ -94,14 +94,16 @@ export class CopyingService {
   /** Deletes copies of work orders in this project that are no longer active. */
   private async dropOthers(executing: Set<number>): Promise<void> {
     const project = this.state.projectId;
-    const points = (await this.storageService.readAll('checkPoints')).filter(
-      ({ projectId, taskId }) => projectId === project && !taskId.some((id) => executing.has(id)),
-    );
-    const tasks = new Set(points.flatMap(({ taskId }) => taskId));
-    await this.storageService.removeAll('tasks', [...tasks]);
+    const copies = (await this.storageService.readAll('checkPoints')).filter(({ projectId }) => projectId === project);
+    const ended = new Set(copies.flatMap(({ taskId }) => taskId).filter((id) => !executing.has(id)));
+    const changed = copies
+      .filter(({ taskId }) => taskId.some((id) => ended.has(id)))
+      .map((point) => ({ ...point, taskId: point.taskId.filter((id) => executing.has(id)) }));
+    await this.storageService.removeAll('tasks', [...ended]);
+    await this.storageService.updateAll('checkPoints', changed);
     await this.storageService.removeAll(
       'checkPoints',
-      points.map(({ id }) => id),
+      changed.filter(({ taskId }) => !taskId.length).map(({ id }) => id),
     );
   }
 

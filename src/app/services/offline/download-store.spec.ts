@@ -71,7 +71,7 @@ describe('DownloadStore', () => {
     const records = await store.records(9);
     expect(records.map(({ checkPointId }) => checkPointId)).toEqual([3, 2]);
 
-    await store.removeRecords(9, [records[0]]);
+    await store.removeRecords(9, [3]);
     expect(await store.records(9)).toEqual([records[1]]);
     expect((await store.point(9, 3))?.imgLists).toBeUndefined();
     expect((await store.package(9))?.tcpList[2].taskCheckPointStatus).toBe(1);
@@ -86,7 +86,7 @@ describe('DownloadStore', () => {
     expect(await mine.point(9, 1)).toMatchObject({ imgLists: ['data:1'] });
     await mine.removeUploaded([9]);
     expect(await mine.records(9)).toHaveLength(1);
-    await mine.removeRecords(9, await mine.records(9));
+    await mine.removeRecords(9, [1]);
     await mine.removeUploaded([9]);
     expect([...values.values()]).toEqual([[], []]);
   });

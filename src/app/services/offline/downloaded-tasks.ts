@@ -1,5 +1,8 @@
 import type { KeyValueStore } from '@app/platform/key-value-store';
-import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, Task, WaitingRecord } from '@app/services/task';
+import { CheckPointRow, CheckResult, OfflineCheckPoint, OfflineTaskPackage, Task, WaitingRecord } from '@app/services/task';
+
+/** The result of the last attempt to upload a record. */
+export type Attempt = Pick<WaitingRecord, 'sentAt' | 'refusal'>;
 
 type Turns = <T>(work: () => Promise<T>) => Promise<T>;
 
@@ -28,7 +31,7 @@ export class DownloadedTasks {
       const rows = await this.readList();
       if (rows.some(({ id }) => id === row.id)) return;
       const points = tcpList.map((point) =>
-        point.taskCheckPointStatus === CheckResult.Undetected ? point : { ...point, checked: true },
+        point.taskCheckPointStatus ? { ...point, checked: true } : { ...point, taskCheckPointStatus: CheckResult.Undetected },
       );
       await this.values.write({
         ...(await this.withoutPackage(row.id)),
@@ -68,7 +71,7 @@ export class DownloadedTasks {
   }
 
   /** Returns a work order with its check points, but without their devices. */
-  package(id: number): Promise<OfflineTaskPackage | undefined> {
+  package(id: number): Promise<OfflineTaskPackage<CheckPointRow> | undefined> {
     return this.inTurn(() => this.readPackage(id));
   }
 
@@ -119,22 +122,21 @@ export class DownloadedTasks {
     return this.inTurn(() => this.readRecords(taskId));
   }
 
-  /** Stores when the waiting results were sent. Call it without a time if the backend has rejected them. */
-  markSent(taskId: number, sentAt?: number): Promise<void> {
+  /** Stores when waiting results were sent, or why the backend has rejected them. */
+  note(taskId: number, checkPointIds: number[], { sentAt, refusal }: Attempt): Promise<void> {
     return this.inTurn(async () => {
       const records = await this.readRecords(taskId);
       await this.values.set(
         this.recordsKey(taskId),
-        records.map((record) => ({ ...record, sentAt })),
+        records.map((record) => (checkPointIds.includes(record.checkPointId) ? { ...record, sentAt, refusal } : record)),
       );
     });
   }
 
   /** Deletes the results that were uploaded, together with their photos. */
-  removeRecords(taskId: number, uploaded: WaitingRecord[]): Promise<void> {
+  removeRecords(taskId: number, ids: number[]): Promise<void> {
     return this.inTurn(async () => {
       const stored = await this.readPackage(taskId);
-      const ids = uploaded.map(({ checkPointId }) => checkPointId);
       const waiting = (await this.readRecords(taskId)).filter(({ checkPointId }) => !ids.includes(checkPointId));
       await this.values.write({
         ...this.withoutPhotos(taskId, ids),
@@ -188,13 +190,13 @@ export class DownloadedTasks {
     return (await this.values.get<WaitingRecord[]>(this.recordsKey(taskId))) ?? [];
   }
 
-  private async readPackage(id: number): Promise<OfflineTaskPackage | undefined> {
-    const stored = await this.values.get<OfflineTaskPackage>(this.taskKey(id));
+  private async readPackage(id: number): Promise<OfflineTaskPackage<CheckPointRow> | undefined> {
+    const stored = await this.values.get<OfflineTaskPackage<CheckPointRow>>(this.taskKey(id));
     if (!stored) return undefined;
-    const results = new Map((await this.readRecords(id)).map((record) => [record.checkPointId, record.taskCheckPointStatus]));
+    const records = new Map((await this.readRecords(id)).map((record) => [record.checkPointId, record]));
     const tcpList = stored.tcpList.map((point) => {
-      const taskCheckPointStatus = results.get(point.checkPointId);
-      return taskCheckPointStatus === undefined ? point : { ...point, taskCheckPointStatus };
+      const { taskCheckPointStatus = point.taskCheckPointStatus, refusal } = records.get(point.checkPointId) ?? {};
+      return { ...point, taskCheckPointStatus, refusal };
     });
     return { ...stored, tcpList };
   }
@@ -214,6 +216,6 @@ export class DownloadedTasks {
 }
 
 /** Returns only the fields of a check point that lists show. */
-function rowOf({ checkRecords, imgLists, imageUrls, ...row }: OfflineCheckPoint): OfflineCheckPoint {
+function rowOf({ checkRecords, imgLists, imageUrls, ...row }: OfflineCheckPoint): CheckPointRow {
   return row;
 }

@@ -7,14 +7,19 @@ import { orderTimeout } from '@app/services/request/http-options';
 import { Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { CheckResult, DeviceCheckRecord, OfflineCheckPoint, Task } from '@app/services/task';
+import { CheckResult, OfflineCheckPoint, Task } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { DownloadStore } from './download-store';
 import { DownloadedTasks } from './downloaded-tasks';
 import { TaskUploadService } from './task-upload.service';
 
 const point = (checkPointId: number, more: Partial<OfflineCheckPoint> = {}) =>
-  ({ checkPointId, taskCheckPointStatus: CheckResult.Undetected, ...more }) as OfflineCheckPoint;
+  ({
+    checkPointId,
+    checkPointName: `点${checkPointId}`,
+    taskCheckPointStatus: CheckResult.Undetected,
+    ...more,
+  }) as OfflineCheckPoint;
 
 describe('TaskUploadService', () => {
   let tasks: DownloadedTasks;
@@ -26,6 +31,9 @@ describe('TaskUploadService', () => {
   let posted: OfflineCheckPoint[][];
   /** The records that the backend has received; undefined if it does not respond to requests for them. */
   let arrived: OfflineCheckPoint[] | undefined;
+  /** Ids of the check points whose records the backend rejects, and whether it then saves the others. */
+  let rejected: number[];
+  let savesOthers: boolean;
 
   /** Returns the error message if the upload fails. */
   const upload = async () => (await TestBed.inject(TaskUploadService).uploadTask(9, tasks)).msg;
@@ -37,8 +45,8 @@ describe('TaskUploadService', () => {
   };
 
   beforeEach(async () => {
-    [photos, replies, posted, arrived] = [[], [], [], []];
-    [lostPhoto, refusedPhoto, isFull] = [undefined, undefined, false];
+    [photos, replies, posted, arrived, rejected] = [[], [], [], [], []];
+    [lostPhoto, refusedPhoto, isFull, savesOthers] = [undefined, undefined, false, false];
     const values = new Map<string, unknown>();
     const write = async (changes: Record<string, unknown>) => {
       if (isFull) throw new DOMException('full', 'QuotaExceededError');
@@ -60,7 +68,12 @@ describe('TaskUploadService', () => {
     const taskService = {
       saveOfflineTask: (records: OfflineCheckPoint[]) => {
         posted.push(records);
-        return of(replies.shift() ?? { status: 200 });
+        const [reply] = replies.splice(0, 1);
+        if (reply) return of(reply);
+        const valid = records.filter(({ checkPointId }) => !rejected.includes(checkPointId));
+        const isValid = valid.length === records.length;
+        if (isValid || savesOthers) arrived?.push(...valid);
+        return of(isValid ? { status: 200 } : { status: 500, msg: '巡查点不在工单中' });
       },
     };
     const inspectionService = {
@@ -102,18 +115,49 @@ describe('TaskUploadService', () => {
     expect(await upload()).toBe('提交失败');
     expect([photos, posted]).toEqual([['a', 'b'], []]);
     lostPhoto = undefined;
-    replies = [{ status: 500, msg: '工单已关闭' }];
-    expect(await upload()).toBe('工单已关闭');
-    expect(await tasks.list()).toMatchObject([{ id: 9, refusal: '工单已关闭' }]);
+    rejected = [1, 3];
+    const refusal = '点3等2个巡查点：巡查点不在工单中';
+    expect(await upload()).toBe(refusal);
+    expect(await tasks.list()).toMatchObject([{ id: 9, refusal }]);
+    rejected = [];
     expect(await upload()).toBeUndefined();
     expect((await tasks.list())[0].refusal).toBeUndefined();
     expect(photos).toEqual(['a', 'b', 'b', 'c']);
-    expect(posted[1]).toEqual(posted[0]);
+    expect(posted.at(-1)).toEqual(posted[0]);
+  });
+
+  it.each([
+    ['all records', false],
+    ['only this one', true],
+  ])('keeps only the record that the backend rejects, if it rejects %s', async (_, saves) => {
+    [rejected, savesOthers] = [[3], saves];
+    await tasks.save(9, point(2, { taskCheckPointStatus: 2 }));
+    expect(await upload()).toBe('点3：巡查点不在工单中');
+    expect(arrived?.map(({ checkPointId }) => checkPointId)).toEqual([1, 2]);
+    expect(await tasks.records(9)).toMatchObject([{ checkPointId: 3, refusal: '巡查点不在工单中' }]);
+    expect((await tasks.package(9))?.tcpList.map(({ refusal }) => !!refusal)).toEqual([false, false, true]);
+    expect(await tasks.point(9, 3)).toMatchObject({ imgLists: ['a', 'b', 'c'] });
+
+    rejected = [];
+    expect(await upload()).toBeUndefined();
+    expect(arrived?.map(({ checkPointId }) => checkPointId)).toEqual([1, 2, 3]);
+    expect((await tasks.package(9))?.tcpList.some(({ refusal }) => refusal)).toBe(false);
+  });
+
+  it('sends nothing after the session has ended', async () => {
+    const state = TestBed.inject(SignedInState);
+    state.set('token', 'first');
+    const outcome = upload();
+    state.clear('token');
+    state.set('token', 'second');
+    expect(await outcome).toBe('提交失败');
+    expect([photos, posted]).toEqual([[], []]);
+    expect(await upload()).toBeUndefined();
   });
 
   it('does not send records again that the backend saved although the response got lost', async () => {
     vi.useFakeTimers();
-    const checkRecords = [{ createTime: '2024-06-07 10:00:00' } as DeviceCheckRecord];
+    const checkRecords = [{ createTime: '2024-06-07 10:00:00' }] as OfflineCheckPoint['checkRecords'];
     await tasks.save(9, point(3, { taskCheckPointStatus: 1, imgLists: ['a'], checkRecords }));
     replies = [new Unanswered(0)];
     expect(await upload()).toBe('提交失败');

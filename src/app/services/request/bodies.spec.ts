@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
+import { RegisteredPoint } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { InspectionService } from '@app/services/inspection.service';
@@ -22,6 +23,7 @@ const search = { startDate: '', endDate: '', checkerName: '', checkPointName: ''
 const open = { checkResults: [1], checkTypes: [] };
 /** A record from a project that is no longer the current one, with an undefined field. */
 const record = { taskId: 3, checkPointId: 4, projectId: 9, checkRecords: [{ memo: undefined }] } as unknown as CheckPointRecord;
+const foreignPoint = { id: 1, projectId: 9, imgUrl: undefined } as unknown as RegisteredPoint;
 
 it.each<[address: string, body: object, ask: Ask]>([
   ['device/check/point/findCheckPointAndDeviceReport/5', current, (the) => the(DeviceService).findCheckPoint()],
@@ -40,7 +42,7 @@ it.each<[address: string, body: object, ask: Ask]>([
   [
     'device/check/point/modifyCheckPoint/5',
     { ...current, id: 1, imgUrl: null },
-    (the) => the(DeviceService).modifyCheckPoint({ id: 1, projectId: 9, imgUrl: undefined }),
+    (the) => the(DeviceService).modifyCheckPoint(foreignPoint),
   ],
   ['project/project/findById/5', { id: 9 }, (the) => the(MessageService).getProjectDetail({ id: 9 })],
   [

@@ -4,6 +4,9 @@ import { EmptyError } from 'rxjs';
 import { isMissing, missingBy } from './readers';
 import { Reasons } from './reasons';
 
+/** Error code of the router if the path of a screen contains undefined, because a row of a list has no id. */
+const missingSegment = 4008;
+
 /** Logs uncaught errors, and shows a message to the user if a request failed. */
 @Injectable()
 export class GlobalErrorHandler implements ErrorHandler {
@@ -18,6 +21,8 @@ export class GlobalErrorHandler implements ErrorHandler {
       this.injector.get(Reasons).show(missingBy(cause).why);
     } else {
       console.error(cause);
+      if ((cause as { code?: unknown } | undefined)?.code === missingSegment)
+        this.injector.get(Reasons).show('数据不完整，无法打开');
     }
   }
 }

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -42,12 +43,17 @@ describe('failed requests', () => {
     expect(reasons.show.mock.calls).toEqual(signIn ? [] : [[connectionError]]);
   });
 
-  it('are shown to the user if nobody handles them; other errors are only logged', () => {
+  it('are shown to the user if nobody handles them, like rows without an id; other errors are only logged', () => {
     const handler = TestBed.inject(GlobalErrorHandler);
     handler.handleError(new HttpErrorResponse({ status: 500, url }));
     handler.handleError({ rejection: Missing.because('没有权限') });
     handler.handleError(new TypeError('x is undefined'));
-    expect(reasons.show.mock.calls).toEqual([[connectionError], ['没有权限']]);
-    expect(log[1]).toHaveBeenCalledTimes(3);
+    try {
+      void TestBed.inject(Router).navigate(['/inspect', undefined]);
+    } catch (failure) {
+      handler.handleError(failure);
+    }
+    expect(reasons.show.mock.calls).toEqual([[connectionError], ['没有权限'], ['数据不完整，无法打开']]);
+    expect(log[1]).toHaveBeenCalledTimes(4);
   });
 });

@@ -2,16 +2,13 @@ import { inject } from '@angular/core';
 import { Observable, Subscription, catchError, firstValueFrom, map, of } from 'rxjs';
 import type { PickedLocation } from '@app/components/maps/select-location.page';
 import { MapPoint, fromStored } from '@app/services/coordinates';
-import { CheckPointInfo } from '@app/services/device';
+import { CheckPointInfo, MovedPoint } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { Missing, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 
-/** Fields that the backend requires in each request that changes a check point. */
-const fields = ['id', 'qrNo', 'pointName', 'orgId', 'manageRegion', 'buildingId', 'buildingFloorId'] as const;
-
 /** Address and coordinates of a check point. The coordinates are 0 if the address is not marked on the map. */
-export type Place = Pick<CheckPointInfo, 'pointLocation' | 'lng' | 'lat' | 'baiduLng' | 'baiduLat'>;
+export type Place = Pick<MovedPoint, 'pointLocation' | 'lng' | 'lat' | 'baiduLng' | 'baiduLat'>;
 
 const placeOf = ({ pointLocation, lng, lat, baiduLng, baiduLat }: Partial<CheckPointInfo> = {}): Place => ({
   pointLocation: pointLocation || '',
@@ -72,8 +69,10 @@ export class PointPlace {
   async save(id: number, place: Place): Promise<ReplyEnvelope> {
     const point = await firstValueFrom(this.deviceService.findCheckPointDetails({ id }));
     if (!point) return { msg: '修改失败' };
-    const others = Object.fromEntries(fields.map((field) => [field, point[field] || '']));
-    const reply = await firstValueFrom(this.deviceService.modifyCheckPoint({ ...others, ...place }));
+    const { qrNo = '', pointName = '', orgId, manageRegion = '', buildingId, buildingFloorId } = point;
+    const ids = { id, orgId: orgId || '', buildingId: buildingId || '', buildingFloorId: buildingFloorId || '' } as const;
+    const moved = { ...ids, qrNo, pointName, manageRegion, ...place };
+    const reply = await firstValueFrom(this.deviceService.modifyCheckPoint(moved));
     return isSuccess(reply) || reply.msg ? reply : { ...reply, msg: '修改失败' };
   }
 }

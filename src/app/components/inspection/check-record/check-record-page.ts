@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { BasePageService } from '@app/services/base-page.service';
 import { DeviceCheckRecord, Task, TaskCheckPoint } from '@app/services/task';
 import { getTaskName, itemTip } from '@app/components/inspection/check-sheet/check-item-tips';
+import { CheckType } from '@app/components/inspection/check-sheet/check-sheet';
 import { GestureEvent, RefreshablePage } from '@app/components/lists/refreshable-page';
 import { PreviewService } from '@app/components/ui/preview/preview.service';
 
@@ -14,7 +15,7 @@ export abstract class CheckRecordPage extends RefreshablePage implements OnInit 
   readonly checkPointId = Number(this.route.get('checkPointId'));
   readonly taskStatus = Number(this.route.get('taskStatus'));
   checkPoint?: TaskCheckPoint;
-  task?: Task;
+  task?: Partial<Task>;
   devices: DeviceCheckRecord[] = [];
   imgLists: string[] = [];
   /** Kind of work order, shown in the tips of the check items. */
@@ -47,11 +48,12 @@ export abstract class CheckRecordPage extends RefreshablePage implements OnInit 
     void this.gallery.open(this.imgLists, index);
   }
 
-  protected show(checkPoint?: TaskCheckPoint, task?: Task, devices?: DeviceCheckRecord[], photos?: string[]): void {
+  protected show(checkPoint?: TaskCheckPoint, task?: Partial<Task>, devices?: DeviceCheckRecord[], photos?: string[]): void {
     this.checkPoint = checkPoint;
     this.task = task;
     this.title = getTaskName(task?.taskType);
     this.devices = devices ?? [];
+    for (const item of this.devices.flatMap((device) => device.checkItemTaskList ?? [])) item.checkType ??= CheckType.Judged;
     this.imgLists = photos ?? [];
   }
 }

@@ -46,6 +46,7 @@ export class CheckSheet {
     private readonly incomplete: (item: CheckItem) => string,
   ) {
     for (const item of devices.flatMap((device) => device.checkItemTaskList ?? [])) {
+      item.checkType ??= CheckType.Judged;
       if (item.checkType === CheckType.Judged) Object.assign(item, { checkResult: 0, hideTip: true });
     }
   }

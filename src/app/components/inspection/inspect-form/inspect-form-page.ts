@@ -11,7 +11,7 @@ import { OneAtATime } from '@app/services/one-at-a-time';
 import { PhotoImage } from '@app/services/photo/photo.service';
 import { RefreshService } from '@app/services/refresh.service';
 import { isSuccess } from '@app/services/request/reply-envelope';
-import { CheckItem, DeviceCheckRecord, Task, TaskCheckPoint, pointInspected } from '@app/services/task';
+import { CheckItem, CheckResult, DeviceCheckRecord, Task, TaskCheckPoint, pointInspected } from '@app/services/task';
 import { getTaskName } from '@app/components/inspection/check-sheet/check-item-tips';
 import { CheckSheet } from '@app/components/inspection/check-sheet/check-sheet';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
@@ -107,15 +107,22 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     });
   }
 
-  protected async show(checkPoint: P | undefined, task: Task | undefined, devices: DeviceCheckRecord[]): Promise<void> {
+  /** `rejected` is an earlier result that the user can correct. */
+  protected async show(
+    checkPoint: P | undefined,
+    task: Task | undefined,
+    devices: DeviceCheckRecord[],
+    rejected?: Pick<SubmittedRecord, 'imageUrls'> & { checkRecords: DeviceCheckRecord[] },
+  ): Promise<void> {
     // Created first, because it throws if the response had no device list. Without `checkPoint`, the form can't be submitted.
     const sheet = new CheckSheet(devices, (item) => this.incomplete(item));
     const isFirst = !this.checkPoint && !!checkPoint;
     const refused = isFirst ? await this.findRefused() : undefined;
     // If the outbox is just sending the record again, this waits for the result.
-    const record = refused && (await this.outbox.correct<SubmittedRecord>(refused, this.work));
+    const record = refused ? await this.outbox.correct<SubmittedRecord>(refused, this.work) : rejected;
     if (refused && !record) return this.back();
     this.none = [];
+    if (checkPoint) checkPoint.taskCheckPointStatus ??= CheckResult.Undetected;
     this.checkPoint = checkPoint;
     this.task = task;
     this.title = getTaskName(task?.taskType);
@@ -139,7 +146,13 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
       projectId: this.checkPoint!.projectId ?? this.projectId,
       taskId: this.taskId,
       taskName: this.task?.taskName ?? '',
-      checkRecords: this.sheet.devices.map((device) => ({ ...device, createTime })),
+      // Devices of downloaded work orders have other field names.
+      checkRecords: this.sheet.devices.map(({ deviceQrNo: qrNo = '', deviceCount: num = 0, ...device }) => ({
+        qrNo,
+        num,
+        ...device,
+        createTime,
+      })),
       imageUrls: this.commonService.noPermission ? [] : this.images.map(({ src }) => src),
       date: this.commonService.formatDate(now, 'YYYY-MM-DD HH:mm'),
       formerStatus: this.checkPoint!.taskCheckPointStatus,

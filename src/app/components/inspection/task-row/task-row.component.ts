@@ -1,5 +1,6 @@
 import { Component, Input, NgModule } from '@angular/core';
 import { Task, TaskStatus } from '@app/services/task';
+import { numberOf } from '@app/services/utilities';
 import { ComponentsModule } from '@app/components/ui/components.module';
 
 /** Row of a work order list. */
@@ -13,6 +14,7 @@ export class TaskRowComponent {
   @Input({ required: true }) task!: Task;
   /** Status or type of the work order, shown in the upper right corner. */
   @Input() label = '';
+  readonly numberOf = numberOf;
 
   get tone(): 'open' | 'done' | '' {
     if (this.label === '已完成') return 'done';

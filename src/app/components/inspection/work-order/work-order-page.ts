@@ -5,7 +5,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { Page } from '@app/services/request/readers';
-import { CheckResult, OfflineCheckPoint, Task, TaskStatus } from '@app/services/task';
+import { CheckPointRow, CheckResult, Task, TaskStatus } from '@app/services/task';
 import { CheckPointQuery } from '@app/services/task.service';
 import { FilterMenuComponent } from '@app/components/lists/filter-menu/filter-menu.component';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
@@ -35,7 +35,7 @@ export type PointQuery = Partial<CheckPointQuery>;
  * available actions.
  */
 @Directive()
-export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, PointQuery, { task?: Partial<Task> }> {
+export abstract class WorkOrderPage extends PagedListPage<CheckPointRow, PointQuery, { task?: Partial<Task> }> {
   protected override readonly loadsOnEntry = true;
   readonly id = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
   task: Partial<Task> = {};
@@ -68,7 +68,7 @@ export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, Poi
   abstract get showsRate(): boolean;
   abstract get nextSteps(): Step[];
   abstract choose(choice: string): void;
-  abstract goView(point: OfflineCheckPoint): void;
+  abstract goView(point: CheckPointRow): void;
 
   setTaskStatus(value: CheckResult | typeof anyResult): void {
     this.taskCheckPointStatus = value;
@@ -105,7 +105,8 @@ export abstract class WorkOrderPage extends PagedListPage<OfflineCheckPoint, Poi
     return this.commonService.buildParams(asked);
   }
 
-  protected override taken({ more }: Page<OfflineCheckPoint, { task?: Partial<Task> }>, pageIndex: number): void {
+  protected override taken({ rows, more }: Page<CheckPointRow, { task?: Partial<Task> }>, pageIndex: number): void {
+    for (const point of rows) point.taskCheckPointStatus ??= CheckResult.Undetected;
     if (pageIndex === 1) this.showTask(more?.task);
   }
 

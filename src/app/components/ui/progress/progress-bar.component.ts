@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { percentageNum } from '@app/services/utilities';
+import { numberOf, percentageNum } from '@app/services/utilities';
 
 /** Progress bar with the percentage above it. */
 @Component({
@@ -11,9 +11,11 @@ import { percentageNum } from '@app/services/utilities';
 export class ProgressBarComponent {
   @Input() numerator = 0;
   @Input() denominator = 0;
+  /** The percentage, if it is known without calculation. */
+  @Input() rate?: number;
 
   get percent(): number {
-    return percentageNum(this.numerator || 0, this.denominator || 0);
+    return numberOf(this.rate) ?? percentageNum(this.numerator || 0, this.denominator || 0);
   }
 
   /** Position of the label in percent, limited so that the label does not stick out. */

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular';
 import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { queryChanges } from '@app/screen';
+import { BasePageService } from '@app/services/base-page.service';
 import { CheckPointListRow } from '@app/services/device';
 import { CheckPointListQuery, DeviceService } from '@app/services/device.service';
 import { isMissing } from '@app/services/request/readers';
@@ -26,6 +27,7 @@ export class ChangeDeviceInfoPage extends PagedListPage<CheckPointListRow, Check
   private readonly deviceService = inject(DeviceService);
   protected readonly fetch = this.deviceService.findCheckPointList;
   private readonly navigation = inject(NavController);
+  private readonly basePageService = inject(BasePageService);
 
   constructor() {
     super();
@@ -61,6 +63,7 @@ export class ChangeDeviceInfoPage extends PagedListPage<CheckPointListRow, Check
 
   toEdit(row: CheckPointListRow): void {
     const { qrNo, id } = row;
+    if (!id) return void this.basePageService.toast({ message: '巡查点数据不完整，无法打开', duration: 2000 });
     const qrNoArr = JSON.stringify([this.oldPoint, { qrNo, id }]);
     const queryParams = { info: JSON.stringify(row), qrNoArr, type: '3', relative: 'home' };
     void this.navigation.navigateForward('/point-register', { queryParams });

@@ -9,7 +9,7 @@ import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { queryChanges } from '@app/screen';
 import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
-import { CheckPointDevice, CheckPointInfo, DeviceCard } from '@app/services/device';
+import { CheckPointDevice, CheckPointInfo } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { RecordForm } from '@app/services/kept/record-form';
 import { OneAtATime } from '@app/services/one-at-a-time';
@@ -20,7 +20,17 @@ import { Stay } from '@app/services/stay';
 import { Building } from '@app/services/system.service';
 import { deepCopy } from '@app/services/utilities';
 import { AddDevicePage, CardChoice, newCard } from './add-device.page';
-import { LostPoint, Refusal, Registration, adoptIds, withoutSentAs } from './registration';
+import {
+  DeviceCard,
+  LostPoint,
+  OtherFields,
+  Refusal,
+  Registration,
+  adoptIds,
+  deviceOf,
+  replaceCard,
+  shownCards,
+} from './registration';
 import { DepartmentChoice, SelectDepartmentPage } from './select-department.page';
 
 interface Label {
@@ -49,6 +59,7 @@ interface PointForm {
   manageRegion: string;
   imgUrls: string[];
   card: DeviceCard[];
+  others: OtherFields;
   /** The device card that the user is editing: its index in `card`, and the draft. */
   opened?: { index: number; written: CheckPointDevice };
   /** Stored with the draft, so that a late request can't replace changes that the user makes after a restart. */
@@ -56,11 +67,12 @@ interface PointForm {
 }
 
 function formOf(point: Partial<CheckPointInfo> = {}, card: CheckPointDevice[] = []): PointForm {
-  const { id = 0, qrNo = '', pointName = '', orgId = '', orgName = '', pointLocation = '', manageRegion = '', imgUrl } = point;
-  const { buildingId = '', buildingName = '', buildingFloorId = '', buildingFloorName = '', lng = '', lat = '' } = point;
+  const { id = 0, qrNo = '', pointName = '', pointLocation = '', manageRegion = '', imgUrl, ...more } = point;
+  const { buildingId = '', buildingName = '', buildingFloorId = '', buildingFloorName = '', ...further } = more;
+  const { orgId = '', orgName = '', lng = '', lat = '', ...others } = further;
   const place = { buildingId, buildingName, buildingFloorId, buildingFloorName, lng, lat };
   const imgUrls = imgUrl ? [imgUrl] : [];
-  return { id, qrNo, pointName, orgId, orgName, place, pointLocation, manageRegion, imgUrls, card, opened: undefined };
+  return { id, qrNo, pointName, orgId, orgName, place, pointLocation, manageRegion, imgUrls, card, others, opened: undefined };
 }
 
 /** Required fields in the order of the form, with their error messages. */
@@ -127,6 +139,10 @@ export class PointRegisterPage {
     return this.form.value;
   }
 
+  get cards(): DeviceCard[] {
+    return shownCards(this.data.card);
+  }
+
   get isRebind(): boolean {
     return this.type === '3';
   }
@@ -174,7 +190,9 @@ export class PointRegisterPage {
       this.data.opened = undefined;
       const { data, edit } = choice?.dismissed ?? {};
       if (!data) return;
-      this.data.card = edit ? this.data.card.map((other) => (other === card ? data : other)) : [...this.data.card, data];
+      this.data.card = edit
+        ? this.data.card.flatMap((other) => (other === card ? replaceCard(other, data) : other))
+        : [...this.data.card, data];
     });
   }
 
@@ -249,10 +267,10 @@ export class PointRegisterPage {
   }
 
   private async save(point: PointForm, stored: PointForm): Promise<ReplyEnvelope> {
-    const { card, place, imgUrls, orgName: _orgName, opened: _opened, lost: _lost, ...texts } = point;
+    const { card, place, imgUrls, others, orgName: _orgName, opened: _opened, lost: _lost, ...texts } = point;
     const { buildingName: _building, buildingFloorName: _floor, ...ids } = place;
     try {
-      this.pointId = await this.registration.savePoint({ ...texts, ...ids, imgUrl: imgUrls[0] ?? '' });
+      this.pointId = await this.registration.savePoint({ ...texts, ...ids, imgUrl: imgUrls[0] ?? '' }, others, card);
     } catch (failure) {
       if (!(failure instanceof Refusal)) throw failure;
       if (failure.message) this.offerOtherLabel(failure.message);
@@ -263,7 +281,7 @@ export class PointRegisterPage {
     const saved = { ...point, id: this.pointId, card: stored.card, lost: undefined };
     await this.form.savedAs(saved, saved.qrNo);
     // If the reply is lost, the stored devices are recognised by these values.
-    for (const row of [...card, ...this.data.card]) if (!row.id) row.sentAs = withoutSentAs(row);
+    for (const row of [...card, ...this.data.card]) if (!row.id) row.sentAs = deviceOf(row);
     return this.registration.saveDevices(this.pointId, card, stored.card);
   }
 

@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { defer, of, throwError } from 'rxjs';
 import { CommonService } from '@app/services/common.service';
-import { CheckPointDevice, deletedDevice } from '@app/services/device';
+import { CheckPointDevice, RegisteredPoint, deletedDevice } from '@app/services/device';
 import { DeviceService } from '@app/services/device.service';
 import { mergeChanges } from '@app/services/kept/merge-changes';
 import { orderTimeout } from '@app/services/request/http-options';
 import { Unanswered } from '@app/services/request/readers';
 import { ScanService } from '@app/services/scan.service';
-import { RegisteredPoint, Registration, adoptIds } from './registration';
+import { Registration, adoptIds, replaceCard, shownCards } from './registration';
 
 const point = {
   id: 7,
@@ -16,7 +16,7 @@ const point = {
   buildingName: '1号楼',
   orgName: '巡查组',
   buildingFloorId: 3,
-} as RegisteredPoint;
+} as unknown as RegisteredPoint;
 const card = (id: number | '', deviceName: string, num = 1) => ({ id, deviceName, num, deviceTypeId: 5 }) as CheckPointDevice;
 
 describe('Registration', () => {
@@ -44,10 +44,11 @@ describe('Registration', () => {
     registration.begin();
   });
 
-  it('registers a new check point under the id of its label', async () => {
+  it('registers a new check point with its devices under the id of its label', async () => {
     labels.findLabel.mockReturnValue(label(9));
-    expect(await registration.savePoint(point)).toBe(9);
-    expect(devices.modifyCheckPoint).toHaveBeenCalledWith(expect.objectContaining({ id: 9, pointName: '配电间' }));
+    expect(await registration.savePoint(point, {}, [card('', '手报')])).toBe(9);
+    const sent = { ...point, id: 9, card: [{ ...card('', '手报'), checkPointId: 9 }] };
+    expect(devices.modifyCheckPoint).toHaveBeenCalledWith(sent);
   });
 
   it.each([
@@ -57,7 +58,7 @@ describe('Registration', () => {
     ['that a colleague has just registered', label(7, { buildingId: 4 }), '该二维码已被登记'],
   ])('refuses a label %s', async (_, found, message) => {
     labels.findLabel.mockReturnValue(found);
-    await expect(registration.savePoint(point)).rejects.toThrow(message);
+    await expect(registration.savePoint(point, {}, [])).rejects.toThrow(message);
     expect(devices.modifyCheckPoint).not.toHaveBeenCalled();
   });
 
@@ -65,10 +66,10 @@ describe('Registration', () => {
     labels.findLabel.mockReturnValueOnce(label(7)).mockReturnValue(label(7, { buildingId: 4 }));
     devices.modifyCheckPoint.mockReturnValueOnce(of(new Unanswered(Date.now())));
     devices.findCheckPointDetails.mockReturnValue(of(point));
-    expect(await registration.savePoint(point)).toBe(7);
+    expect(await registration.savePoint(point, {}, [])).toBe(7);
     registration.begin();
     devices.findCheckPointDetails.mockReturnValue(of({ ...point, pointName: 'of a colleague' }));
-    await expect(registration.savePoint(point)).rejects.toThrow('该二维码已被登记');
+    await expect(registration.savePoint(point, {}, [])).rejects.toThrow('该二维码已被登记');
   });
 
   it('waits until an earlier version without a response can no longer arrive', async () => {
@@ -78,7 +79,7 @@ describe('Registration', () => {
     devices.findCheckPointDetails.mockReturnValue(of({}));
     const send = vi.fn(() => of(accepted));
     devices.modifyCheckPoint.mockReturnValue(defer(send));
-    const saving = registration.savePoint(point);
+    const saving = registration.savePoint(point, {}, []);
     await vi.advanceTimersByTimeAsync(orderTimeout - 5000);
     expect(send).not.toHaveBeenCalled();
     await vi.advanceTimersByTimeAsync(10_000);
@@ -88,15 +89,15 @@ describe('Registration', () => {
 
   it('checks the label only if a stored check point gets another one', async () => {
     registration.begin('A7');
-    await registration.savePoint(point);
+    await registration.savePoint(point, {}, []);
     expect(labels.findLabel).not.toHaveBeenCalled();
     labels.findLabel.mockReturnValue(throwError(() => new Error('No network')));
-    await expect(registration.savePoint({ ...point, qrNo: 'A8' })).rejects.toThrow();
+    await expect(registration.savePoint({ ...point, qrNo: 'A8' }, {}, [])).rejects.toThrow();
   });
 
   it('refuses a check point without a label', async () => {
     registration.begin('A7');
-    await expect(registration.savePoint({ ...point, qrNo: '' })).rejects.toThrow('该二维码不属于本项目');
+    await expect(registration.savePoint({ ...point, qrNo: '' }, {}, [])).rejects.toThrow('该二维码不属于本项目');
   });
 
   it('sends all devices, and marks removed ones as deleted', async () => {
@@ -104,9 +105,17 @@ describe('Registration', () => {
     const { saveDevices } = devices.saveDevices.mock.lastCall![0] as { saveDevices: CheckPointDevice[] };
     expect(saveDevices).toEqual([
       { ...card('', '手报'), checkPointId: 7 },
-      { ...card(4, '喷头'), status: deletedDevice },
+      { ...card(4, '喷头'), checkPointId: 7, status: deletedDevice },
     ]);
   });
+});
+
+it('keeps a registered device if its card is reset, and shows it again if the new card is deleted', () => {
+  const [alarm, bell] = [card(4, '手报'), card(5, '警铃')];
+  const again = replaceCard(replaceCard(alarm, card('', '喷头'))[1], card('', '排烟口'));
+  const cards = [alarm, ...again, bell];
+  expect(shownCards(cards).map(({ deviceName }) => deviceName)).toEqual(['排烟口', '警铃']);
+  expect(shownCards([alarm, bell])).toEqual([alarm, bell]);
 });
 
 it("sets the ids of new cards after a lost reply, but not the ids of a colleague's devices", () => {

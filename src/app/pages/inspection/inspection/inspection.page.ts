@@ -16,8 +16,8 @@ import { Choice, ChoiceGroup, RecordFilter, emptyFilter, queryOf, summaryOf } fr
   standalone: false,
 })
 export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQuery> {
-  /** A record has one row for each of its devices. */
-  protected override readonly idOf = ({ id, deviceQrNo }: CheckRecordRow) => `${id}/${deviceQrNo}`;
+  /** A record has one row for each of its devices, which may have the same label. */
+  protected override readonly idOf = (row: CheckRecordRow) => JSON.stringify(row);
   form: RecordFilter = { ...emptyFilter(), period: monthToDate() };
   readonly searches: SearchKind[] = [
     { name: '巡查点名称', eve: 'name', field: 'checkPointName' },
@@ -48,8 +48,8 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
     },
   ];
 
-  /** Names of the active filters. */
-  filterInfo = summaryOf(this.form, this.place, this.groups);
+  /** Names of the filters of the visible rows. */
+  filterInfo = '';
 
   protected readonly fetch = inject(InspectionService).findCheckRecordList;
   private readonly navigation = inject(NavController);
@@ -69,8 +69,7 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
   }
 
   closeMenu(): void {
-    this.filterInfo = summaryOf(this.form, this.place, this.groups);
-    void this.pages.renew(this.filterInfo && 'filter');
+    void this.pages.renew(this.summary && 'filter');
   }
 
   cancelMenu(): void {
@@ -95,7 +94,13 @@ export class InspectionPage extends PagedListPage<CheckRecordRow, CheckRecordQue
     void this.navigation.navigateForward(['/patrol-record', taskId, checkPointId, 0, id]);
   }
 
+  /** Names of the selected filters, which apply when the list is loaded the next time. */
+  private get summary(): string {
+    return summaryOf(this.form, this.place, this.groups);
+  }
+
   protected override criteria(): CheckRecordQuery {
+    this.filterInfo = this.summary;
     return queryOf(this.form, this.place);
   }
 }

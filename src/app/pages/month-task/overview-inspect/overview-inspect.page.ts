@@ -12,8 +12,8 @@ import { inspectType } from '../check-results';
 export class OverviewInspectPage extends PagedListPage<MonthCheckPointRow, MonthPointQuery> {
   override readonly pageSize = 10;
   protected override readonly loadsOnEntry = true;
-  /** A check point has one row for each of its work orders, and these rows may share one ID. */
-  protected override readonly idOf = ({ id, taskName, createTime }: MonthCheckPointRow) => [id, taskName, createTime].join();
+  /** A check point has one row for each of its work orders. */
+  protected override readonly idOf = ({ qrNo, taskName, createTime }: MonthCheckPointRow) => [qrNo, taskName, createTime].join();
   readonly inspectType = inspectType;
   inspectTypeChecked: CheckResult | null = null;
   readonly searches: SearchKind[] = [

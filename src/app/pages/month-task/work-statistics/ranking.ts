@@ -1,5 +1,5 @@
 import { DeviceSystemSummary, PersonnelSummary } from '@app/services/month-statistics.service';
-import { numberOf } from '@app/services/utilities';
+import { difference, numberOf } from '@app/services/utilities';
 
 export interface RankedPerson extends PersonnelSummary {
   /** Length of the bar in percent of the available width. */
@@ -21,8 +21,10 @@ export function rank(people: readonly PersonnelSummary[], orderDesc: boolean): R
 
 /** Number of devices without a fault; undefined if the total is unknown. */
 export const soundCount = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number | undefined =>
-  deviceCount && deviceCount - faultNum;
+  difference(numberOf(deviceCount), faultNum);
 
 /** In percent; undefined if the number of devices is unknown. */
-export const failureRate = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number | undefined =>
-  deviceCount && Math.round((faultNum / deviceCount) * 100);
+export const failureRate = ({ deviceCount, faultNum = 0 }: DeviceSystemSummary): number | undefined => {
+  const whole = numberOf(deviceCount);
+  return whole && Math.round((faultNum / whole) * 100);
+};

@@ -8,7 +8,7 @@ import { TaskUploadService, photoProgress, uploadMessage } from '@app/services/o
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { ReadCode, ScanType } from '@app/services/scanned-code';
 import { PageReply, Paging } from '@app/services/request/readers';
-import { CheckResult, OfflineCheckPoint, OfflineTaskPackage, Task, TaskStatus } from '@app/services/task';
+import { CheckPointRow, CheckResult, OfflineTaskPackage, Task, TaskStatus } from '@app/services/task';
 
 @Component({
   selector: 'app-device-list',
@@ -38,7 +38,7 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
   private readonly tasks = inject(DownloadStore).current();
   private readonly uploading = new OneAtATime();
   /** All check points, regardless of the filters. */
-  private tcpList: OfflineCheckPoint[] = [];
+  private tcpList: CheckPointRow[] = [];
   private codes?: Subscription;
 
   constructor() {
@@ -70,9 +70,10 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
     if (choice === 'submit') void this.submitTask();
   }
 
-  goView(point: OfflineCheckPoint): void {
+  goView(point: CheckPointRow): void {
     if (point.checked) return;
-    if (this.canInspect(point)) void this.basePageService.toast({ message: '请扫码进行设备巡查' });
+    if (point.refusal) this.openForm(point);
+    else if (this.canInspect(point)) void this.basePageService.toast({ message: '请扫码进行设备巡查' });
     else this.openRecord(point);
   }
 
@@ -92,19 +93,19 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
       const reply = await this.uploads.uploadTask(this.id, this.tasks, photoProgress(loading)(this.id));
       await loading.dismiss();
       this.refreshService.addPage('OfflineTaskListPage');
-      if (!this.basePageService.accepted(reply)) return;
+      if (!this.basePageService.accepted(reply)) return this.pages.refresh();
       void this.basePageService.toast({ message: '提交成功' });
       await this.tasks.removeUploaded([this.id]);
       back();
     });
   }
 
-  protected fetch(query: PointQuery & Paging): Observable<PageReply<OfflineCheckPoint, { task?: Partial<Task> }>> {
+  protected fetch(query: PointQuery & Paging): Observable<PageReply<CheckPointRow, { task?: Partial<Task> }>> {
     if (query.pageIndex > 1) return of(this.page(query));
     return from(this.tasks.package(this.id)).pipe(map((stored) => (stored ? this.read(stored, query) : { rows: [], total: 0 })));
   }
 
-  private read({ task, tcpList }: OfflineTaskPackage, query: PointQuery & Paging) {
+  private read({ task, tcpList }: OfflineTaskPackage<CheckPointRow>, query: PointQuery & Paging) {
     this.tcpList = tcpList;
     const count = (result: CheckResult) => tcpList.filter(({ taskCheckPointStatus }) => taskCheckPointStatus === result).length;
     const counters = {
@@ -146,17 +147,21 @@ export class OfflineDeviceListPage extends WorkOrderPage implements ViewWillLeav
       });
   }
 
-  private goViewScan(point: OfflineCheckPoint, message: string): void {
+  private goViewScan(point: CheckPointRow, message: string): void {
     if (point.checked) void this.basePageService.toast({ message });
-    else if (this.canInspect(point)) void this.navigation.navigateForward(['/offline-inspect', this.id, point.checkPointId]);
+    else if (point.refusal || this.canInspect(point)) this.openForm(point);
     else this.openRecord(point);
   }
 
-  private canInspect({ taskCheckPointStatus }: OfflineCheckPoint): boolean {
+  private canInspect({ taskCheckPointStatus }: CheckPointRow): boolean {
     return this.isExecuting && taskCheckPointStatus === CheckResult.Undetected;
   }
 
-  private openRecord({ taskCheckPointStatus, checkPointId }: OfflineCheckPoint): void {
+  private openForm({ checkPointId }: CheckPointRow): void {
+    void this.navigation.navigateForward(['/offline-inspect', this.id, checkPointId]);
+  }
+
+  private openRecord({ taskCheckPointStatus, checkPointId }: CheckPointRow): void {
     if (taskCheckPointStatus === CheckResult.Undetected) return;
     void this.navigation.navigateForward(['/offline-patrol-record', this.id, checkPointId, this.task.taskStatus]);
   }

@@ -25,7 +25,10 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
     try {
       const stored = await this.tasks.package(taskId);
       const point = stored && (await this.tasks.point(taskId, checkPointId));
-      await this.show(point, stored?.task, point?.checkRecords ?? []);
+      const { checkRecords = [], imgLists: imageUrls = [] } = point ?? {};
+      delete point?.imgLists;
+      const rejected = point?.taskCheckPointStatus && { checkRecords: structuredClone(checkRecords), imageUrls };
+      await this.show(point, stored?.task, checkRecords, rejected || undefined);
     } finally {
       this.isLoading = false;
       event?.target.complete();
@@ -40,7 +43,7 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
     await this.showIndicator(0);
     // Undefined if photos are disabled.
     const imgLists = this.commonService.noPermission ? undefined : this.images.map(({ src }) => src);
-    const record = { ...this.checkPoint!, checkRecords: this.sheet.devices, imgLists };
+    const record = { ...this.checkPoint!, imgLists };
     this.sheet.setTaskCheckPointStatus(record, this.commonService.formatDate(new Date(), 'YYYY-MM-DD HH:mm:ss'));
     try {
       const isKept = await this.tasks.save(this.taskId, record, (changes) => this.work.end(changes));

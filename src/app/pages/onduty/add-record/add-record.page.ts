@@ -1,34 +1,29 @@
 import { Component, OnInit, ViewChild, inject } from '@angular/core';
-import { map } from 'rxjs';
 import { wholeNumber } from '@app/components/ui/form/whole-number';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { CommonService } from '@app/services/common.service';
-import { DutyForm, DutyRecord, dutyCauses } from '@app/services/duty-record';
+import { DutyForm, dutyCauses } from '@app/services/duty-record';
 import { DutyRecordService } from '@app/services/duty-record.service';
 import { RecordForm } from '@app/services/kept/record-form';
-import { isMissing } from '@app/services/request/readers';
 import { BasePageService } from '@app/services/base-page.service';
-import { formatDate } from '@app/services/utilities';
 
 type Count = (typeof dutyCauses)[number]['count'];
 
-/** A duty record and its day, "YYYY-MM-DD". */
-type DatedForm = DutyForm & { day: string };
-
-const empty: DatedForm = {
-  isolateCount: '',
+const empty: DutyForm = {
+  isolateCount: 0,
   isolateDescription: '',
-  noResponseCount: '',
+  noResponseCount: 0,
   noResponseDescription: '',
-  errorResponseCount: '',
+  errorResponseCount: 0,
   errorResponseDescription: '',
-  dirtyCount: '',
+  dirtyCount: 0,
   dirtyDescription: '',
-  otherCount: '',
+  otherCount: 0,
   otherDescription: '',
   imageUrls: [],
-  day: '',
 };
+
+const findUndescribed = (form: DutyForm) => dutyCauses.find(({ count, description }) => form[count] && !form[description]);
 
 /** Form for today's duty record: how many faults remain, by cause. It starts with the values of the latest record. */
 @Component({
@@ -43,18 +38,22 @@ export class AddRecordPage implements OnInit {
   @ViewChild(PhotoComponent) private readonly photos?: PhotoComponent;
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
-  readonly form = new RecordForm<DatedForm>('dutyRecord', {
+  readonly form = new RecordForm<DutyForm>('dutyRecord', {
     empty,
-    read: () => this.service.getInfoData().pipe(map((record) => (isMissing(record) ? record : record && toForm(record)))),
+    read: () => this.service.getInfoData(),
     photos: { box: () => this.photos, field: 'imageUrls' },
     daily: '记录',
     findProblem: (form): string | undefined => {
-      const undescribed = dutyCauses.find(({ count, description }) => form[count] && !form[description]);
+      const undescribed = findUndescribed(form);
       if (undescribed) return undescribed.missing;
       return this.photos?.noPermission || this.form.images.length ? undefined : '请上传现场图片!';
     },
-    save: (form, stored) => this.service.addRecordData(toSent(form, stored)),
+    // Only the new photos are sent.
+    save: (form, stored) =>
+      this.service.addRecordData({ ...form, imageUrls: form.imageUrls.filter((url) => !stored.imageUrls.includes(url)) }),
   });
+  /** The fields that show "0". In the others, 0 is shown as an empty field. */
+  private readonly zeros = new Set<Count>();
 
   get formData(): DutyForm {
     return this.form.value;
@@ -64,27 +63,18 @@ export class AddRecordPage implements OnInit {
     void this.form.open();
   }
 
-  setCount(count: Count, { value }: HTMLInputElement): void {
-    this.formData[count] = wholeNumber(value, 99_999) || '';
+  countIn(field: Count): number | '' {
+    return this.formData[field] || (this.zeros.has(field) ? 0 : '');
+  }
+
+  setCount(field: Count, { value }: HTMLInputElement): void {
+    this.formData[field] = wholeNumber(value, 99_999);
+    if (value) this.zeros.add(field);
+    else this.zeros.delete(field);
   }
 
   subItem(): Promise<void> {
-    this.form.value.day = formatDate(new Date());
+    if (!findUndescribed(this.formData)) for (const { count } of dutyCauses) this.zeros.add(count);
     return this.form.submit({ message: '加载中...' }, { leave: this.basePageService.wayBack('/failure-report') });
   }
-}
-
-/** Converts a record to form values, without the photos of an earlier day. */
-function toForm(record: DutyRecord): DatedForm {
-  const day = record.fillTime?.slice(0, 10) ?? '';
-  const imageUrls = day === formatDate(new Date()) ? (record.imageUrls ?? []) : [];
-  const counts = dutyCauses.map(({ count }) => [count, record[count] || '']);
-  return { ...empty, ...record, ...Object.fromEntries(counts), imageUrls, day };
-}
-
-/** Sends only the new photos, because the backend adds them to the photos of the same day. */
-function toSent({ day: _day, ...form }: DatedForm, stored: DatedForm): DutyForm {
-  const counts = dutyCauses.map(({ count }) => [count, form[count] || 0]);
-  const imageUrls = form.imageUrls.filter((url) => !stored.imageUrls.includes(url));
-  return { ...form, ...Object.fromEntries(counts), imageUrls };
 }

@@ -9,7 +9,7 @@ import { DutyRecordService } from '@app/services/duty-record.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { Page, Paging, isMissing } from '@app/services/request/readers';
 import { Stay } from '@app/services/stay';
-import { sumOf } from '@app/services/utilities';
+import { numberOf } from '@app/services/utilities';
 import { DutyDetailsModalComponent } from './duty-details-modal.component';
 
 type MonthQuery = Months & { dateType: 'month' };
@@ -29,7 +29,6 @@ export class FailureReportPage extends PagedListPage<DutyRecord, MonthQuery, { p
   showDates: string;
   /** Whether the user may change the limits of the ratings. */
   permission = false;
-  readonly sumOf = sumOf;
 
   private readonly service = inject(DutyRecordService);
   private readonly basePageService = inject(BasePageService);
@@ -53,6 +52,11 @@ export class FailureReportPage extends PagedListPage<DutyRecord, MonthQuery, { p
     const btns = [{ name: '填报', eve: '/add-record' }, ...(this.permission ? [{ name: '等级设置', eve: '/level-sett' }] : [])];
     const path = await this.overlays.popover<string, MorePopoverComponent>(MorePopoverComponent, event, { btns });
     if (path) await this.navigation.navigateForward(path);
+  }
+
+  /** Undefined if one of the counts is missing. */
+  totalOf({ faultCount, isolateCount }: DutyRecord): number | undefined {
+    return numberOf(Number(faultCount) + Number(isolateCount));
   }
 
   async getDetails({ id }: DutyRecord): Promise<void> {

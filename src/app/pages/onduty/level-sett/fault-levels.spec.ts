@@ -1,4 +1,4 @@
-import { LevelField, changeNum, findProblem, toLevels, toSettings } from './fault-levels';
+import { LevelField, changeNum, emptyLevels, findProblem, toLevels, toSettings } from './fault-levels';
 
 const stored = { level5: 2, level4: 5, level3: 9, level2: 14 };
 
@@ -7,6 +7,7 @@ describe('fault levels', () => {
     const levels = toLevels(stored);
     expect(levels).toEqual({ level5: 2, level4: 3, level44: 5, level3: 6, level33: 9, level2: 10, level22: 14, level1: 15 });
     expect(toSettings(levels)).toEqual(stored);
+    expect(toLevels({ level5: 2 })).toEqual({ ...emptyLevels(), level5: 2, level4: 3 });
   });
 
   it.each<[LevelField, string, LevelField, number | '', number | '']>([

@@ -1,4 +1,5 @@
 import { FaultLevelSettings } from '@app/services/duty-record';
+import { numberOf } from '@app/services/utilities';
 
 /**
  * The input fields between two ratings: `upper` is the end of the better one, `lower` the start of the next. Empty fields are ''.
@@ -28,11 +29,13 @@ export const emptyLevels = (): LevelLists => ({
   level1: '',
 });
 
-export function toLevels(settings: FaultLevelSettings): LevelLists {
+export function toLevels(settings: Partial<FaultLevelSettings>): LevelLists {
   const levels = emptyLevels();
   for (const { upper, lower, stored } of boundaries) {
-    levels[upper] = settings[stored];
-    levels[lower] = settings[stored] + 1;
+    const end = numberOf(settings[stored]);
+    if (end === undefined) continue;
+    levels[upper] = end;
+    levels[lower] = end + 1;
   }
   return levels;
 }
@@ -58,6 +61,10 @@ export function findProblem(levels: LevelLists): string {
   return bands.every(([from, to]) => levels[to] > levels[from]) ? '' : '请填写正确数值';
 }
 
-export function toSettings(levels: LevelLists): FaultLevelSettings {
-  return Object.fromEntries(boundaries.map(({ upper, stored }) => [stored, levels[upper]])) as unknown as FaultLevelSettings;
-}
+/** Converts limits that `findProblem` accepts. */
+export const toSettings = ({ level5, level44, level33, level22 }: LevelLists): FaultLevelSettings => ({
+  level5: Number(level5),
+  level4: Number(level44),
+  level3: Number(level33),
+  level2: Number(level22),
+});

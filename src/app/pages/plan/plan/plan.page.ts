@@ -3,7 +3,6 @@ import { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { EMPTY, Observable, Subscription, catchError, concat, from, of, switchMap, tap } from 'rxjs';
 import { connectionError } from '@app/services/request/reasons';
 import { PlanFloor, PlanPoint, PlanSelection } from '@app/services/plan.service';
-import { isMissing } from '@app/services/request/readers';
 import { Picture } from '@app/pages/plan/plan-scene/floor-pictures';
 import { PlanSceneComponent } from '@app/pages/plan/plan-scene/plan-scene.component';
 import { CardPlace } from '@app/pages/plan/plan-scene/plan-view';
@@ -35,10 +34,6 @@ export class PlanPage extends TaskFloorsPage implements ViewWillEnter, ViewWillL
   /** The floor whose picture is shown. */
   private shownFloor?: PlanFloor;
   private drawing?: Subscription;
-
-  get areFloorsLost(): boolean {
-    return this.buildings.some(({ floors }) => isMissing(floors));
-  }
 
   ionViewWillEnter(): void {
     this.reload();

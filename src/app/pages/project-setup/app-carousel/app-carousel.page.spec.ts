@@ -20,7 +20,7 @@ describe('AppCarouselPage', () => {
   const savePhoto = vi.fn(() => of({ status: 200 }));
   const found = { id: 7, img1: 'one', img3: 'three', img5: undefined };
 
-  async function open(stored: BackgroundMap | undefined = found) {
+  async function open(stored: Partial<BackgroundMap> | undefined = found) {
     vi.clearAllMocks();
     const upload = new Subject<ReplyEnvelope>();
     const photoService = {

@@ -24,7 +24,7 @@ export class AppCarouselPage implements OnInit {
     empty,
     read: () => this.projectSetupService.findPhotoData(),
     findProblem: (pictures) => (pictureSlots.some((slot) => pictures[slot]) ? undefined : '至少上传一张图片'),
-    save: ({ id, ...pictures }) => this.projectSetupService.savePhoto({ ...pictures, setType: 2, ...(id && { id }) }),
+    save: ({ id, ...pictures }) => this.projectSetupService.savePhoto({ ...pictures, id: id || undefined, setType: 2 }),
   });
 
   ngOnInit(): void {

@@ -84,6 +84,7 @@ export class DelTaskPage extends PagedListPage<TaskListRow, PublishedTaskQuery, 
     return this.deleting.run(async () => {
       const ids = this.list.map(({ id }) => id).filter((id) => this.checked.has(id));
       if (!ids.length) return void this.basePageService.toast({ message: '请选择任务' });
+      if (!ids.every(Boolean)) return void this.basePageService.toast({ message: '任务数据不完整，无法删除', duration: 2000 });
       if (await this.basePageService.confirm({ header: '删除', message: '确定删除吗？' })) await this.deleteTask(ids);
     });
   }

@@ -18,6 +18,6 @@ export class EditListPage extends PublishListPage {
   }
 
   override goView({ taskName: name, id }: TaskListRow): void {
-    void this.navigation.navigateForward('/edit-task', { queryParams: { name, id } });
+    this.openTask('/edit-task', { name, id });
   }
 }

@@ -34,6 +34,7 @@ export class SubtaskListPage extends PublishListPage {
   private readonly params = inject(ActivatedRoute).snapshot.queryParamMap;
   override readonly title = this.params.get('name') ?? '';
   readonly taskId = this.params.get('id') ?? '';
+  override readonly loadingText = 'Loading more data...';
   override readonly showsOrders = true;
   protected override readonly segments: Record<ListType, TaskSegment> = {
     remain: {
@@ -47,14 +48,14 @@ export class SubtaskListPage extends PublishListPage {
   };
 
   override goView({ id }: TaskListRow): void {
-    void this.navigation.navigateForward('/edit-task', { queryParams: { id } });
+    this.openTask('/edit-task', { id });
   }
 
   protected override fetch(query: PublishedTaskQuery & Paging) {
     return super.fetch(query).pipe(
       map((reply) => {
         if (isMissing(reply)) return reply;
-        return { ...reply, rows: reply.rows.map(toOrder), total: reply.more?.taskCount ?? 0 };
+        return { ...reply, rows: reply.rows.map(toOrder), total: reply.more?.taskCount ?? Infinity };
       }),
     );
   }

@@ -34,6 +34,7 @@ describe('task form', () => {
     ['请完善信息', { periodEndTime: '' }],
     ['请选择执行人', { executorUserList: [], checkPointIds: [] }],
     ['请选择巡查点', { reviewUserList: [], checkPointIds: [] }],
+    ['巡查点数据不完整，无法提交', { checkPointIds: [7, undefined as never] }],
     ['请选择审核人', { reviewUserList: [], taskPeriodType: '' }],
     ['', { reviewUserList: [], review: 0 }],
     ['请完善信息', { taskPeriodType: '' }],

@@ -1,5 +1,4 @@
-import { PublishedTask, TaskDeviceRow, TaskUser } from '@app/services/published-task';
-import { buildParams } from '@app/services/utilities';
+import { PublishedTask, SentTask, TaskDeviceRow, TaskUser } from '@app/services/published-task';
 
 export const PeriodType = { Cycle: 0, Daily: 1, Custom: 2 };
 
@@ -72,6 +71,7 @@ export function findProblem(task: TaskForm): string {
   if (![taskName, taskType, periodType, periodStartTime, periodEndTime].every(isSet)) return incomplete;
   if (!task.executorUserList.length) return '请选择执行人';
   if (!task.checkPointIds.length) return '请选择巡查点';
+  if (!task.checkPointIds.every(Boolean)) return '巡查点数据不完整，无法提交';
   if (task.review === 1 && !task.reviewUserList.length) return '请选择审核人';
   if (periodType === PeriodType.Cycle && !isSet(task.taskPeriodType)) return incomplete;
   return hasRounds(task) && !(checkStartTime && checkEndTime) ? incomplete : '';
@@ -80,13 +80,13 @@ export function findProblem(task: TaskForm): string {
 export const pointsOf = (devices: TaskDeviceRow[]): number[] => [...new Set(devices.map(({ checkPointId }) => checkPointId))];
 
 /** Converts the form values to a request. */
-export function toSent(task: TaskForm): Partial<PublishedTask> {
+export function toSent(task: TaskForm): SentTask {
   const { id, taskName, remark, taskType, periodType, taskPeriodType, periodStartTime, periodEndTime, review } = task;
-  const at = (day: string, time: string) => time && `${dayOf(day)} ${time}:00`;
-  return buildParams({
-    id,
+  const { intervalTime, reviewUserList } = task;
+  return {
+    ...(id && { id }),
     taskName,
-    remark,
+    ...(remark && { remark }),
     taskType,
     periodType,
     ...(periodType === PeriodType.Cycle && { taskPeriodType }),
@@ -95,13 +95,13 @@ export function toSent(task: TaskForm): Partial<PublishedTask> {
     remindTime: Math.max(Number(task.day), 0) * 1440 + Number(task.hour) * 60 + Number(task.minute),
     ...(periodType === PeriodType.Daily && { checkCount: task.checkCount }),
     ...(hasRounds(task) && {
-      checkStartTime: at(periodStartTime, task.checkStartTime),
-      checkEndTime: at(periodEndTime, task.checkEndTime),
-      intervalTime: task.intervalTime,
+      checkStartTime: `${dayOf(periodStartTime)} ${task.checkStartTime}:00`,
+      checkEndTime: `${dayOf(periodEndTime)} ${task.checkEndTime}:00`,
+      ...(isSet(intervalTime) && { intervalTime }),
     }),
     review,
     executorUserList: task.executorUserList,
-    reviewUserList: task.reviewUserList,
+    ...(reviewUserList.length && { reviewUserList }),
     checkPointIds: task.checkPointIds,
-  });
+  };
 }

@@ -5,6 +5,7 @@ import { PagedListPage } from '@app/components/lists/paged-list-page';
 import { GestureEvent } from '@app/components/lists/refreshable-page';
 import { RangeCalendarService } from '@app/components/ui/calendar/range-calendar.component';
 import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/more-popover.component';
+import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { PublishedTaskList, TaskListRow, editTasks } from '@app/services/published-task';
@@ -48,6 +49,7 @@ const entries = [
 export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQuery, PublishedTaskList> {
   protected override readonly constructorName: ScreenName = 'PublishListPage';
   readonly title: string = '任务管理';
+  readonly loadingText: string = '';
   readonly hasSegments: boolean = true;
   /** Whether the rows are work orders. */
   readonly showsOrders: boolean = false;
@@ -71,7 +73,8 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
   /** The period for which finished tasks are listed. */
   timeParams: { periodStartTime: string; periodEndTime: string };
 
-  protected readonly navigation = inject(NavController);
+  private readonly navigation = inject(NavController);
+  private readonly basePageService = inject(BasePageService);
   private readonly taskService = inject(TaskService);
   private readonly commonService = inject(CommonService);
   private readonly overlays = inject(OverlayService);
@@ -109,7 +112,7 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
   }
 
   goView({ taskName: name, id }: TaskListRow): void {
-    void this.navigation.navigateForward('/subtask-list', { queryParams: { name, id } });
+    this.openTask('/subtask-list', { name, id });
   }
 
   segmentChanged(listType: ListType): void {
@@ -161,6 +164,11 @@ export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQue
   /** Shows the menu if the user may edit tasks, which all its entries require. */
   protected loadPermission(): void {
     this.commonService.holds(editTasks).subscribe((may) => (this.btns = may ? entries : []));
+  }
+
+  protected openTask(path: string, queryParams: { id: number; name?: string }): void {
+    if (queryParams.id) void this.navigation.navigateForward(path, { queryParams });
+    else void this.basePageService.toast({ message: '任务数据不完整，无法打开', duration: 2000 });
   }
 
   private showAll(): void {

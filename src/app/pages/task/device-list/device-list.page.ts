@@ -9,8 +9,8 @@ import { SubmittedRecord } from '@app/services/kept/check-record-delivery';
 import { Outbox, WaitingItem } from '@app/services/kept/outbox';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import {
+  CheckPointRow,
   CheckResult,
-  OfflineCheckPoint,
   ReviewStatus,
   TaskCheckPoint,
   TaskStatus,
@@ -69,7 +69,7 @@ export class DeviceListPage extends WorkOrderPage {
     if (choice === 'submit') void this.submitTaskAlert();
   }
 
-  goView({ taskCheckPointStatus, checkPointId, waitingId }: OfflineCheckPoint): void {
+  goView({ taskCheckPointStatus, checkPointId, waitingId }: CheckPointRow): void {
     const { id, taskStatus } = this.task;
     if (waitingId) {
       void this.navigation.navigateForward(['/patrol-record', id, checkPointId, -1, waitingId]);

@@ -44,23 +44,25 @@ export class PatrolRecordPage extends CheckRecordPage {
     else this.loadData();
   }
 
-  loadData(event?: GestureEvent): void {
-    const { checkPointId, taskId, id } = this;
+  loadData(event?: GestureEvent, id = this.id): void {
+    const { checkPointId, taskId } = this;
     this.load?.unsubscribe();
     this.none = undefined;
     this.load = this.taskService
       .loadPatroRecord({ checkPointId, ...(taskId && { taskId }), ...(id && { id }) })
       .pipe(finalize(() => event?.target.complete()))
       .subscribe((record) => {
-        if (!isMissing(record)) this.showRecord(record ?? {});
-        else if (!this.checkPoint) this.none = record;
+        if (isMissing(record)) {
+          if (!this.checkPoint) this.none = record;
+          return;
+        }
+        this.id = id;
+        this.showRecord(record ?? {});
       });
   }
 
   checkChange(id?: number): void {
-    if (!id || id === this.id) return;
-    this.id = id;
-    this.loadData();
+    if (id && id !== this.id) this.loadData(undefined, id);
   }
 
   private showRecord(record: PatrolRecord): void {
@@ -75,7 +77,7 @@ export class PatrolRecordPage extends CheckRecordPage {
       // The record was sent after the list was loaded.
       if (!record) return this.loadData();
       const task = await this.storageService.read('tasks', this.taskId).catch(() => undefined);
-      this.show(record, task, record.checkRecords, record.imageUrls);
+      this.show(record, { ...task, taskName: record.taskName }, record.checkRecords, record.imageUrls);
     } catch {
       this.none = [];
       void this.basePageService.toast({ message: '获取数据错误' });

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular';
 import { PhotoComponent } from '@app/components/ui/photo/photo.component';
 import { RecordForm } from '@app/services/kept/record-form';
 import { Stay } from '@app/services/stay';
-import { UserService } from '@app/services/user.service';
+import { FeedbackRequest, UserService } from '@app/services/user.service';
 
 const mostPhotos = 4;
 const empty = { suggestion: '', telephone: '', imgUrls: [] as string[] };
@@ -42,7 +42,7 @@ export class FeedbackPage implements OnInit {
   }
 }
 
-function toSent({ suggestion, telephone, imgUrls }: typeof empty): Record<string, string> {
-  const pictures = imgUrls.map((url, index) => [`imgUrl${index + 1}`, url] as const);
-  return { content: suggestion, ...(telephone && { userPhone: telephone }), ...Object.fromEntries(pictures) };
+function toSent({ suggestion, telephone, imgUrls }: typeof empty): FeedbackRequest {
+  const [imgUrl1, imgUrl2, imgUrl3, imgUrl4] = imgUrls;
+  return { content: suggestion, userPhone: telephone || undefined, imgUrl1, imgUrl2, imgUrl3, imgUrl4 };
 }

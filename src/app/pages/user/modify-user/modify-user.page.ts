@@ -17,7 +17,7 @@ import { UserService, defaultAvatar } from '@app/services/user.service';
   standalone: false,
 })
 export class ModifyUserPage implements OnInit, ViewWillLeave {
-  readonly user = inject(ActivatedRoute).snapshot.queryParams as Partial<User>;
+  readonly user = inject(ActivatedRoute).snapshot.queryParams as Record<keyof User, string>;
   readonly defaultAvatar = defaultAvatar;
   private readonly photoService = inject(PhotoService);
   private readonly userService = inject(UserService);
