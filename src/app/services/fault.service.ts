@@ -7,12 +7,12 @@ import {
   FaultDevice,
   FaultOrderStatus,
   FaultPoint,
-  FaultProgress,
   FaultQuery,
   FaultRepairRecord,
   FaultReport,
   PointFilter,
   Repair,
+  RepairDetails,
   RepairOrders,
   RepairResult,
   RepairStep,
@@ -22,10 +22,17 @@ import {
 import { readAllPages } from './request/all-pages';
 import { BackendService } from './request/backend.service';
 import { Missing, Paging, isMissing, list, page, record } from './request/readers';
+import { undefinedToNulls } from './request/reply-envelope';
 import { CheckItemTemplate } from './task';
 
 const orderList = '/faultRepairRecord/findFaultRepairRecordList/{projectId}';
+const orderDetails = '/faultRepairRecord/findFaultProgress/{projectId}';
 const orderPage = page<FaultRepairRecord, FaultQuery, FaultCounts>('object.listObj');
+
+interface DetailsQuery {
+  id: number;
+  permissionAll: boolean;
+}
 
 /** Requests for fault reports and repair orders. */
 @Injectable({ providedIn: 'root' })
@@ -33,17 +40,18 @@ export class FaultService extends BackendService {
   private readonly commonService = inject(CommonService);
   readonly findFaultList = this.operation('baseUrl5', orderList, orderPage);
   private readonly askOrders = this.operation('baseUrl5', orderList, orderPage, { failed: 'throw' });
-  readonly findFaultProgress = this.operation(
+  readonly findFaultProgress = this.operation('baseUrl5', orderDetails, record<RepairDetails, DetailsQuery>('object'), {
+    inProject: false,
+  });
+  private readonly askProgress = this.operation(
     'baseUrl5',
-    '/faultRepairRecord/findFaultProgress/{projectId}',
-    record<
-      { faultRepairRecord?: FaultRepairRecord; repairProgressList?: FaultProgress[] },
-      { id: number; permissionAll: boolean }
-    >('object'),
-    { inProject: false },
+    orderDetails,
+    record<RepairDetails, DetailsQuery & { projectId: number | '' }>('object'),
+    { inProject: false, body: ({ id, permissionAll }) => ({ id, permissionAll }), failed: 'throw' },
   );
   /** Errors are thrown, because the caller must check whether the report was saved. */
   readonly saveFaultRepairRecord = this.order<FaultReport>('baseUrl5', '/faultRepairRecord/saveFaultRepairRecord/{projectId}', {
+    body: undefinedToNulls,
     failed: 'throw',
   });
   readonly updateFaultProgress = this.order<RepairStep & RepairOrders>(
@@ -115,23 +123,30 @@ export class FaultService extends BackendService {
     query: { projectId: number | ''; checkPointQrNo: string; startDate: string },
     devices: ReportedDevice[],
   ): Promise<boolean[]> {
-    const orders = await Promise.all(
-      ([1, 2] as const).map(async (optionState) => {
-        const asked = { ...query, optionState, permissionAll: false, pageSize: 1000 };
-        return firstValueFrom(readAllPages((pageIndex) => this.askOrders({ ...asked, pageIndex })));
-      }),
+    const { projectId } = query;
+    const permissionAll = false;
+    const asked = { ...query, endDate: '2070-12-31', permissionAll, pageSize: 1000 };
+    const listed = await Promise.all(
+      ([1, 2] as const).map((optionState) =>
+        firstValueFrom(readAllPages((pageIndex) => this.askOrders({ ...asked, optionState, pageIndex }))),
+      ),
     );
-    return devices.map((device) => !orders.flat().some((order) => isOrderOf(order, device)));
+    const similar = listed.flat().filter((order) => devices.some((device) => isSimilar(order, device)));
+    // The photos and descriptions are only in the details.
+    const orders = await Promise.all(similar.map(({ id }) => firstValueFrom(this.askProgress({ id, permissionAll, projectId }))));
+    return devices.map((device) => !orders.some((order) => isOrderOf(order?.faultRepairRecord, device)));
   }
 }
+
+const isSimilar = (order: FaultRepairRecord, { deviceQrNo, faultLocation }: ReportedDevice): boolean =>
+  order.deviceQrNo === deviceQrNo && order.faultLocation === faultLocation;
 
 /**
  * Compares the photos, whose URLs are unique. Without photos, closed orders are ignored, because the same fault may
  * occur again after its repair.
  */
-function isOrderOf({ imageUrls = [], ...order }: FaultRepairRecord, device: ReportedDevice): boolean {
-  if (order.deviceQrNo !== device.deviceQrNo) return false;
-  if (device.imageUrl) return imageUrls.some((address) => device.imageUrl.split(';').includes(address));
-  const isOpen = order.workOrderStatus < FaultOrderStatus.Done;
-  return isOpen && order.faultLocation === device.faultLocation && order.faultDescription === device.faultDescription;
+function isOrderOf(order: FaultRepairRecord | undefined, device: ReportedDevice): boolean {
+  if (!order || !isSimilar(order, device)) return false;
+  if (device.imageUrl) return !!order.imageUrls?.some((address) => device.imageUrl.split(';').includes(address));
+  return order.workOrderStatus < FaultOrderStatus.Done && order.faultDescription === device.faultDescription;
 }
