@@ -9,6 +9,7 @@ import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, findNetwork, loseReply, restoreNetwork } from './support/network';
 import { standInPush } from './support/phone';
 import { takePhoto } from './support/photo';
+import { choosePerson, pickDay } from './support/pickers';
 import { endApp, isCopied, keptForms, put } from './support/stores';
 import { expect, test } from './support/test';
 
@@ -52,20 +53,6 @@ async function openFromHome(page: Page, ...counts: [number, string][]) {
   const card = page.locator('app-home .card', { hasText: '故障报修' });
   for (const [count, name] of counts) await expect(card).toHaveText(new RegExp(`(^|\\D)${count}\\s*${name}`));
   await card.tap();
-}
-
-async function choosePeople(page: Page, row: string, name: string) {
-  await page.getByText(row).tap();
-  const picker = page.locator('ion-modal');
-  await picker.getByRole('searchbox').fill(name);
-  await picker.getByRole('checkbox', { name, exact: true }).first().tap();
-  await picker.getByText(/^确定/).tap();
-  await expect(picker).toHaveCount(0);
-}
-
-async function pickDay(page: Page, field: string) {
-  await page.locator('app-appoint').getByText(field, { exact: true }).tap();
-  await page.locator('app-wheel').getByText('确定').tap();
 }
 
 async function repair(page: Page, result: string) {
@@ -115,8 +102,8 @@ test('a fault is reported, repaired, rejected, repaired again and accepted by di
   await order(page, device.qrNo).tap();
   await expect(steps(page)).toHaveText(['不予处理', '工单指派']);
   await steps(page).getByText('工单指派').tap();
-  await choosePeople(page, '请选择维修人（多选）', repairer.userName);
-  await choosePeople(page, '请选择审核人（多选）', '陈志远');
+  await choosePerson(page, '请选择维修人（多选）', repairer.userName);
+  await choosePerson(page, '请选择审核人（多选）', '陈志远');
   await pickDay(page, '开始时间');
   await pickDay(page, '结束时间');
   await page.getByText('发布任务').tap();
@@ -133,7 +120,7 @@ test('a fault is reported, repaired, rejected, repaired again and accepted by di
   await page.goto('/fault-repair');
   await order(page, device.qrNo).tap();
   await steps(page).getByText('驳回').tap();
-  await choosePeople(page, '请选择执行人员（多选）', repairer.userName);
+  await choosePerson(page, '请选择执行人员（多选）', repairer.userName);
   await page.getByRole('textbox', { name: '审核意见' }).fill('接头仍渗水');
   await page.getByText('确认', { exact: true }).tap();
   await expect(timeline(page).first()).toContainText('接头仍渗水');
@@ -184,8 +171,8 @@ test('several repair orders are assigned at once, except for one whose status ha
   await page.locator('app-appoint').getByLabel('返回').tap();
   await page.getByText('确定（15）').tap();
   await backend.change('repairOrders', { id: taken.id }, { workOrderStatus: 5 });
-  await choosePeople(page, '请选择维修人（多选）', '李建国');
-  await choosePeople(page, '请选择审核人（多选）', '王雪梅');
+  await choosePerson(page, '请选择维修人（多选）', '李建国');
+  await choosePerson(page, '请选择审核人（多选）', '王雪梅');
   await pickDay(page, '开始时间');
   await page.getByText('发布任务').tap();
   await expect(page.getByText('1个工单状态已变化，未处理')).toBeVisible();

@@ -103,18 +103,27 @@ export class FaultService extends BackendService {
   );
 
   /**
-   * Whether one of these repair orders has moved from one status to the other, and none is left. The backend skips
-   * orders that a colleague has already changed.
+   * Whether the user has moved one of these repair orders from one status to the other, and none is left. The backend
+   * skips orders that a colleague has already changed, perhaps with the same step. So the latest step must have the user's
+   * name and text.
    */
-  haveMoved(ids: string[], from: FaultOrderStatus, to: FaultOrderStatus): Observable<boolean | Missing> {
-    const findStatus = (id: string) =>
-      this.commonService.holds(manageRepairs).pipe(
-        defaultIfEmpty(false),
-        switchMap((permissionAll) => this.findFaultProgress({ id: Number(id), permissionAll })),
-        map((found) => (isMissing(found) ? found : Number(found?.faultRepairRecord?.workOrderStatus))),
-      );
-    return forkJoin(ids.map(findStatus)).pipe(
-      map((found) => found.find(isMissing) ?? (found.includes(to) && !found.includes(from))),
+  haveMoved(ids: string[], from: FaultOrderStatus, to: FaultOrderStatus, text: string): Observable<boolean | Missing> {
+    const { userName } = this.state.user;
+    const isOwn = ({ faultRepairRecord, repairProgressList: [latest] = [] }: RepairDetails) =>
+      Number(faultRepairRecord?.workOrderStatus) === to &&
+      latest?.createUserName === userName &&
+      (latest?.content ?? '').includes(text.trim());
+    return this.commonService.holds(manageRepairs).pipe(
+      defaultIfEmpty(false),
+      switchMap((permissionAll) => forkJoin(ids.map((id) => this.findFaultProgress({ id: Number(id), permissionAll })))),
+      map((found) => {
+        const missing = found.find(isMissing);
+        if (missing) return missing;
+        const orders = found.map((order): RepairDetails => (isMissing(order) ? {} : (order ?? {})));
+        if (orders.some(({ faultRepairRecord }) => Number(faultRepairRecord?.workOrderStatus) === from)) return false;
+        const name = orders[0].repairProgressList?.[0]?.createUserName;
+        return orders.some(isOwn) || Missing.gone(`工单已由${name || '他人'}处理，您填写的内容仍保留`);
+      }),
     );
   }
 

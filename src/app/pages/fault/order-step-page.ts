@@ -31,15 +31,15 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
     this.basePageService.back();
   }
 
-  /** Submits the form, which moves the work orders from one status to another. */
-  protected submitStep(from: FaultOrderStatus, to: FaultOrderStatus, done?: string): Promise<void> {
+  /** Submits the form, which moves the work orders from one status to another. `textOf` returns what the user has written. */
+  protected submitStep(from: FaultOrderStatus, to: FaultOrderStatus, textOf: (form: T) => string, done?: string): Promise<void> {
     return this.form.submit({
       message: '',
       shownBy: this.shownBy,
       // For several work orders, the reply lists those that a colleague has already changed.
       done: ({ msg }) => (this.ids.length > 1 && msg) || done,
       isRepeatable: true,
-      arrived: () => this.faultService.haveMoved(this.ids, from, to),
+      arrived: (sent) => this.faultService.haveMoved(this.ids, from, to, textOf(sent)),
     });
   }
 
