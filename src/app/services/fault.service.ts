@@ -111,6 +111,7 @@ export class FaultService extends BackendService {
     const { userName } = this.state.user;
     const isOwn = ({ faultRepairRecord, repairProgressList: [latest] = [] }: RepairDetails) =>
       Number(faultRepairRecord?.workOrderStatus) === to &&
+      !!userName &&
       latest?.createUserName === userName &&
       (latest?.content ?? '').includes(text.trim());
     return this.commonService.holds(manageRepairs).pipe(

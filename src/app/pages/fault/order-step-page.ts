@@ -1,6 +1,6 @@
 import { Directive, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Observable } from 'rxjs';
+import { Observable, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { FaultOrderStatus, RepairOrders, RepairStep } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
@@ -48,6 +48,9 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
   }
 
   protected sendStep(step: RepairStep): Observable<ReplyEnvelope> {
+    const values: unknown[] = Object.values(step).flat();
+    // The backend may ignore people without an id, and still report a success.
+    if (values.some((value) => value === undefined || value === null)) return of({ msg: '人员信息不完整，无法提交' });
     return this.faultService.updateFaultProgress({ ...step, ...this.orders });
   }
 }
