@@ -445,11 +445,12 @@ test('saving a repair without completing it first waits for the result of comple
   await expect(page.getByText('上次提交已经成功。仍要再次提交吗？')).toBeVisible();
 });
 
-test('cleared fields of a repair stay empty after a restart', async ({ page, backend, signIn }) => {
+test('an unfinished repair is saved, and its cleared fields stay empty after a restart', async ({ page, backend, signIn }) => {
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
-  await backend.change('repairOrders', { id: order.id }, { repair: { securityMeasures: '拉警戒线' } });
+  await backend.change('repairOrders', { id: order.id }, { repair: { maintenanceMethod: '更换', securityMeasures: '拉警戒线' } });
   const result = page.getByRole('textbox', { name: '故障维修描述' });
   const measures = page.getByRole('textbox', { name: '安全保护措施' });
+  await standInCamera(page);
   await signIn(page);
   await page.goto(`/repair?ids=${order.id}&type=0`, { waitUntil: 'networkidle' });
   await expect(measures).toHaveValue('拉警戒线');
@@ -459,6 +460,11 @@ test('cleared fields of a repair stay empty after a restart', async ({ page, bac
   await page.reload();
   await expect(result).toHaveValue('更换压力表');
   await expect(measures).toHaveValue('');
+  await takePhoto(page);
+  await page.getByText('保存继续维修').tap();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  const repair = { maintenanceMethod: '更换', securityMeasures: '', maintenanceResult: '更换压力表' };
+  expect(await backend.records('repairOrders', { id: order.id })).toMatchObject([{ workOrderStatus: 2, repair }]);
 });
 
 test('the draft of a repair omits a deleted photo, and shows new ones from colleagues', async ({

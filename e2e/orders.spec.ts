@@ -154,7 +154,7 @@ interface Step {
 
 const repairs = (workOrderStatus: number): Step['order'] => ['repairOrders', { projectId, workOrderStatus }];
 const waitingTask: Step['order'] = ['tasks', { projectId, taskStatus: 4, typeTask: 1 }];
-const unclear = '工单状态已变更，可能已由他人审核，您填写的内容仍保留';
+const unclear = '工单状态已变更，可能已由他人审核，填写的内容仍保留';
 
 const steps: Record<string, Step> = {
   'closing a fault': {
@@ -252,7 +252,7 @@ for (const [name, step] of Object.entries(steps)) {
     await backend.change(table, { id }, { ...step.to, steps: [theirs] });
     await open();
     await submit();
-    await expect(page.getByText(step.message ?? '工单已由王雪梅处理，您填写的内容仍保留')).toBeVisible();
+    await expect(page.getByText(step.message ?? '工单已由王雪梅处理，填写的内容仍保留')).toBeVisible();
     await open();
     await expect(text).toHaveValue('已处理');
     await expect(page.getByLabel('查看图片')).toHaveCount(photos);

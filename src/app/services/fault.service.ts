@@ -123,7 +123,7 @@ export class FaultService extends BackendService {
         const orders = found.map((order): RepairDetails => (isMissing(order) ? {} : (order ?? {})));
         if (orders.some(({ faultRepairRecord }) => Number(faultRepairRecord?.workOrderStatus) === from)) return false;
         const name = orders[0].repairProgressList?.[0]?.createUserName;
-        return orders.some(isOwn) || Missing.gone(`工单已由${name || '他人'}处理，您填写的内容仍保留`);
+        return orders.some(isOwn) || Missing.gone(`工单已由${name || '他人'}处理，填写的内容仍保留`);
       }),
     );
   }
