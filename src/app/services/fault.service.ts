@@ -130,12 +130,13 @@ export class FaultService extends BackendService {
 
   /** Returns for each device whether the backend does not have it. Rejects if the request fails. */
   async findMissing(
-    query: { projectId: number | ''; checkPointQrNo: string; startDate: string },
+    { startDate, ...place }: { projectId: number | ''; checkPointQrNo: string; startDate: string },
     devices: ReportedDevice[],
   ): Promise<boolean[]> {
-    const { projectId } = query;
     const permissionAll = false;
-    const asked = { ...query, endDate: '2070-12-31', permissionAll, pageSize: 1000 };
+    // Photos identify an order even if the phone has a wrong date.
+    const period = devices.every(({ imageUrl }) => imageUrl) ? {} : { startDate, endDate: '2070-12-31' };
+    const asked = { ...place, ...period, permissionAll, pageSize: 1000 };
     const listed = await Promise.all(
       ([1, 2] as const).map((optionState) =>
         firstValueFrom(readAllPages((pageIndex) => this.askOrders({ ...asked, optionState, pageIndex }))),
@@ -143,7 +144,7 @@ export class FaultService extends BackendService {
     );
     const similar = listed.flat().filter((order) => devices.some((device) => isSimilar(order, device)));
     // The photos and descriptions are only in the details.
-    const orders = await Promise.all(similar.map(({ id }) => firstValueFrom(this.askProgress({ id, permissionAll, projectId }))));
+    const orders = await Promise.all(similar.map(({ id }) => firstValueFrom(this.askProgress({ ...place, id, permissionAll }))));
     return devices.map((device) => !orders.some((order) => isOrderOf(order?.faultRepairRecord, device)));
   }
 }
