@@ -158,6 +158,8 @@ interface KindEvents {
   filters: readonly EventFilter[];
   /** Filters are applied when the user taps "确定", not at each tap on a chip. */
   appliesLater?: boolean;
+  /** Text below the events while more are being loaded. */
+  loadingText?: string;
   live?: KindLive;
   /**
    * Request fields for the ID with which a message or another screen opens the list. `byScreen` is `recordId` by

@@ -49,6 +49,7 @@ export const fireAlarm: WatchedKind = {
       { ...handlingFilter, unset: { handleStatus: '' } },
     ],
     appliesLater: true,
+    loadingText: '加载更多...',
     opened: { byMessage: 'id' },
     live: {
       title: '火警主机',

@@ -85,7 +85,13 @@ export function ringOption(look: RingLook): ChartOption {
         center: ['50%', middle],
         startAngle,
         data: shown ? data : [...data, nothing],
-        label: { ...smallText, overflow: 'break', bleedMargin: 0, rich: { dark: { ...smallText, color: chartColors.ink } } },
+        label: {
+          ...smallText,
+          lineHeight: 14,
+          overflow: 'break',
+          bleedMargin: 0,
+          rich: { dark: { ...smallText, color: chartColors.ink } },
+        },
         labelLine: { length: 12, length2: 2 },
       },
     };

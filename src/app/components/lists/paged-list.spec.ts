@@ -7,12 +7,13 @@ interface Row {
   id: number;
 }
 
+const rows = (...ids: number[]) => ids.map((id) => ({ id }));
+
 describe('PagedList', () => {
   let form: { name: string; kinds: number[] };
   let requests: { query: typeof form & Paging; reply: Subject<PageReply<Row>> }[];
   let list: PagedList<Row, typeof form>;
 
-  const rows = (...ids: number[]) => ids.map((id) => ({ id }));
   const ids = () => list.rows.map(({ id }) => id);
   const answer = (reply: PageReply<Row>, index = requests.length - 1) => {
     requests[index].reply.next(reply);
@@ -91,6 +92,21 @@ describe('PagedList', () => {
     expect([ids(), list.total, list.trouble, list.isStale]).toEqual([[1, 2], 4, '没有权限', false]);
     void list.retry();
     expect(requests.at(-1)!.query.pageIndex).toBe(2);
+  });
+
+  it.each([
+    ['a short page', rows(5)],
+    ['an empty page', []],
+    ['a repeated page', rows(3, 4)],
+  ])('without a total, asks for more pages until it gets %s', (_, last) => {
+    answer({ rows: rows(1, 2), total: Infinity });
+    void list.more();
+    answer({ rows: rows(3, 4), total: Infinity });
+    expect([list.total, list.hasNext]).toEqual([Infinity, true]);
+    void list.more();
+    answer({ rows: last, total: Infinity });
+    expect([list.total, list.hasNext]).toEqual([list.rows.length, false]);
+    expect(ids().slice(0, 4)).toEqual([1, 2, 3, 4]);
   });
 
   it('loads no page beyond the total, even if pages contain no new rows', () => {

@@ -41,6 +41,7 @@ export type Cause = '' | 'filter' | 'search';
  */
 export class PagedList<T, Q extends object = object, M = unknown> {
   rows: T[] = [];
+  /** Infinity if it is unknown and there may be more pages. */
   total = 0;
   /** Number of the last loaded page; 0 if there is none. */
   pageIndex = 0;
@@ -144,7 +145,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     const { total, pageIndex: shown } = this;
     const page = this.loadPages(shown + 1);
     // If rows were removed, later rows have moved to pages that are already loaded, so these pages are loaded again.
-    const isShorter = (reply: PageReply<T, M>) => !isMissing(reply) && reply.total < total;
+    const isShorter = (reply: PageReply<T, M>) => !isMissing(reply) && total < Infinity && reply.total < total;
     await this.load(page.pipe(switchMap((reply) => (isShorter(reply) ? this.loadPages(1, shown + 1) : of(reply)))));
   }
 
@@ -226,8 +227,15 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private loadPage(pageIndex: number): Observable<PageReply<T, M>> {
     return defer(() => this.source.load({ ...this.query, pageIndex, pageSize: this.pageSize })).pipe(
       take(1),
+      map((reply) => (isMissing(reply) ? reply : { ...reply, total: this.totalFrom(reply, pageIndex) })),
       catchError((failure: unknown) => of(missingBy(failure))),
     );
+  }
+
+  /** Without a total, a page that is not full is the last one. */
+  private totalFrom({ rows, total }: Page<T, M>, pageIndex: number): number {
+    const isFull = this.pageSize > 0 && rows.length >= this.pageSize;
+    return total < Infinity || isFull ? total : (pageIndex - 1) * this.pageSize + rows.length;
   }
 
   /** Loads all pages down to the one after `row`. If new rows have moved `row` down, continues to its new position. */
@@ -239,7 +247,7 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   ): Observable<PageReply<T, M>> {
     return this.loadPages(1, last).pipe(
       switchMap((page) => {
-        if (isMissing(page) || !isScrolled || page.total <= total) return of(page);
+        if (isMissing(page) || !isScrolled || page.total <= total || page.total === Infinity) return of(page);
         const moved = row + page.total - total;
         return moved > page.rows.length ? this.loadDownTo(moved, page.total, isScrolled) : of(page);
       }),
@@ -249,10 +257,12 @@ export class PagedList<T, Q extends object = object, M = unknown> {
   private show(page: Page<T, M>): void {
     const { from, to } = this.requested;
     const above = from > 1 ? this.rows : [];
-    this.rows = [...above, ...this.exclude(above, page.rows)];
+    const added = this.exclude(above, page.rows);
+    this.rows = [...above, ...added];
     this.received = (from > 1 ? this.received : 0) + page.rows.length;
-    // An empty page is the last one, even if the total is higher.
-    this.total = page.rows.length ? Math.max(page.total, this.rows.length) : this.rows.length;
+    // An empty page is the last one, even if the total is higher. Without a total, so is a page without new rows.
+    const isLast = !page.rows.length || (!added.length && page.total === Infinity);
+    this.total = isLast ? this.rows.length : Math.max(page.total, this.rows.length);
     this.pageIndex = to;
     this.answered = true;
     this.outdated = false;

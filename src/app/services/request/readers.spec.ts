@@ -14,6 +14,13 @@ it.each<[Place | undefined, object]>([
   expect(read(page(place), envelope)).toMatchObject({ rows: [row], total: 2 });
 });
 
+it.each([
+  [[row], Infinity],
+  [[], 0],
+])('a list without a total may have more rows, unless it is empty: %j', (listObj, total) => {
+  expect(read(page(), { status: 200, listObj })).toMatchObject({ total });
+});
+
 it('a record is read only from the field of its operation', () => {
   const envelope = { status: 200, object: row, obj: { id: 2 } };
   expect([read(record(), envelope), read(record('obj'), envelope)]).toEqual([row, { id: 2 }]);

@@ -17,9 +17,10 @@ export interface Paging {
   pageSize: number;
 }
 
-/** One page of a list, with the total number of rows on all pages and other data of the response. */
+/** One page of a list, with other data of the response. */
 export interface Page<T, M = unknown> {
   rows: T[];
+  /** The number of rows on all pages, or Infinity if the backend did not send it. */
   total: number;
   more?: M;
 }
@@ -131,7 +132,9 @@ export const page = <T, Q = object, M = unknown>(place: Place = 'listObj'): Read
     const rows = readRows<T>(envelope, place);
     if (isMissing(rows)) return rows;
     // The total is in the same object as the rows.
-    const total = Number(fieldOf(envelope, place.startsWith('object.') ? 'object.totalCount' : 'totalCount') ?? 0);
+    const total = Number(
+      fieldOf(envelope, place.startsWith('object.') ? 'object.totalCount' : 'totalCount') ?? (rows.length && Infinity),
+    );
     return { rows, total, more: envelope.object as M };
   },
   refused: orMissing<Page<T, M>>(() => ({ rows: [], total: 0 })),

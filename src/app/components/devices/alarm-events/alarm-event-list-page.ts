@@ -61,9 +61,9 @@ export class AlarmEventListBase<E extends AlarmEvent = AlarmEvent> extends Paged
     inject(DestroyRef).onDestroy(() => this.counting.unsubscribe());
   }
 
-  /** Total number of events on all pages. Undefined while loading. */
+  /** Total number of events on all pages. Undefined while loading, and if it is unknown. */
   get eventTotal(): number | undefined {
-    return this.dataLoaded ? this.totalCount : undefined;
+    return this.dataLoaded && this.totalCount < Infinity ? this.totalCount : undefined;
   }
 
   /** Names of all selected filters. */

@@ -45,6 +45,10 @@ export class ScrollTotalComponent implements OnDestroy {
     if (isNew) void this.follow();
   }
 
+  get isKnown(): boolean {
+    return this.total < Infinity;
+  }
+
   ngOnDestroy(): void {
     clearTimeout(this.resting);
     this.scroller?.removeEventListener('scroll', this.onScroll);
