@@ -154,7 +154,7 @@ interface Step {
 
 const repairs = (workOrderStatus: number): Step['order'] => ['repairOrders', { projectId, workOrderStatus }];
 const waitingTask: Step['order'] = ['tasks', { projectId, taskStatus: 4, typeTask: 1 }];
-const unclear = '工单状态已变更，可能已由他人审核，填写的内容仍保留';
+const unclear = '工单已由您或他人审核，填写的内容仍保留';
 
 const steps: Record<string, Step> = {
   'closing a fault': {

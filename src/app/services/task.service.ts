@@ -218,7 +218,7 @@ export class TaskService extends BackendService {
    */
   prepareReview(id: number, isReviewed: (task: Task) => boolean) {
     const check = this.checkTask(id, isReviewed);
-    const unclear = Missing.gone('工单状态已变更，可能已由他人审核，填写的内容仍保留');
+    const unclear = Missing.gone('工单已由您或他人审核，填写的内容仍保留');
     let wasOpen = false;
     return {
       send: (review: TaskReview): Observable<ReplyEnvelope> =>
