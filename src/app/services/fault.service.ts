@@ -21,7 +21,7 @@ import {
 } from './fault-repair';
 import { readAllPages } from './request/all-pages';
 import { BackendService } from './request/backend.service';
-import { Missing, Paging, isMissing, list, page, record } from './request/readers';
+import { Missing, Paging, list, page, record } from './request/readers';
 import { undefinedToNulls } from './request/reply-envelope';
 import { CheckItemTemplate } from './task';
 
@@ -32,7 +32,11 @@ const orderPage = page<FaultRepairRecord, FaultQuery, FaultCounts>('object.listO
 interface DetailsQuery {
   id: number;
   permissionAll: boolean;
+  /** Only for the URL. By default, the current project. */
+  projectId?: number | '';
 }
+
+const detailsBody = ({ id, permissionAll }: DetailsQuery) => ({ id, permissionAll });
 
 /** Requests for fault reports and repair orders. */
 @Injectable({ providedIn: 'root' })
@@ -41,14 +45,14 @@ export class FaultService extends BackendService {
   readonly findFaultList = this.operation('baseUrl5', orderList, orderPage);
   private readonly askOrders = this.operation('baseUrl5', orderList, orderPage, { failed: 'throw' });
   readonly findFaultProgress = this.operation('baseUrl5', orderDetails, record<RepairDetails, DetailsQuery>('object'), {
+    body: detailsBody,
     inProject: false,
   });
-  private readonly askProgress = this.operation(
-    'baseUrl5',
-    orderDetails,
-    record<RepairDetails, DetailsQuery & { projectId: number | '' }>('object'),
-    { inProject: false, body: ({ id, permissionAll }) => ({ id, permissionAll }), failed: 'throw' },
-  );
+  private readonly askProgress = this.operation('baseUrl5', orderDetails, record<RepairDetails, DetailsQuery>('object'), {
+    body: detailsBody,
+    inProject: false,
+    failed: 'throw',
+  });
   /** Errors are thrown, because the caller must check whether the report was saved. */
   readonly saveFaultRepairRecord = this.order<FaultReport>('baseUrl5', '/faultRepairRecord/saveFaultRepairRecord/{projectId}', {
     body: undefinedToNulls,
@@ -109,21 +113,18 @@ export class FaultService extends BackendService {
    */
   haveMoved(ids: string[], from: FaultOrderStatus, to: FaultOrderStatus, text: string): Observable<boolean | Missing> {
     const { userName } = this.state.user;
-    const isOwn = ({ faultRepairRecord, repairProgressList: [latest] = [] }: RepairDetails) =>
-      Number(faultRepairRecord?.workOrderStatus) === to &&
-      !!userName &&
-      latest?.createUserName === userName &&
-      (latest?.content ?? '').includes(text.trim());
     return this.commonService.holds(manageRepairs).pipe(
       defaultIfEmpty(false),
-      switchMap((permissionAll) => forkJoin(ids.map((id) => this.findFaultProgress({ id: Number(id), permissionAll })))),
+      switchMap((permissionAll) => forkJoin(ids.map((id) => this.askProgress({ id: Number(id), permissionAll })))),
       map((found) => {
-        const missing = found.find(isMissing);
-        if (missing) return missing;
-        const orders = found.map((order): RepairDetails => (isMissing(order) ? {} : (order ?? {})));
-        if (orders.some(({ faultRepairRecord }) => Number(faultRepairRecord?.workOrderStatus) === from)) return false;
-        const name = orders[0].repairProgressList?.[0]?.createUserName;
-        return orders.some(isOwn) || Missing.gone(`工单已由${name || '他人'}处理，填写的内容仍保留`);
+        const orders = found.map((order) => ({
+          status: Number(order?.faultRepairRecord?.workOrderStatus),
+          ...order?.repairProgressList?.[0],
+        }));
+        if (orders.some(({ status }) => status === from)) return false;
+        const own = orders.filter(({ status, createUserName }) => status === to && createUserName && createUserName === userName);
+        if (own.some(({ content = '' }) => content.includes(text.trim()))) return true;
+        return Missing.gone(`工单已由${orders[0].createUserName || '他人'}处理，填写的内容仍保留`);
       }),
     );
   }
