@@ -156,9 +156,9 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id } as const;
       const { Open, NotHandled } = FaultOrderStatus;
       const arrived = () => this.faultService.haveMoved([this.id], Open, NotHandled, auditOpinion);
-      const outcome = { done: '操作成功', isRepeatable: true, arrived };
+      const request = this.faultService.updateFaultProgress(order);
       // After a failure, the button stays, so that the user can open the written text again.
-      if (await this.orders.send(this.faultService.updateFaultProgress(order), outcome)) this.doRefresh();
+      if (await this.orders.send(request, { done: '操作成功', isRepeatable: true, arrived })) this.doRefresh();
     });
   }
 }

@@ -155,10 +155,15 @@ export class DeviceListPage extends WorkOrderPage {
   private reviewTask(reviewOpinion: string): Promise<void> {
     return this.saving.run(async () => {
       const request = this.review.send({ reviewStatus: ReviewStatus.Passed, taskIds: [this.id], reviewOpinion });
-      const { arrived } = this.review;
-      const order = { done: '通过成功', shownBy: ['TaskListPage'], isRepeatable: true, content: reviewOpinion, arrived };
+      const isPassed = await this.orders.send(request, {
+        done: '通过成功',
+        shownBy: ['TaskListPage'],
+        isRepeatable: true,
+        content: reviewOpinion,
+        arrived: this.review.arrived,
+      });
       // After a failure, the button stays, so that the user can open the written reason again.
-      if (!(await this.orders.send(request, order))) return;
+      if (!isPassed) return;
       this.task = { ...this.task, isReview: 0 };
       void this.pages.refresh();
     });
