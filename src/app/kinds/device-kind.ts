@@ -1,3 +1,5 @@
+import type { ScreenName } from '@app/services/refresh.service';
+
 /** A figure of this kind of device on the home page. */
 export interface KindCount {
   text: string;
@@ -32,8 +34,8 @@ export interface KindHandling {
   handled: 'eventHandleTime' | 'confirm' | 'confirms' | 'handleStatus';
   /** Events are handled one by one, on a screen that only this kind has. */
   hasOwnScreen?: boolean;
-  /** Name of the event list in `RefreshService`. */
-  lists: string;
+  /** Name of the event list. */
+  lists: ScreenName;
 }
 
 /** A field that the search box can search in. */
@@ -74,10 +76,10 @@ interface KindDevices {
     place?: string;
   };
   /** URLs; those for a single device are followed by its ID. */
-  screens: Record<'list' | 'information' | 'detail' | 'editing' | 'binding' | 'unbinding', string> &
-    Partial<Record<'records' | 'limits', string>>;
-  /** The screens that reload after a device was changed, by their names in `RefreshService`. */
-  shownBy: { list: string; detail: string };
+  screens: Record<'list' | 'information' | 'detail' | 'editing' | 'binding' | 'unbinding', `/${string}`> &
+    Partial<Record<'records' | 'limits', `/${string}`>>;
+  /** The screens that reload after a device was changed. */
+  shownBy: { list: ScreenName; detail: ScreenName };
   counters: DeviceCounter[];
   chips: StateChip[];
   /** Filter for the records of one device. */

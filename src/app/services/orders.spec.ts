@@ -1,12 +1,18 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable, defer, of, timer } from 'rxjs';
 import { map } from 'rxjs/operators';
+import { NetworkService } from '@app/platform/network';
 import { BasePageService } from './base-page.service';
 import { Order, Orders } from './orders';
 import { RefreshService } from './refresh.service';
 import { orderTimeout } from './request/http-options';
 import { Missing, Unanswered } from './request/readers';
 import { ReplyEnvelope } from './request/reply-envelope';
+import { SignedInState } from './session/signed-in-state';
+import { ReviewStatus } from './task';
+import { TaskService } from './task.service';
 
 const accepted = { status: 200 };
 
@@ -15,9 +21,18 @@ describe('Orders', () => {
   const confirm = vi.fn<() => Promise<boolean>>();
   let orders: Orders;
 
+  /** Ends the session, and starts one of another user. */
+  function signIn(id: number) {
+    const state = TestBed.inject(SignedInState);
+    state.clear('token');
+    state.set('user', `{"id":${id}}`);
+    state.set('token', 'T');
+  }
+
   beforeEach(() => {
     vi.useFakeTimers();
     vi.resetAllMocks();
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     const basePageService = TestBed.inject(BasePageService);
     vi.spyOn(basePageService, 'toast').mockImplementation(({ message } = {}) => Promise.resolve(toast(message)));
     vi.spyOn(basePageService, 'confirm').mockImplementation(confirm);
@@ -36,10 +51,10 @@ describe('Orders', () => {
     ['refused without a reason', { status: 500 }, '新增失败'],
     ['unanswered', new Unanswered(0), '连接错误，请稍后重试'],
   ])('shows that an order was %s, and reloads the list', async (_, reply, message) => {
-    const isDone = await orders.send(of(reply), { done: '绑定成功', refused: '新增失败', shownBy: ['ListPage'] });
+    const isDone = await orders.send(of(reply), { done: '绑定成功', refused: '新增失败', shownBy: ['TaskListPage'] });
     expect(isDone).toBe(reply === accepted);
     expect(toast.mock.calls).toEqual([[message]]);
-    expect(TestBed.inject(RefreshService).isNeedRefresh('ListPage')).toBe(true);
+    expect(TestBed.inject(RefreshService).isNeedRefresh('TaskListPage')).toBe(true);
   });
 
   /** Simulates a backend that saves a text after a delay, although the connection breaks earlier. */
@@ -133,6 +148,42 @@ describe('Orders', () => {
     });
     await orders.send(lost(), orderFor(true));
     expect(await orders.send(lost(), orderFor(false))).toBe(false);
+  });
+
+  it.each([
+    ['not sent if a colleague has logged in', () => signIn(6), 0],
+    ['sent if the access token was renewed', () => TestBed.inject(SignedInState).set('token', 'T2'), 1],
+  ])('an order that waits for the result of an earlier one is %s', async (_, change, times) => {
+    signIn(5);
+    const arrived = vi.fn(() => of(false));
+    const [first, second] = [of(new Unanswered(Date.now())), vi.fn(() => of(accepted))];
+    await orders.send(first, { content: 'A', arrived });
+    const sending = orders.send(defer(second), { content: 'B', arrived, done: '审核通过' }).catch(() => undefined);
+    await vi.advanceTimersByTimeAsync(5000);
+    change();
+    arrived.mockClear();
+    toast.mockClear();
+    await vi.advanceTimersByTimeAsync(orderTimeout);
+    await sending;
+    expect([second, toast].map(({ mock }) => mock.calls.length)).toEqual([times, times]);
+    expect(arrived.mock.calls.length > 0).toBe(times > 0);
+  });
+
+  it('tells two orders apart by the bodies of their requests', async () => {
+    vi.spyOn(TestBed.inject(NetworkService), 'connected', 'get').mockReturnValue(true);
+    const http = TestBed.inject(HttpTestingController);
+    const review = (reviewOpinion: string) =>
+      orders.send(TestBed.inject(TaskService).reviewTask({ reviewStatus: ReviewStatus.Passed, taskIds: [1], reviewOpinion }), {
+        isRepeatable: true,
+        arrived: vi.fn(() => of(true)).mockReturnValueOnce(of(false)),
+      });
+    const first = review('A');
+    await vi.advanceTimersByTimeAsync(0);
+    http.expectOne(() => true).error(new ProgressEvent('error'));
+    await first;
+    void review('B');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(confirm).toHaveBeenCalledExactlyOnceWith({ message: '上次提交已经成功。仍要再次提交吗？' });
   });
 
   it('sends nothing while the result of the previous order is unknown', async () => {

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { Observable, ObservableInput, catchError, defer, firstValueFrom, from, of } from 'rxjs';
 import { BasePageService } from './base-page.service';
 import { isEqual } from './kept/merge-changes';
-import { RefreshService } from './refresh.service';
+import { RefreshService, ScreenName } from './refresh.service';
 import { mayBeInProgress, pollUntilExpired } from './request/http-options';
 import { Missing, Unanswered, isMissing, missingBy } from './request/readers';
 import { ReplyEnvelope, isSuccess } from './request/reply-envelope';
@@ -19,8 +19,8 @@ export interface Order {
   done?: string | ((reply: ReplyEnvelope) => string | undefined);
   /** Toast if the backend rejects the order without a reason. */
   refused?: string;
-  /** The screens that show the changed data, by their names in `RefreshService`. They reload after any response. */
-  shownBy?: readonly string[];
+  /** The screens that show the changed data. They reload after any response. */
+  shownBy?: readonly ScreenName[];
   /**
    * Requests from the backend whether it has executed the order. Called if the response got lost. Emits `Missing.gone`
    * with a message if the order can't be executed any more, because someone else has changed the record.
@@ -30,7 +30,7 @@ export interface Order {
   isRepeatable?: boolean;
   /** Whether the order changes a stored record, so that it can be sent after an earlier version of itself. */
   isUpdate?: boolean;
-  /** The submitted data, if the user can change them before the next attempt. */
+  /** The submitted data, to tell a second attempt from another order. By default, the body of the request. */
   content?: unknown;
   /**
    * Identifies the changed record, if the screen can change several ones or if several screens can change it. By default,
@@ -51,11 +51,19 @@ export interface SentOrder extends Pick<Order, 'arrived' | 'isRepeatable' | 'isU
 }
 
 /** A function is called only when the result of the previous order is known. */
-type Request = Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>);
+type Request = (Observable<ReplyEnvelope> | (() => Promise<ReplyEnvelope>)) & { body?: object };
+
+/** An order that is being sent in a session. */
+interface Attempt extends Order {
+  request: Request;
+  key: string;
+  session?: number;
+}
 
 /**
  * Sends requests that change data, and shows the result to the user. If a response gets lost, the next attempt on the
- * same screen first checks whether the backend has executed the previous order, so that nothing is saved twice.
+ * same screen first checks whether the backend has executed the previous order, so that nothing is saved twice. Nothing
+ * is requested or sent after the session has ended, because another user may have logged in.
  */
 @Injectable({ providedIn: 'root' })
 export class Orders {
@@ -63,16 +71,20 @@ export class Orders {
   private readonly refreshService = inject(RefreshService);
   private readonly router = inject(Router);
   private readonly state = inject(SignedInState);
-  /** Orders without a response, by session and changed record. */
+  /** Orders without a response, by user and changed record. */
   private readonly lost = new Map<string, SentOrder>();
 
-  /** Resolves to whether the backend has executed the order. */
+  /**
+   * Resolves to whether the backend has executed the order. Rejects like a cancelled request if the session has ended.
+   */
   async send(request: Request, order: Order = {}): Promise<boolean> {
-    const { previous, record = this.router.url, shownBy = [], refused, done } = order;
-    const key = `${this.state.session}${record}`;
+    const { previous, record = this.router.url, shownBy = [], refused, done, content = request.body } = order;
+    const { session, user } = this.state;
+    const key = `${user.id}/${record}`;
+    const attempt = { ...order, content: deepCopy(content), request, key, session };
     if (previous && !this.lost.has(key)) this.lost.set(key, previous);
-    const sent = { ...order, content: deepCopy(order.content) };
-    const reply = (await this.settlePrevious(key, sent)) ?? (await this.deliver(key, request, sent));
+    const reply = (await this.settlePrevious(attempt)) ?? (await this.deliver(attempt));
+    this.state.assertSession(session);
     const lost = this.lost.get(key);
     if (isSuccess(reply) && !(lost?.isResent && mayBeInProgress(lost.sentAt))) this.lost.delete(key);
     for (const screen of shownBy) this.refreshService.addPage(screen);
@@ -82,15 +94,14 @@ export class Orders {
     return isDone;
   }
 
-  private async deliver(key: string, request: Request, order: Order): Promise<ReplyEnvelope> {
-    const { message = '提交中...' } = order;
+  private async deliver(attempt: Attempt): Promise<ReplyEnvelope> {
+    const { key, message = '提交中...' } = attempt;
     const previous = this.lost.get(key);
     // If the previous attempt could not be checked, neither can this one.
-    const arrived = previous && !previous.arrived ? undefined : order.arrived;
+    if (previous && !previous.arrived) attempt.arrived = undefined;
     if (previous) previous.isResent = previous.isUpdate;
-    const reply = await this.wait(this.execute(key, request, arrived), order, message);
-    if (reply instanceof Unanswered)
-      this.lost.set(key, { ...order, arrived, sentAt: reply.sentAt, isResent: previous?.isUpdate });
+    const reply = await this.wait(this.execute(attempt), attempt, message);
+    if (reply instanceof Unanswered) this.lost.set(key, { ...attempt, sentAt: reply.sentAt, isResent: previous?.isUpdate });
     return reply;
   }
 
@@ -98,11 +109,13 @@ export class Orders {
     return inBackground ? result : this.basePageService.whileLoading(result, { message });
   }
 
-  private async execute(key: string, request: Request, arrived: Order['arrived']): Promise<ReplyEnvelope> {
+  private async execute(attempt: Attempt): Promise<ReplyEnvelope> {
+    const { request, key, session, arrived } = attempt;
+    this.state.assertSession(session);
     const reply = await firstValueFrom(typeof request === 'function' ? defer(request) : request);
     // After a lost response, the backend may reject the order because it has executed it already.
     const mayBeDone = reply instanceof Unanswered || (this.lost.has(key) && !isSuccess(reply));
-    const fate = mayBeDone && (await read(arrived));
+    const fate = mayBeDone && (await this.ask(arrived, attempt));
     if (fate === true) return executed;
     return isMissing(fate) && fate.isGone ? { msg: fate.why } : reply;
   }
@@ -111,19 +124,19 @@ export class Orders {
    * Checks the result of the previous order. Resolves to the response for the current order, or to undefined if it must
    * be sent.
    */
-  private async settlePrevious(key: string, order: Order): Promise<ReplyEnvelope | undefined> {
-    const previous = this.lost.get(key);
-    const isSame = isEqual(previous?.content, order.content);
+  private async settlePrevious(attempt: Attempt): Promise<ReplyEnvelope | undefined> {
+    const previous = this.lost.get(attempt.key);
+    const isSame = isEqual(previous?.content, attempt.content);
     if (!previous || (isSame && previous.isRepeatable)) return undefined;
-    const fate = await this.wait(this.findResult(previous), order, '正在确认上次提交的结果...');
+    const fate = await this.wait(this.findResult(previous, attempt), attempt, '正在确认上次提交的结果...');
     if (isMissing(fate)) return { msg: fate.why };
     if (fate && isSame) return executed;
     const message = `上次提交${fate ? '已经成功' : '没有收到答复，可能已经成功'}。仍要再次提交吗？`;
     const isClear = fate === false || (fate && previous.isUpdate);
     if (!isClear && !(await this.basePageService.confirm({ message }))) return {};
-    this.lost.delete(key);
+    this.lost.delete(attempt.key);
     // If the previous order already has the same effect, a check can't tell whether this one was executed.
-    if (fate && !previous.isUpdate && (await read(order.arrived)) === true) order.arrived = undefined;
+    if (fate && !previous.isUpdate && (await this.ask(attempt.arrived, attempt)) === true) attempt.arrived = undefined;
     return undefined;
   }
 
@@ -131,12 +144,15 @@ export class Orders {
    * Whether the backend has executed an order, or undefined if this can't be checked. Waits as long as the order may be
    * in progress.
    */
-  private async findResult({ arrived, isRepeatable, isResent, sentAt }: SentOrder): Promise<boolean | undefined | Missing> {
+  private async findResult(previous: SentOrder, attempt: Attempt): Promise<boolean | undefined | Missing> {
+    const { arrived, isRepeatable, isResent, sentAt } = previous;
     if (!arrived && !isRepeatable) return undefined;
-    const check = () => (isResent && mayBeInProgress(sentAt) ? Promise.resolve(false) : read(arrived));
+    const check = () => this.ask(isResent && mayBeInProgress(sentAt) ? () => of(false) : arrived, attempt);
     return (await pollUntilExpired(sentAt, check)) ?? false;
   }
-}
 
-const read = async (arrived: Order['arrived']): Promise<boolean | undefined | Missing> =>
-  arrived && firstValueFrom(from(arrived()).pipe(catchError((failure: unknown) => of(missingBy(failure)))));
+  private async ask(arrived: Order['arrived'], { session }: Attempt): Promise<boolean | undefined | Missing> {
+    this.state.assertSession(session);
+    return arrived && firstValueFrom(from(arrived()).pipe(catchError((failure: unknown) => of(missingBy(failure)))));
+  }
+}

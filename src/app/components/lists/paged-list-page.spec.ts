@@ -8,7 +8,7 @@ import { PagedListPage } from './paged-list-page';
 
 @Directive()
 class ListPage extends PagedListPage<string, { name: string }> {
-  protected override readonly constructorName = 'ListPage';
+  protected override readonly constructorName = 'TaskListPage';
   readonly fetch = vi.fn(({ name }: { name: string } & Paging) => of({ rows: [name], total: 1 }));
   protected override criteria = () => ({ name: this.query });
 }
@@ -30,7 +30,7 @@ describe('PagedListPage', () => {
     const page = open(ListPage);
     page.ionViewWillEnter();
     expect(page.fetch).toHaveBeenCalledOnce();
-    TestBed.inject(RefreshService).addPage('ListPage');
+    TestBed.inject(RefreshService).addPage('TaskListPage');
     page.ionViewWillEnter();
     page.ionViewWillEnter();
     expect(page.fetch).toHaveBeenCalledTimes(2);
@@ -38,7 +38,7 @@ describe('PagedListPage', () => {
 
   it('reloads after a change even if another instance of the screen has already reloaded', () => {
     const [below, above] = [open(ListPage), open(ListPage)];
-    TestBed.inject(RefreshService).addPage('ListPage');
+    TestBed.inject(RefreshService).addPage('TaskListPage');
     for (const page of [above, below]) {
       page.ionViewWillEnter();
       expect(page.fetch).toHaveBeenCalledTimes(2);
@@ -60,7 +60,7 @@ describe('PagedListPage', () => {
     );
     await page.pages.reload();
     await page.pages.more();
-    TestBed.inject(RefreshService).addPage('ListPage');
+    TestBed.inject(RefreshService).addPage('TaskListPage');
     page.ionViewWillEnter();
     expect(page.list).toHaveLength(30);
   });

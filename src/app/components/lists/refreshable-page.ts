@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { appReturn } from '@app/services/app-return';
-import { RefreshService } from '@app/services/refresh.service';
+import { RefreshService, ScreenName } from '@app/services/refresh.service';
 
 /** The event of a pull to refresh or of an infinite scroll; completing it ends the gesture. */
 export interface GestureEvent {
@@ -13,7 +13,7 @@ export interface GestureEvent {
 export abstract class RefreshablePage implements ViewWillEnter, ViewDidEnter {
   protected readonly refreshService = inject(RefreshService);
   /** Name of the screen for `RefreshService`. Screens without a name never reload. */
-  protected readonly constructorName?: string;
+  protected readonly constructorName?: ScreenName;
   /** Value of `RefreshService.changes` when this screen last loaded its data. */
   private changesRead = this.refreshService.changes;
   /** Whether the screen has been opened before. */

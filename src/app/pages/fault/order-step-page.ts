@@ -6,6 +6,7 @@ import { FaultOrderStatus, RepairOrders, RepairStep } from '@app/services/fault-
 import { FaultService } from '@app/services/fault.service';
 import type { RecordForm } from '@app/services/kept/record-form';
 import { OverlayService } from '@app/services/overlay.service';
+import { ScreenName } from '@app/services/refresh.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 /** The query parameter `type` if the form was opened for the orders that the user has selected in the list. */
@@ -21,7 +22,7 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
   protected readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   protected readonly ids = this.query.getAll('ids');
   private readonly isFromList = Number(this.query.get('type')) === fromList;
-  protected readonly shownBy = this.isFromList ? ['faultRepairPage'] : ['faultRepairPage', 'faultDetailsPage'];
+  protected readonly shownBy: ScreenName[] = this.isFromList ? ['faultRepairPage'] : ['faultRepairPage', 'faultDetailsPage'];
 
   ngOnInit(): void {
     void this.form.open(...this.ids);

@@ -24,7 +24,7 @@ export const recordsAt = (waiting: WaitingItem<SubmittedRecord>[], taskId: numbe
 @Injectable({ providedIn: 'root' })
 export class CheckRecordDelivery implements Delivery<SubmittedRecord> {
   readonly takesPhotos = true;
-  readonly shownBy = ['DeviceListPage', 'TaskListPage'];
+  readonly shownBy = ['DeviceListPage', 'TaskListPage'] as const;
   private readonly taskService = inject(TaskService);
   private readonly inspectionService = inject(InspectionService);
 

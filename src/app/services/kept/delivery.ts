@@ -1,3 +1,4 @@
+import { ScreenName } from '@app/services/refresh.service';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 
 /** Sends items of one kind to the backend. */
@@ -6,8 +7,8 @@ export interface Delivery<T> {
   folder(hasWaited: boolean): string;
   /** Whether photos that the file server rejects can be sent inside the item. */
   readonly takesPhotos: boolean;
-  /** The screens to reload after sending, by their names in `RefreshService`. */
-  readonly shownBy: readonly string[];
+  /** The screens to reload after sending. */
+  readonly shownBy: readonly ScreenName[];
   /** Name and subject of the draft in which the user corrects a rejected item. */
   correctionDraft(value: T, id: number): (string | number)[];
   /** Rejects if there is no response. */

@@ -23,7 +23,7 @@ export interface SubmittedReport extends Omit<FaultReport, 'faultRepairRecordLis
 @Injectable({ providedIn: 'root' })
 export class FaultReportDelivery implements Delivery<SubmittedReport> {
   readonly takesPhotos = false;
-  readonly shownBy = ['faultRepairPage'];
+  readonly shownBy = ['faultRepairPage'] as const;
   private readonly faultService = inject(FaultService);
 
   folder(): string {

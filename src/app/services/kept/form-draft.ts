@@ -14,6 +14,8 @@ export interface FormContent<T> {
   read: () => T | undefined;
   /** Shows a stored draft in the form. */
   take: (value: T) => void;
+  /** Returns what remains stored after the form was submitted or closed. */
+  remainder?: () => T | undefined;
 }
 
 /**
@@ -88,6 +90,11 @@ export class FormDraft<T> {
     return !this.destroyed.destroyed && this.isSameSession && !this.isCovered;
   }
 
+  /** Throws if the form's session has ended. Then another user may be logged in. */
+  assertSession(): void {
+    this.state.assertSession(this.session);
+  }
+
   /** Restores the stored draft, if there is one. The subject identifies the record that the form is about. */
   async resume(...subject: (string | number)[]): Promise<void> {
     const kept = this.useKey(this.keyOf(subject));
@@ -133,7 +140,7 @@ export class FormDraft<T> {
     this.obsoleteForms = this.below;
     for (const other of this.obsoleteForms) other.setObsolete(true);
     try {
-      await this.write(undefined, others);
+      await this.write(this.form.remainder?.(), others);
     } catch (error) {
       if (others) {
         this.reactivate();

@@ -1,4 +1,4 @@
-import { ElementRef, EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
+import { ElementRef, EnvironmentInjector, Type, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Subject, firstValueFrom, from, of, throwError } from 'rxjs';
@@ -58,9 +58,15 @@ describe('drafts and the outbox', () => {
 
   const forms: { value: Report }[] = [];
 
-  function createInjector() {
+  function createInjector(...providers: Type<unknown>[]) {
     const host = { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) };
-    return createEnvironmentInjector([host], TestBed.inject(EnvironmentInjector));
+    return createEnvironmentInjector([host, ...providers], TestBed.inject(EnvironmentInjector));
+  }
+
+  function hideDialogs() {
+    const basePageService = TestBed.inject(BasePageService);
+    vi.spyOn(basePageService, 'toast').mockResolvedValue();
+    vi.spyOn(basePageService, 'whileLoading').mockImplementation((result) => firstValueFrom(from(result)));
   }
 
   function create(value: Report = { text: '', photos: [] }) {
@@ -281,16 +287,28 @@ describe('drafts and the outbox', () => {
     expect(arrived).toHaveBeenCalledExactlyOnceWith({ text: 'a' });
   });
 
-  it('send a record only after an older version of it can not arrive any more, even if its URL has changed', async () => {
+  it('do not take a selection that the form has made itself for a change by the user', async () => {
+    const save = () => of({ status: 200 });
+    const form = createInjector().runInContext(() => new RecordForm('binding', { empty: { type: '', text: '' }, save }));
+    await form.open();
+    form.preselect(() => (form.value.type = 'a'));
+    expect(form.isChanged).toBe(false);
+    form.value.text = 'b';
+    form.preselect(() => (form.value.type = 'c'));
+    expect(form.isChanged).toBe(true);
+  });
+
+  it.each([
+    ['its URL has changed', []],
+    ['the app was restarted', [Orders]],
+  ])('send a record only after an older version of it can not arrive any more, even if %s', async (_, renewed) => {
     vi.useFakeTimers();
-    const basePageService = TestBed.inject(BasePageService);
-    vi.spyOn(basePageService, 'toast').mockResolvedValue();
-    vi.spyOn(basePageService, 'whileLoading').mockImplementation((result) => firstValueFrom(from(result)));
+    hideDialogs();
     const url = vi.spyOn(TestBed.inject(Router), 'url', 'get');
     const save = vi.fn((_record: object) => of(new Unanswered(Date.now())));
     const submit = async (text: string) => {
       url.mockReturnValue(`/edit?then=${text}`);
-      const injector = createInjector();
+      const injector = createInjector(...renewed);
       const read = () => of({ text: '' });
       const form = injector.runInContext(() => new RecordForm('alarm', { empty: { text: '' }, read, save }));
       await form.open(7);
@@ -308,9 +326,7 @@ describe('drafts and the outbox', () => {
 
   it('send a record after a new login only when no copy of an older version can arrive any more', async () => {
     vi.useFakeTimers();
-    const basePageService = TestBed.inject(BasePageService);
-    vi.spyOn(basePageService, 'toast').mockResolvedValue();
-    vi.spyOn(basePageService, 'whileLoading').mockImplementation((result) => firstValueFrom(from(result)));
+    hideDialogs();
     let stored = { text: '' };
     const save = vi.fn((_record: object) => of(new Unanswered(Date.now())));
     const open = async (text: string) => {
@@ -351,6 +367,18 @@ describe('drafts and the outbox', () => {
       await form.submit({});
     }
     expect(stored).toEqual({ text: 'old' });
+  });
+
+  it('do not take an unchanged record for saved, nor an empty text for a value that has a default', async () => {
+    hideDialogs();
+    const save = vi.fn((_value: object) => of(new Unanswered(0)));
+    const plan = { empty: { method: '维修', count: 1 }, read: () => of({ method: '', count: 0 }), save };
+    const form = createInjector().runInContext(() => new RecordForm('repair', plan));
+    await form.open();
+    const leave = vi.fn();
+    await form.submit({}, { leave });
+    expect(save.mock.lastCall![0]).toEqual({ method: '维修', count: 0 });
+    expect(leave).not.toHaveBeenCalled();
   });
 
   it('send an item once, even if the response gets lost', async () => {
@@ -544,5 +572,31 @@ describe('drafts and the outbox', () => {
     expect(await submit(form.value, work)).toMatchObject({ status: 200 });
     expect(arrived).toHaveLength(1);
     expect(work.isOpen && TestBed.inject(UnsavedWork).exists).toBe(false);
+  });
+
+  it('send nothing after another user has logged in', async () => {
+    hideDialogs();
+    vi.spyOn(console, 'warn').mockReturnValue();
+    vi.useFakeTimers();
+    const save = vi.fn(() => of(new Unanswered(Date.now())));
+    const read = vi.fn(() => of({ text: '' }));
+    const form = createInjector().runInContext(() => new RecordForm('alarm', { empty: { text: '' }, read, save }));
+    await form.open();
+    const { work } = await open();
+    const submitBoth = (text: string) => {
+      form.value.text = text;
+      return Promise.allSettled([form.submit({}), submit({ text, photos: [] }, work)]);
+    };
+    [isFull, answer] = [true, 'none'];
+    await submitBoth('a');
+    answer = 'taken';
+    const waiting = submitBoth('b');
+    await vi.advanceTimersByTimeAsync(5000);
+    signOut();
+    signIn(6);
+    read.mockClear();
+    await vi.advanceTimersByTimeAsync(orderTimeout);
+    await waiting;
+    expect([save.mock.calls.length, read.mock.calls.length, arrived]).toEqual([1, 0, []]);
   });
 });

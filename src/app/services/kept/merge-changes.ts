@@ -4,14 +4,9 @@ function normalise(_name: string, value: unknown): unknown {
   return typeof value === 'object' && !Array.isArray(value) ? Object.fromEntries(Object.entries(value).sort()) : value;
 }
 
-export const isEqual = (one: unknown, other: unknown): boolean =>
-  one === other || JSON.stringify(one, normalise) === JSON.stringify(other, normalise);
+const textOf = (value: unknown): string | undefined => JSON.stringify(value, normalise);
 
-/** Identifies a row by its id, and a person by the user id. Texts and new rows are identified by their whole content. */
-function identityOf(row: unknown): string {
-  const { id, userId } = (row ?? {}) as { id?: unknown; userId?: unknown };
-  return String(id || userId || JSON.stringify(row));
-}
+export const isEqual = (one: unknown, other: unknown): boolean => one === other || textOf(one) === textOf(other);
 
 /**
  * Returns the stored value with the changes that the user has made since it was `before`. Lists are merged row by row;
@@ -30,17 +25,47 @@ function mergeField<V>(before: V, written: V, stored: V): V {
   return written;
 }
 
-function mergeRows(before: unknown[], written: unknown[], stored: unknown[]): unknown[] {
-  if (isEqual(before, stored)) return written;
-  const byIdentity = (rows: unknown[]) => new Map(rows.map((row) => [identityOf(row), row]));
-  const [known, mine, theirs] = [before, written, stored].map(byIdentity);
-  const isRemoved = (identity: string) => known.has(identity) && !mine.has(identity);
-  const mergeRow = (identity: string, row: unknown) => {
-    const rows = [known.get(identity), mine.get(identity), row];
-    return rows.every((one) => one && typeof one === 'object') ? mergeChanges(...(rows as [object, object, object])) : row;
+type Rows = Map<string, unknown>;
+
+/**
+ * Gives each row a key. Rows are identified by their id, people by their user id, texts and new rows by their whole
+ * content. Equal rows are numbered, so that none of them gets lost.
+ */
+function keyed(rows: unknown[]): Rows {
+  const counts = new Map<string, number>();
+  const keyOf = (row: unknown) => {
+    const { id, userId } = (row ?? {}) as { id?: unknown; userId?: unknown };
+    const identity = String(id || userId || textOf(row));
+    const count = (counts.get(identity) ?? 0) + 1;
+    counts.set(identity, count);
+    return `${count} ${identity}`;
   };
-  return [
-    ...[...theirs].filter(([identity]) => !isRemoved(identity)).map(([identity, row]) => mergeRow(identity, row)),
-    ...[...mine].filter(([identity]) => !known.has(identity) && !theirs.has(identity)).map(([, row]) => row),
-  ];
+  return new Map(rows.map((row) => [keyOf(row), row]));
+}
+
+function mergeRows(before: unknown[], written: unknown[], stored: unknown[]): unknown[] {
+  const [known, mine, theirs] = [before, written, stored].map(keyed);
+  const mergeRow = (key: string): unknown[] => {
+    const [was, own, other] = [known, mine, theirs].map((rows) => rows.get(key) as object | undefined);
+    if (!known.has(key)) return [other ?? own];
+    if (!own) return [];
+    // A row that the user has changed stays, even if it was removed from the stored list.
+    if (!other) return isEqual(was, own) ? [] : [own];
+    return [typeof other === 'object' ? mergeChanges(was!, own, other) : other];
+  };
+  const common = (one: Rows, other: Rows) => [...one.keys()].filter((key) => other.has(key));
+  const isReordered = !isEqual(common(known, mine), common(mine, known));
+  return (isReordered ? joinKeys(mine, theirs) : joinKeys(theirs, mine)).flatMap(mergeRow);
+}
+
+/** Returns the keys in the order of the first list. Keys that only the other list has follow the same row as there. */
+function joinKeys(ordered: Rows, others: Rows): string[] {
+  const first: string[] = [];
+  const groups = new Map([...ordered.keys()].map((key) => [key, [key]]));
+  let group = first;
+  for (const key of others.keys()) {
+    group = groups.get(key) ?? group;
+    if (!ordered.has(key)) group.push(key);
+  }
+  return [first, ...groups.values()].flat();
 }

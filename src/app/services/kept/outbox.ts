@@ -1,4 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { EmptyError } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { NetworkService } from '@app/platform/network';
 import { EventsService } from '@app/services/events.service';
@@ -82,7 +83,7 @@ export class Outbox {
     this.last = Math.max(Date.now(), this.last + 1);
     const item: WaitingItem<Submitted<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };
     const kept = this.keptAs<Submitted<K>>(item.id);
-    if (await this.hasArrived(item.id)) {
+    if (await this.hasArrived(kept)) {
       await form.end();
       return settled;
     }
@@ -95,7 +96,7 @@ export class Outbox {
         () => false,
       );
     try {
-      const reply = await this.sending.run(kept.key, () => this.deliver(item, false, isStored ? kept : undefined));
+      const reply = await this.sending.run(kept.key, () => this.deliver(item, false, kept, isStored));
       if (isSuccess(reply)) {
         await form.end();
         void this.sendAll().catch(() => undefined);
@@ -210,17 +211,22 @@ export class Outbox {
     });
   }
 
-  /** Sends an item. Without `kept`, its state is not stored, because the phone is full. */
-  private async deliver<T>(item: WaitingItem<T>, hasWaited: boolean, kept?: KeptValue<WaitingItem<T>>): Promise<ReplyEnvelope> {
-    const userId = this.state.user.id;
-    const { key } = this.keptAs(item.id);
+  /** Sends an item. Its state is not stored if the phone is full. */
+  private async deliver<T>(
+    item: WaitingItem<T>,
+    hasWaited: boolean,
+    kept: KeptValue<WaitingItem<T>>,
+    isStored = true,
+  ): Promise<ReplyEnvelope> {
+    const { key } = kept;
     const delivery = this.deliveryOf<T>(item);
     const note = async (news: Partial<WaitingItem<T>>) => {
-      if (this.deleted.has(key) || this.state.user.id !== userId) throw new Error('The item must not be sent any more');
+      this.assertOwner(kept);
+      if (this.deleted.has(key)) throw new Error('The item was deleted');
       Object.assign(item, news);
       this.unstored.set(key, item);
       const forget = () => this.unstored.delete(key);
-      await kept?.write(item).then(forget, () => undefined);
+      if (isStored) await kept.write(item).then(forget, () => undefined);
     };
     const refused = async (reply: ReplyEnvelope) => {
       await note({ sentAt: undefined, refusal: reply.msg || '提交失败' });
@@ -228,7 +234,8 @@ export class Outbox {
       return reply;
     };
 
-    if (kept && !this.network.connected) throw new Error('No network');
+    this.assertOwner(kept);
+    if (isStored && !this.network.connected) throw new Error('No network');
     if (item.sentAt !== undefined) {
       const value = await delivery.findMissing(item.value);
       if (value === undefined) return this.arrived(item, kept);
@@ -252,7 +259,7 @@ export class Outbox {
     return isSuccess(reply) ? this.arrived(item, kept) : refused(reply);
   }
 
-  private async arrived(item: WaitingItem<unknown>, kept = this.keptAs(item.id)): Promise<ReplyEnvelope> {
+  private async arrived(item: WaitingItem<unknown>, kept: KeptValue<unknown>): Promise<ReplyEnvelope> {
     // If the phone had no room for a correction, the rejected item is still stored.
     await kept.read();
     await this.forget(kept);
@@ -265,17 +272,24 @@ export class Outbox {
    * Whether the backend has an item that was sent from a full phone and got no response. Rejects if the backend is
    * unreachable.
    */
-  private async hasArrived(id: number): Promise<boolean> {
-    const { key } = this.keptAs(id);
-    const item = this.unstored.get(key);
+  private async hasArrived(kept: KeptValue<unknown>): Promise<boolean> {
+    const item = this.unstored.get(kept.key);
     if (item?.sentAt === undefined) return false;
-    const ask = async () => (await this.deliveryOf(item).findMissing(item.value)) === undefined;
+    const ask = async () => {
+      this.assertOwner(kept);
+      return (await this.deliveryOf(item).findMissing(item.value)) === undefined;
+    };
     if (!(await pollUntilExpired(item.sentAt, ask))) {
-      this.unstored.delete(key);
+      this.unstored.delete(kept.key);
       return false;
     }
-    await this.arrived(item);
+    await this.arrived(item, kept);
     return true;
+  }
+
+  /** Throws if the user who has submitted the item is not logged in any more, so that nothing is sent in another name. */
+  private assertOwner({ key }: KeptValue<unknown>): void {
+    if (!key.startsWith(this.prefix)) throw new EmptyError();
   }
 
   /** Makes the screens reload the waiting items. */

@@ -4,6 +4,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Order, Orders } from '@app/services/orders';
 import { PhotoImage, missingPhotos } from '@app/services/photo/photo.service';
+import { mayBeInProgress } from '@app/services/request/http-options';
 import { Missing, Unanswered, isMissing, missingBy } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { deepCopy, formatDate } from '@app/services/utilities';
@@ -20,8 +21,8 @@ interface PhotoBox {
 /** Configuration of a `RecordForm`. `T` contains the fields that the form shows and saves. */
 export interface RecordPlan<T extends object> {
   /**
-   * Default values for a new record, and for fields that a stored record lacks. By default, the initial values of the
-   * form.
+   * Default values for a new record, and for fields that are missing or empty texts in a stored record. By default, the
+   * initial values of the form.
    */
   empty?: T;
   /** Reads and sets the fields, if the page stores them in its own properties. */
@@ -67,18 +68,27 @@ interface Draft<T> extends Version<T> {
   sent?: Submission<T>;
 }
 
+/** What is left of a draft after the form was submitted or closed, while a submission may still arrive. */
+interface Remainder<T> {
+  sent: Submission<T>;
+}
+
 /** The fields and the names of the photos, to compare a submission with the next one. */
 const contentOf = ({ value, images }: { value: unknown; images: PhotoImage[] }) =>
   deepCopy([value, images.map(({ name }) => name)]);
 
-/** A submission that got no response yet. */
+/** A submission, until it gets a response. */
 interface Submission<T> extends Version<T> {
   content: unknown;
   /** Whether it was sent by the `save` function of the plan. */
   isRegular: boolean;
   sentAt: number;
   isResent?: boolean;
+  /** Whether it changes the stored record. Otherwise, loading the record does not show whether it has arrived. */
+  hasEffect?: boolean;
 }
+
+const isUnderWay = <T>(sent?: Submission<T>): sent is Submission<T> => !!sent && mayBeInProgress(sent.sentAt);
 
 /**
  * A form that loads a record, lets the user edit it, and saves it. Unsaved changes are stored on the phone as a draft. Saving applies
@@ -99,22 +109,26 @@ export class RecordForm<T extends object> {
   missing?: Missing;
   readonly saving = new OneAtATime();
   private own = {} as T;
+  private defaults = {} as T;
   private before = {} as T;
   private subject: (string | number)[] = [];
   private sent?: Submission<T>;
   private readonly orders = inject(Orders);
   private readonly basePageService = inject(BasePageService);
-  private readonly work: FormDraft<Draft<T>>;
+  private readonly work: FormDraft<Draft<T> | Remainder<T>>;
 
   constructor(
     name: string,
     private readonly plan: RecordPlan<T>,
   ) {
     if (plan.empty && !plan.fields) this.show(plan.empty);
-    this.work = new FormDraft<Draft<T>>(name, {
+    this.work = new FormDraft<Draft<T> | Remainder<T>>(name, {
       read: () => (this.isChanged ? this.draft : undefined),
-      // Drafts of earlier app versions have another format and are ignored.
-      take: (draft) => draft.before && this.resume(draft),
+      take: (draft) => {
+        if ('before' in draft) this.resume(draft);
+        else if (isUnderWay(draft.sent)) this.sent = draft.sent;
+      },
+      remainder: () => (isUnderWay(this.sent) ? { sent: this.sent } : undefined),
     });
   }
 
@@ -148,6 +162,7 @@ export class RecordForm<T extends object> {
     this.missing = undefined;
     this.sent = undefined;
     this.images.length = 0;
+    this.defaults = deepCopy(this.plan.empty ?? this.value);
     const stored = await this.read();
     if (isMissing(stored)) {
       this.missing = stored;
@@ -156,7 +171,8 @@ export class RecordForm<T extends object> {
     this.show(stored);
     await this.work.resume(...subject);
     this.isOpen = true;
-    if (this.sent && !this.isChanged) void this.basePageService.toast({ message: '上次提交已经成功', duration: 2000 });
+    if (this.sent && !this.isChanged && this.contains(stored, this.sent))
+      void this.basePageService.toast({ message: '上次提交已经成功', duration: 2000 });
   }
 
   retry(): void {
@@ -181,8 +197,16 @@ export class RecordForm<T extends object> {
   /** Starts a new record after the last one was saved. */
   async reset(): Promise<void> {
     this.images.length = 0;
-    this.show(this.plan.empty ?? this.value);
+    this.defaults = deepCopy(this.plan.empty ?? this.value);
+    this.show(this.defaults);
     await this.work.resume(...this.subject);
+  }
+
+  /** Makes a selection for the user. If he has changed nothing himself, the form still counts as unchanged. */
+  preselect(select: () => void): void {
+    const { isChanged } = this;
+    select();
+    if (!isChanged) this.before = deepCopy(this.value);
   }
 
   /** Saves the value, then calls `leave`, which goes back by default. */
@@ -198,7 +222,7 @@ export class RecordForm<T extends object> {
       const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt, isResent: sent.isResent };
       const whole = { ...this.orderFor(submission, order), previous };
       if (!(await this.orders.send(() => this.save(submission, save), whole))) return;
-      this.sent = undefined;
+      if (!this.sent?.isResent) this.sent = undefined;
       await this.work.end();
       leave();
     });
@@ -236,15 +260,18 @@ export class RecordForm<T extends object> {
     const merged = this.merge(submission, stored);
     const problem = this.plan.findProblem?.(merged);
     if (problem) return { msg: problem };
+    submission.hasEffect = !isEqual(merged, stored);
     const isResent = !!this.plan.read && isEqual(sent?.content, submission.content);
     await this.noteSent({ ...submission, sentAt: Date.now(), isResent });
+    this.work.assertSession();
     const reply = await firstValueFrom(from(save(merged, stored, sent?.value))).catch(async (failure: unknown) => {
       // A request before the order has failed. But if the session has ended, the backend may have executed the order.
       if (!(failure instanceof EmptyError)) await this.noteSent(sent);
       throw failure;
     });
-    // After a rejection, an earlier submission may still have succeeded.
-    if (!(reply instanceof Unanswered)) await this.noteSent(isSuccess(reply) ? undefined : sent);
+    // An earlier submission may still arrive or, after a rejection, have succeeded.
+    if (isSuccess(reply)) await this.noteSent(isResent ? { ...sent!, isResent } : undefined);
+    else if (!(reply instanceof Unanswered)) await this.noteSent(sent);
     return reply;
   }
 
@@ -266,14 +293,14 @@ export class RecordForm<T extends object> {
     }
   }
 
-  private async isStored(written: Version<T>): Promise<boolean | Missing> {
+  private async isStored(sent: Submission<T>): Promise<boolean | Missing> {
     const stored = await this.read();
-    return isMissing(stored) ? stored : this.contains(stored, written);
+    return isMissing(stored) ? stored : this.contains(stored, sent);
   }
 
-  /** Whether the stored record already contains the user's changes. */
-  private contains(stored: T, written: Version<T>): boolean {
-    return isEqual(this.merge(written, stored), stored);
+  /** Whether the stored record contains the changes of a submission. */
+  private contains(stored: T, sent: Submission<T>): boolean {
+    return !!sent.hasEffect && isEqual(this.merge(sent, stored), stored);
   }
 
   private merge({ before, value }: Version<T>, stored: T): T {
@@ -282,11 +309,11 @@ export class RecordForm<T extends object> {
   }
 
   private async read(): Promise<T | Missing> {
-    const { read, empty = this.value } = this.plan;
-    const stored = await firstValueFrom(read?.() ?? of(undefined)).catch(missingBy);
+    const stored = await firstValueFrom(this.plan.read?.() ?? of(undefined)).catch(missingBy);
     if (isMissing(stored)) return stored;
-    const fields = Object.entries(empty).map(([field, value]) => [field, stored?.[field as keyof T] ?? (value as unknown)]);
-    return Object.fromEntries(fields) as T;
+    const isGiven = (value: unknown) => value !== undefined && value !== '';
+    const given = Object.entries(stored ?? {}).filter(([field, value]) => field in this.defaults && isGiven(value));
+    return { ...this.defaults, ...Object.fromEntries(given) };
   }
 
   private withoutStored(images: PhotoImage[]): PhotoImage[] {

@@ -97,7 +97,8 @@ export abstract class BackendService {
           switchMap((answer) => (isMissing(answer) ? throwError(() => answer) : of(answer))),
         );
       }
-      if (isOrder) return this.sendOrder(result);
+      // The body tells `Orders` whether two orders are the same.
+      if (isOrder) return Object.assign(this.sendOrder(result), { body: request });
       return result.pipe(catchError((failure: HttpErrorResponse) => this.handleError(`${base}${path}`, reader.failed)(failure)));
     };
   }

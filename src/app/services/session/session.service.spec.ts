@@ -6,6 +6,7 @@ import { CommonService } from '@app/services/common.service';
 import { EventsService } from '@app/services/events.service';
 import { JpushService } from './jpush.service';
 import { SessionService } from './session.service';
+import { SignedInState } from './signed-in-state';
 import { SocketService } from './socket.service';
 
 const user = { id: 7, loginName: 'wang', socketId: 's' };
@@ -67,6 +68,7 @@ describe('SessionService', () => {
       { access_token: 't', refresh_token: 'r', user, project },
       { current: 'project', liveChannel: true, remember },
     );
+    TestBed.inject(SignedInState).set('noPhoto', '0');
     await session.signOut();
     const nobody = { token: null, nextToken: null, user: {}, projectId: '', projectName: '', isNfcCheck: 0, noPermission: true };
     expect(commonService).toMatchObject(nobody);

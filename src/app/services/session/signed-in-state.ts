@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { EmptyError } from 'rxjs';
 import { LocalStorageService } from '@app/platform/local-storage';
 
 export interface User {
@@ -31,6 +32,11 @@ export class SignedInState {
   /** Number of the current session since the app started; undefined if nobody is logged in. */
   get session(): number | undefined {
     return this.token ? this.ended : undefined;
+  }
+
+  /** Throws the error of a cancelled request if a session has ended, so that nothing is sent in the next user's name. */
+  assertSession(session: number | undefined): void {
+    if (this.session !== session) throw new EmptyError();
   }
 
   get token(): string | null {

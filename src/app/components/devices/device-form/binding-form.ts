@@ -33,6 +33,8 @@ export class BindingForm {
   /** Location of the check point. Undefined for kinds without a map. */
   readonly place?: PointPlace;
   private readonly systemService = inject(SystemService);
+  /** Applies a selection that the user has not made himself. */
+  preselect = (select: () => void): void => select();
   /** Request that preselects an item if it is the only one. Cancelled when the user selects something. */
   protected lookup?: Subscription;
 
@@ -95,8 +97,8 @@ export class BindingForm {
     this.setDevice();
     if (!this.devices.selectsSingleOption) return;
     this.lookup = type
-      ? this.findDevices().subscribe((found) => found.length === 1 && this.setDevice(found[0]))
-      : this.findTypes().subscribe((found) => found.length === 1 && this.setDeviceType(found[0]));
+      ? this.findDevices().subscribe((found) => found.length === 1 && this.preselect(() => this.setDevice(found[0])))
+      : this.findTypes().subscribe((found) => found.length === 1 && this.preselect(() => this.setDeviceType(found[0])));
   }
 
   setDevice(device?: Device): void {

@@ -41,6 +41,7 @@ export abstract class DeviceBindingPage implements OnInit {
   protected readonly basePageService = inject(BasePageService);
 
   ngOnInit(): void {
+    this.form.preselect = (select) => this.record.preselect(select);
     void this.record.open(this.config.screens.binding);
   }
 

@@ -36,7 +36,7 @@ export abstract class DeviceUnbindingPage extends FilteredDevicesPage {
       const { ids } = this.selection;
       const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn({ ...this.devices.listed, ...page }), ids);
       const shownBy = [this.kind.devices.shownBy.list];
-      const order = { done: '解绑成功', refused: '解绑失败', shownBy, isRepeatable: true, arrived, content: ids };
+      const order = { done: '解绑成功', refused: '解绑失败', shownBy, isRepeatable: true, arrived };
       if (await this.orders.send(this.devices.unbind(ids), order)) return back();
       // Another user may have unbound some of the devices.
       void arrived();

@@ -62,7 +62,7 @@ export class DragComponent {
       const back = this.basePageService.wayBack();
       const content = this.shown.join();
       const arrived = () => this.isStored(content);
-      const order = { done: '提交成功', content, isRepeatable: true, isUpdate: true, arrived };
+      const order = { done: '提交成功', isRepeatable: true, isUpdate: true, arrived };
       if (!(await this.orders.send(this.dragService.saveHomeData(content), order))) return;
       this.eventsService.publish('home:refresh');
       back();

@@ -45,7 +45,7 @@ export class AcoustoEdittPage implements OnInit {
   }
 
   vaild(): Promise<void> {
-    const shownBy = ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'];
+    const shownBy = ['AcoustoDetailsPage', 'AcoustoDevicePage', 'AcoustoEditListPage'] as const;
     return this.record.submit({ done: '编辑成功', refused: '编辑失败', shownBy });
   }
 

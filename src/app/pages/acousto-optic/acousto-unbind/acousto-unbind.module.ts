@@ -25,7 +25,7 @@ export class AcoustoUnbindPage extends TickedAlarmsPage {
     const back = this.basePageService.wayBack();
     const { ids } = this.selection;
     const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page), ids);
-    const order = { done: '删除成功！', refused: '删除失败', isRepeatable: true, arrived, content: ids };
+    const order = { done: '删除成功！', refused: '删除失败', isRepeatable: true, arrived };
     if (await this.orders.send(this.service.UnbundDeviceData({ ids }), order)) back();
     else void this.readAnew();
   }

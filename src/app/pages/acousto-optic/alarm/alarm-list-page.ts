@@ -59,6 +59,7 @@ export abstract class AlarmListPage extends PagedListPage<AlarmView, LinkageQuer
     const poll = () => firstValueFrom(this.pollSound(alarms, 1000, 3000));
     const isAccepted = await this.orders.send(this.service.silencingData({ ...order, sountAction: 1 }), {
       refused: '操作失败!',
+      record: `silence/${alarms.map(({ id }) => id).join()}`,
       isRepeatable: true,
       // The row of a single alarm shows the progress.
       inBackground: 'id' in order,

@@ -186,7 +186,7 @@ export class PointRegisterPage {
   submit(): Promise<void> {
     this.data.qrNo = this.data.qrNo.trim();
     const goOn = this.screens.forThisScreen();
-    const order = { done: '编辑成功', refused: '保存失败，请稍后重试', shownBy: ['PointInfoPage'] };
+    const order = { done: '编辑成功', refused: '保存失败，请稍后重试', shownBy: ['PointInfoPage'] } as const;
     return this.form.submit(order, { leave: () => goOn(() => this.showPoint()) });
   }
 

@@ -40,7 +40,7 @@ export class FireEventPage implements OnInit {
   private readonly earlyWarnService = inject(EarlyWarnService);
   private readonly basePageService = inject(BasePageService);
   readonly form = new RecordForm<FireNote>('fireEvent', {
-    empty: noteOf(this.event),
+    empty: noteOf({}),
     read: () => this.read(),
     save: ({ remarks, monitorType }) => {
       const { event, isSupervisory } = this;
@@ -62,18 +62,18 @@ export class FireEventPage implements OnInit {
     return this.form.submit({ done: '提交成功', refused: '更新失败', shownBy: [fireAlarm.handling.lists] });
   }
 
-  private read(): Observable<FireNote | undefined | Missing> {
+  private read(): Observable<FireNote | Missing> {
     const { id } = this.event;
-    if (!id) return of(undefined);
+    if (!id) return of(noteOf(this.event));
     const events = this.earlyWarnService.findFireChart({ id, startTime: '2000-01-01', endTime: formatDate(new Date()) });
     return events.pipe(
       map((page) =>
         isMissing(page)
           ? page
-          : page.rows
+          : (page.rows
               .filter((event) => event.id === id)
               .map(noteOf)
-              .at(0),
+              .at(0) ?? noteOf(this.event)),
       ),
     );
   }

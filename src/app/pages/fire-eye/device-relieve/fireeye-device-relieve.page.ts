@@ -43,7 +43,7 @@ export class FireeyeDeviceRelievePage extends PagedListPage<FireEyeDevice, { vid
       const back = this.basePageService.wayBack();
       const { ids } = this.selection;
       const arrived = () => this.selection.deselectDeleted((page) => this.fetchOwn(page), ids);
-      const order = { done: '操作成功', isRepeatable: true, arrived, content: ids };
+      const order = { done: '操作成功', isRepeatable: true, arrived };
       if (await this.orders.send(this.fireEyeService.unbindingFireeyeDeviceData(ids), order)) return back();
       void arrived();
       void this.pages.refresh();

@@ -8,6 +8,7 @@ import { MoreButton, MorePopoverComponent } from '@app/components/ui/popovers/mo
 import { CommonService } from '@app/services/common.service';
 import { OverlayService } from '@app/services/overlay.service';
 import { PublishedTaskList, TaskListRow, editTasks } from '@app/services/published-task';
+import { ScreenName } from '@app/services/refresh.service';
 import { Page, PageReply, Paging } from '@app/services/request/readers';
 import { TaskStatus } from '@app/services/task';
 import { PublishedTaskQuery, TaskService } from '@app/services/task.service';
@@ -45,7 +46,7 @@ const entries = [
   standalone: false,
 })
 export class PublishListPage extends PagedListPage<TaskListRow, PublishedTaskQuery, PublishedTaskList> {
-  protected override readonly constructorName: string = 'PublishListPage';
+  protected override readonly constructorName: ScreenName = 'PublishListPage';
   readonly title: string = '任务管理';
   readonly hasSegments: boolean = true;
   /** Whether the rows are work orders. */

@@ -18,7 +18,7 @@ import {
   pointInspected,
 } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
-import { Orders } from '@app/services/orders';
+import { Order, Orders } from '@app/services/orders';
 
 /** Maximum time in ms to wait for unsent records before the work order is submitted. */
 const maxWait = 10_000;
@@ -100,7 +100,7 @@ export class DeviceListPage extends WorkOrderPage {
     return this.saving.run(async () => {
       const back = this.basePageService.wayBack();
       const arrived = () => this.taskService.checkTask(this.id, isSubmitted);
-      const outcome = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
+      const outcome: Order = { message: '正在提交，请稍等', done: '提交成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
       if (await this.orders.send(this.taskService.submitTask([this.id]), outcome)) back();
       // The request may have succeeded although the reply was lost.
       else void this.pages.refresh();

@@ -50,6 +50,7 @@ export class ModifyPasswordPage extends SmsCodePage {
       const isDone = await this.orders.send(this.userService.modifyUserPassword(this.request()), {
         done: '修改密码成功',
         refused: '修改密码失败',
+        content: password,
         // An SMS code is valid only once, so the backend rejects a repeated request.
         isRepeatable: true,
         arrived: () => this.loginService.login({ loginName, password, loginType: 1 }).pipe(map(isSuccess)),
