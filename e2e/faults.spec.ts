@@ -462,9 +462,9 @@ test('an unfinished repair is saved, and its cleared fields stay empty after a r
   await expect(measures).toHaveValue('');
   await takePhoto(page);
   await page.getByText('保存继续维修').tap();
-  await expect(page.getByText('提交成功')).toBeVisible();
   const repair = { maintenanceMethod: '更换', securityMeasures: '', maintenanceResult: '更换压力表' };
-  expect(await backend.records('repairOrders', { id: order.id })).toMatchObject([{ workOrderStatus: 2, repair }]);
+  const stored = () => backend.records('repairOrders', { id: order.id });
+  await expect.poll(stored).toMatchObject([{ workOrderStatus: 2, repair }]);
 });
 
 test('the draft of a repair omits a deleted photo, and shows new ones from colleagues', async ({

@@ -125,7 +125,7 @@ export class TaskService extends BackendService {
       body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
     },
   );
-  private readonly reviewTask = this.order<TaskReview>('baseUrl4', '/task/saveTaskReview/{projectId}', {
+  readonly reviewTask = this.order<TaskReview>('baseUrl4', '/task/saveTaskReview/{projectId}', {
     body: undefinedToNulls,
   });
   readonly loadUserTree = this.operation(
