@@ -447,7 +447,7 @@ test('saving a repair without completing it first waits for the result of comple
 
 test('an unfinished repair is saved, and its cleared fields stay empty after a restart', async ({ page, backend, signIn }) => {
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
-  await backend.change('repairOrders', { id: order.id }, { repair: { maintenanceMethod: '更换', securityMeasures: '拉警戒线' } });
+  await backend.change('repairOrders', { id: order.id }, { repair: { maintenanceMethod: '', securityMeasures: '拉警戒线' } });
   const result = page.getByRole('textbox', { name: '故障维修描述' });
   const measures = page.getByRole('textbox', { name: '安全保护措施' });
   await standInCamera(page);
@@ -462,7 +462,7 @@ test('an unfinished repair is saved, and its cleared fields stay empty after a r
   await expect(measures).toHaveValue('');
   await takePhoto(page);
   await page.getByText('保存继续维修').tap();
-  const repair = { maintenanceMethod: '更换', securityMeasures: '', maintenanceResult: '更换压力表' };
+  const repair = { maintenanceMethod: '维修', securityMeasures: '', maintenanceResult: '更换压力表' };
   const stored = () => backend.records('repairOrders', { id: order.id });
   await expect.poll(stored).toMatchObject([{ workOrderStatus: 2, repair }]);
 });
