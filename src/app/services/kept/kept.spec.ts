@@ -289,13 +289,15 @@ describe('drafts and the outbox', () => {
 
   it('do not take a selection that the form has made itself for a change by the user', async () => {
     const save = () => of({ status: 200 });
-    const form = createInjector().runInContext(() => new RecordForm('binding', { empty: { type: '', text: '' }, save }));
+    const injector = createInjector();
+    const form = injector.runInContext(() => new RecordForm('binding', { empty: { type: '', text: '' }, save }));
     await form.open();
     form.preselect(() => (form.value.type = 'a'));
     expect(form.isChanged).toBe(false);
     form.value.text = 'b';
     form.preselect(() => (form.value.type = 'c'));
     expect(form.isChanged).toBe(true);
+    injector.destroy();
   });
 
   it.each([
