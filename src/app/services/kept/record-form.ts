@@ -222,6 +222,7 @@ export class RecordForm<T extends object> {
       const previous = sent && { ...this.orderFor(sent, order), sentAt: sent.sentAt, isResent: sent.isResent };
       const whole = { ...this.orderFor(submission, order), previous };
       if (!(await this.orders.send(() => this.save(submission, save), whole))) return;
+      // If it was sent twice, the other request may still arrive.
       if (!this.sent?.isResent) this.sent = undefined;
       await this.work.end();
       leave();
@@ -269,13 +270,12 @@ export class RecordForm<T extends object> {
       if (!(failure instanceof EmptyError)) await this.noteSent(sent);
       throw failure;
     });
-    // An earlier submission may still arrive or, after a rejection, have succeeded.
-    if (isSuccess(reply)) await this.noteSent(isResent ? { ...sent!, isResent } : undefined);
-    else if (!(reply instanceof Unanswered)) await this.noteSent(sent);
+    // After a rejection, an earlier submission may still have succeeded.
+    if (!isSuccess(reply) && !(reply instanceof Unanswered)) await this.noteSent(sent);
     return reply;
   }
 
-  /** Stores the submission for the next start of the app, or deletes it after a response. */
+  /** Stores the submission, in case the app closes before there is a response. */
   private noteSent(sent?: Submission<T>): Promise<void> {
     this.sent = sent;
     return this.work.keep();
