@@ -67,7 +67,8 @@ test('a work order goes through inspection, review, rejection, a second round an
 
   const people = await reviewer.ask<Person[]>('/project/project/orgUser/findOrgUserTree', {});
   const chosen = people.find(({ orgName, orgType }) => orgType === 3 && orgName === '刘志刚');
-  await reviewer.review({ reviewStatus: 2, taskIds: [id], executorUserList: [chosen], periodEndTime: '2099-01-01' });
+  const rejection = { reviewStatus: 2, taskIds: [id], reviewOpinion: '重检', periodEndTime: '2099-01-01' };
+  await reviewer.review({ ...rejection, executorUserList: [{ ...chosen, deleted: true }] });
   assert.ok(!(await inspector.tasks([1])).some((row) => row.id === id));
   assert.ok((await colleague.tasks([1])).some((row) => row.id === id));
   assert.equal((await colleague.points(id)).task.checkedCount, 0);

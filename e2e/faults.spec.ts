@@ -10,6 +10,7 @@ import { holdLabel, standInCamera } from './support/label-camera';
 import { cutNetwork, findNetwork, loseReply, restoreNetwork } from './support/network';
 import { standInPush } from './support/phone';
 import { takePhoto } from './support/photo';
+import { choosePerson, pickDay } from './support/pickers';
 import { endApp, isCopied, keptForms, put } from './support/stores';
 import { expect, test } from './support/test';
 
@@ -53,20 +54,6 @@ async function openFromHome(page: Page, ...counts: [number, string][]) {
   const card = page.locator('app-home .card', { hasText: '故障报修' });
   for (const [count, name] of counts) await expect(card).toHaveText(new RegExp(`(^|\\D)${count}\\s*${name}`));
   await card.tap();
-}
-
-async function choosePeople(page: Page, row: string, name: string) {
-  await page.getByText(row).tap();
-  const picker = page.locator('ion-modal');
-  await picker.getByRole('searchbox').fill(name);
-  await picker.getByRole('checkbox', { name, exact: true }).first().tap();
-  await picker.getByText(/^确定/).tap();
-  await expect(picker).toHaveCount(0);
-}
-
-async function pickDay(page: Page, field: string) {
-  await page.locator('app-appoint').getByText(field, { exact: true }).tap();
-  await page.locator('app-wheel').getByText('确定').tap();
 }
 
 async function repair(page: Page, result: string) {
@@ -116,8 +103,8 @@ test('a fault is reported, repaired, rejected, repaired again and accepted by di
   await order(page, device.qrNo).tap();
   await expect(steps(page)).toHaveText(['不予处理', '工单指派']);
   await steps(page).getByText('工单指派').tap();
-  await choosePeople(page, '请选择维修人（多选）', repairer.userName);
-  await choosePeople(page, '请选择审核人（多选）', '陈志远');
+  await choosePerson(page, '请选择维修人（多选）', repairer.userName);
+  await choosePerson(page, '请选择审核人（多选）', '陈志远');
   await pickDay(page, '开始时间');
   await pickDay(page, '结束时间');
   await page.getByText('发布任务').tap();
@@ -134,7 +121,7 @@ test('a fault is reported, repaired, rejected, repaired again and accepted by di
   await page.goto('/fault-repair');
   await order(page, device.qrNo).tap();
   await steps(page).getByText('驳回').tap();
-  await choosePeople(page, '请选择执行人员（多选）', repairer.userName);
+  await choosePerson(page, '请选择执行人员（多选）', repairer.userName);
   await page.getByRole('textbox', { name: '审核意见' }).fill('接头仍渗水');
   await page.getByText('确认', { exact: true }).tap();
   await expect(timeline(page).first()).toContainText('接头仍渗水');
@@ -185,8 +172,8 @@ test('several repair orders are assigned at once, except for one whose status ha
   await page.locator('app-appoint').getByLabel('返回').tap();
   await page.getByText('确定（15）').tap();
   await backend.change('repairOrders', { id: taken.id }, { workOrderStatus: 5 });
-  await choosePeople(page, '请选择维修人（多选）', '李建国');
-  await choosePeople(page, '请选择审核人（多选）', '王雪梅');
+  await choosePerson(page, '请选择维修人（多选）', '李建国');
+  await choosePerson(page, '请选择审核人（多选）', '王雪梅');
   await pickDay(page, '开始时间');
   await page.getByText('发布任务').tap();
   await expect(page.getByText('1个工单状态已变化，未处理')).toBeVisible();
@@ -442,11 +429,12 @@ test('saving a repair without completing it first waits for the result of comple
   await expect(page.getByText('上次提交已经成功。仍要再次提交吗？')).toBeVisible();
 });
 
-test('cleared fields of a repair stay empty after a restart', async ({ page, backend, signIn }) => {
+test('an unfinished repair is saved, and its cleared fields stay empty after a restart', async ({ page, backend, signIn }) => {
   const [order] = await backend.records<RepairOrder>('repairOrders', { projectId, workOrderStatus: 2 });
-  await backend.change('repairOrders', { id: order.id }, { repair: { securityMeasures: '拉警戒线' } });
+  await backend.change('repairOrders', { id: order.id }, { repair: { maintenanceMethod: '', securityMeasures: '拉警戒线' } });
   const result = page.getByRole('textbox', { name: '故障维修描述' });
   const measures = page.getByRole('textbox', { name: '安全保护措施' });
+  await standInCamera(page);
   await signIn(page);
   await page.goto(`/repair?ids=${order.id}&type=0`, { waitUntil: 'networkidle' });
   await expect(measures).toHaveValue('拉警戒线');
@@ -456,6 +444,11 @@ test('cleared fields of a repair stay empty after a restart', async ({ page, bac
   await page.reload();
   await expect(result).toHaveValue('更换压力表');
   await expect(measures).toHaveValue('');
+  await takePhoto(page);
+  await page.getByText('保存继续维修').tap();
+  const repair = { maintenanceMethod: '维修', securityMeasures: '', maintenanceResult: '更换压力表' };
+  const stored = () => backend.records('repairOrders', { id: order.id });
+  await expect.poll(stored).toMatchObject([{ workOrderStatus: 2, repair }]);
 });
 
 test('the draft of a repair omits a deleted photo, and shows new ones from colleagues', async ({

@@ -4,6 +4,7 @@ import type { BackendControl } from './support/backend';
 import { standInCamera } from './support/label-camera';
 import { loseReply } from './support/network';
 import { takePhoto } from './support/photo';
+import { choosePerson, pickDay } from './support/pickers';
 import { endApp } from './support/stores';
 import { expect, test } from './support/test';
 
@@ -135,6 +136,128 @@ const forms: Record<string, Form> = {
     expected: { sensorNo: 'sgbj77', links: 1 },
   },
 };
+
+/** A step of a work order, which a colleague takes while the user's request gets lost. */
+interface Step {
+  order: [table: string, where: object];
+  /** The status after the step. */
+  to: object;
+  url: (id: number) => string;
+  save?: string;
+  /** Opens the form if it is a popover. */
+  open?: string;
+  write?: (page: Page) => Promise<void>;
+  field: string;
+  submit: string;
+  message?: string;
+}
+
+const repairs = (workOrderStatus: number): Step['order'] => ['repairOrders', { projectId, workOrderStatus }];
+const waitingTask: Step['order'] = ['tasks', { projectId, taskStatus: 4, typeTask: 1 }];
+const unclear = '工单已由您或他人审核，填写的内容仍保留';
+
+const steps: Record<string, Step> = {
+  'closing a fault': {
+    order: repairs(1),
+    to: { workOrderStatus: 5 },
+    url: (id) => `/orders-details?id=${id}`,
+    open: '不予处理',
+    field: '请输入审核意见',
+    submit: '确定',
+  },
+  'assigning a repair': {
+    order: repairs(1),
+    to: { workOrderStatus: 2 },
+    url: (id) => `/appoint?ids=${id}&type=0`,
+    write: async (page) => {
+      for (const role of ['维修人', '审核人']) await choosePerson(page, `请选择${role}（多选）`, '李建国');
+      await pickDay(page, '开始时间');
+    },
+    field: '任务描述（选填）',
+    submit: '发布任务',
+  },
+  'completing a repair': {
+    order: repairs(2),
+    to: { workOrderStatus: 3 },
+    url: (id) => `/repair?ids=${id}&type=0`,
+    write: takePhoto,
+    field: '故障维修描述',
+    submit: '提交',
+  },
+  'saving a repair': {
+    order: repairs(2),
+    to: { workOrderStatus: 3 },
+    url: (id) => `/repair?ids=${id}&type=0`,
+    save: 'updateFaultRepair',
+    write: takePhoto,
+    field: '故障维修描述',
+    submit: '保存继续维修',
+    message: '工单状态已变化',
+  },
+  'accepting a repair': {
+    order: repairs(3),
+    to: { workOrderStatus: 4 },
+    url: (id) => `/pass?ids=${id}&type=0`,
+    field: '审核意见',
+    submit: '确认',
+  },
+  'rejecting a repair': {
+    order: repairs(3),
+    to: { workOrderStatus: 2 },
+    url: (id) => `/reject?ids=${id}&type=0`,
+    write: (page) => choosePerson(page, '请选择执行人员（多选）', '李建国'),
+    field: '审核意见',
+    submit: '确认',
+  },
+  'accepting an inspection': {
+    order: waitingTask,
+    to: { taskStatus: 3 },
+    url: (id) => `/check-point/${id}/4`,
+    save: 'saveTaskReview',
+    open: '通过',
+    field: '请输入通过理由(必填）',
+    submit: '确定',
+    message: unclear,
+  },
+  'rejecting an inspection': {
+    order: waitingTask,
+    to: { taskStatus: 1 },
+    url: (id) => `/reject-job/${id}`,
+    save: 'saveTaskReview',
+    write: (page) => pickDay(page, '请选择完成时间'),
+    field: '请输入驳回意见',
+    submit: '确认',
+    message: unclear,
+  },
+};
+
+for (const [name, step] of Object.entries(steps)) {
+  test(`${name}: is not confirmed if a colleague did it after the request got lost`, async ({ page, backend, signIn }) => {
+    const [table, where] = step.order;
+    const [{ id }] = await backend.records<Row>(table, where);
+    const text = page.getByRole('textbox', { name: step.field });
+    await standInCamera(page);
+    await signIn(page);
+    await page.goto(step.url(id));
+    const submit = () => page.getByRole('button', { name: step.submit, exact: true }).tap();
+    const open = async () => step.open && (await page.getByRole('button', { name: step.open, exact: true }).tap());
+    await open();
+    await text.fill('已处理');
+    await step.write?.(page);
+    const photos = await page.getByLabel('查看图片').count();
+    await page.route(new RegExp(step.save ?? 'updateFaultProgress'), (route) => route.abort(), { times: 1 });
+    await submit();
+    await expect(page.getByText('连接错误，请稍后重试')).toBeVisible();
+    const theirs = { title: '', createTime: '2024-06-07 10:00:00', createUserName: '王雪梅', content: '已处理' };
+    await backend.change(table, { id }, { ...step.to, steps: [theirs] });
+    await open();
+    await submit();
+    await expect(page.getByText(step.message ?? '工单已由王雪梅处理，填写的内容仍保留')).toBeVisible();
+    await open();
+    await expect(text).toHaveValue('已处理');
+    await expect(page.getByLabel('查看图片')).toHaveCount(photos);
+  });
+}
 
 for (const [name, form] of Object.entries(forms)) {
   test(`${name}: is shown after the record was loaded, and is saved once without undoing changes of others`, async ({

@@ -85,6 +85,9 @@ test('a new check point is registered, moved to another label and found offline'
   await addDevice(page, '室内消火栓');
   await addDevice(page, '应急照明灯');
   const count = page.locator('app-count-stepper').first();
+  await count.getByRole('textbox').fill('1500');
+  await count.getByLabel('减少').tap();
+  await expect(count.getByRole('textbox')).toHaveValue('1499');
   await count.getByRole('textbox').fill('');
   await count.getByLabel('增加').tap();
   await expect(count.getByRole('textbox')).toHaveValue('1');

@@ -207,7 +207,7 @@ export const repair: Routes = {
     const count = (workOrderStatus: number) => found.filter((order) => order.workOrderStatus === workOrderStatus).length;
     return {
       object: {
-        listObj: page(rows, call.body),
+        listObj: page(rows, call.body).map((order) => pick(order, listedFields)),
         totalCount: rows.length,
         repairRecords: states.map((workOrderStatus) => ({ workOrderStatus, totalCount: count(workOrderStatus) })),
       },

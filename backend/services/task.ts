@@ -1,4 +1,4 @@
-import { includesText, page, pick, type Call, type Paging, type Routes } from '../routes';
+import { inRows, includesText, needs, page, pick, type Call, type Paging, type Routes } from '../routes';
 import { devicesOf, latestRecord, sheetOf, type CheckedDevice } from '../site/check-records';
 import { announceRejection } from '../site/messages';
 import type { User } from '../site/people';
@@ -133,6 +133,10 @@ function canReview({ user, body }: Call<Review>, task: Task): boolean {
   return task.taskStatus === status.waiting && task.reviewerIds.includes(user.id);
 }
 
+const person = inRows('executorUserList', 'id parentId orgName orgType deleted');
+const reviewFields: Record<number, string> = { 2: `reviewOpinion periodEndTime ${person}`, 3: 'reviewOpinion' };
+const fieldsOfReview = ({ reviewStatus }: Review) => `projectId taskIds reviewStatus ${reviewFields[reviewStatus] ?? ''}`;
+
 export const task: Routes = {
   /** Roles with their members. The search text matches names of people and roles. */
   '/task/app/findRole': ({ site, projectId, body }: Call<{ userName?: string }>) => {
@@ -202,14 +206,14 @@ export const task: Routes = {
     };
   },
 
-  '/task/saveTaskReview': (call: Call<Review>) => {
+  '/task/saveTaskReview': needs(fieldsOfReview, (call: Call<Review>) => {
     const { site, body } = call;
     const tasks = body.taskIds.map((id) => site.tasks.get(id));
     if (!tasks.length || !tasks.every((row) => row && canReview(call, row)))
       return { status: 500, msg: '工单状态已变更，请刷新后重试' };
     for (const row of tasks) review(site, row!, body);
     return {};
-  },
+  }),
 
   '/task/findMyExecuteTaskList': (call: Call<TaskQuery>) => {
     const mine = myTasks(call, { taskStatus: status.executing }).filter(

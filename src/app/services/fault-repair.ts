@@ -58,6 +58,12 @@ export interface FaultProgress {
   content?: string;
 }
 
+/** A repair order with its steps, the latest first. */
+export interface RepairDetails {
+  faultRepairRecord?: FaultRepairRecord;
+  repairProgressList?: FaultProgress[];
+}
+
 /** Filters for repair orders. Fields without a value are left out. */
 export type FaultFilter = Partial<{
   buildingId: number;
@@ -85,14 +91,14 @@ export interface FaultCounts {
 export interface ReportedDevice {
   deviceName: string;
   deviceQrNo: string;
-  deviceId?: number;
-  deviceImageUrl?: string;
+  deviceId: number;
+  deviceImageUrl: string | undefined;
   deviceCount: number;
   /** URLs of photos, separated by ";". */
   imageUrl: string;
   fromType: 1;
   workOrderStatus: FaultOrderStatus.Open;
-  deviceTypeId?: number;
+  deviceTypeId: number | undefined;
   projectId: number | '';
   buildingId: number | '';
   buildingFloorId: number | '';

@@ -21,7 +21,10 @@ export interface Order {
   refused?: string;
   /** The screens that show the changed data. They reload after any response. */
   shownBy?: readonly ScreenName[];
-  /** Requests from the backend whether it has executed the order. Called if the response got lost. */
+  /**
+   * Requests from the backend whether it has executed the order. Called if the response got lost. Emits `Missing.gone`
+   * with a message if the order can't be executed any more, because someone else has changed the record.
+   */
   arrived?: () => ObservableInput<boolean | Missing>;
   /** Whether the order can be sent twice without harm: the second time it changes nothing, or the backend rejects it. */
   isRepeatable?: boolean;
@@ -112,7 +115,9 @@ export class Orders {
     const reply = await firstValueFrom(typeof request === 'function' ? defer(request) : request);
     // After a lost response, the backend may reject the order because it has executed it already.
     const mayBeDone = reply instanceof Unanswered || (this.lost.has(key) && !isSuccess(reply));
-    return mayBeDone && (await this.ask(arrived, attempt)) === true ? executed : reply;
+    const fate = mayBeDone && (await this.ask(arrived, attempt));
+    if (fate === true) return executed;
+    return isMissing(fate) && fate.isGone ? { msg: fate.why } : reply;
   }
 
   /**

@@ -1,6 +1,6 @@
 import { HttpContext, HttpErrorResponse, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { Observable, catchError, map, share } from 'rxjs';
+import { Observable, catchError, map, of, share, switchMap } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { BackendService } from './request/backend.service';
 import { bulkTimeout, formHttpOptions, timeLimit } from './request/http-options';
@@ -210,6 +210,30 @@ export class TaskService extends BackendService {
     return this.getDeviceList({ id, pageIndex: 1, pageSize: 1 }).pipe(
       map((reply) => (isMissing(reply) ? reply : !!reply.more?.task && check(reply.more.task))),
     );
+  }
+
+  /**
+   * Prepares the review of a work order. The backend does not tell who has reviewed it, so the status is checked right
+   * before and after the request: if it has changed at another time, a colleague may have done it.
+   */
+  prepareReview(id: number, isReviewed: (task: Task) => boolean) {
+    const check = this.checkTask(id, isReviewed);
+    const unclear = Missing.gone('工单已由您或他人审核，填写的内容仍保留');
+    let wasOpen = false;
+    return {
+      send: (review: TaskReview): Observable<ReplyEnvelope> =>
+        check.pipe(
+          switchMap((found) => {
+            wasOpen = found === false;
+            return found === false ? this.reviewTask(review) : of({ msg: found === true ? unclear.why : found.why });
+          }),
+        ),
+      arrived: (): Observable<boolean | Missing> => {
+        const isOwn = wasOpen;
+        wasOpen = false;
+        return check.pipe(map((found) => (found === true && !isOwn ? unclear : found)));
+      },
+    };
   }
 
   deleteTasks(ids: number[]): Observable<ReplyEnvelope> {

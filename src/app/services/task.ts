@@ -154,13 +154,21 @@ export interface CheckItemTemplate extends CheckItem {
   checkAction?: number;
 }
 
-export interface TaskReview {
-  reviewStatus: ReviewStatus;
+/** The decision of a reviewer about work orders. */
+export type TaskReview = Acceptance | Rejection;
+
+interface Acceptance {
+  reviewStatus: ReviewStatus.Passed;
   taskIds: number[];
   reviewOpinion: string;
-  executorUserList?: object[];
+}
+
+interface Rejection extends Omit<Acceptance, 'reviewStatus'> {
+  reviewStatus: ReviewStatus.Rejected;
+  /** The people who inspect the check points again, with all fields that the backend has sent. */
+  executorUserList: OrgUserNode[];
   /** "YYYY-MM-DD" */
-  periodEndTime?: string;
+  periodEndTime: string;
 }
 
 /** A work order with all data that are needed offline. */

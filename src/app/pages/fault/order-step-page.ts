@@ -1,6 +1,6 @@
 import { Directive, OnInit, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Observable } from 'rxjs';
+import { Observable, of } from 'rxjs';
 import { BasePageService } from '@app/services/base-page.service';
 import { FaultOrderStatus, RepairOrders, RepairStep } from '@app/services/fault-repair';
 import { FaultService } from '@app/services/fault.service';
@@ -32,15 +32,15 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
     this.basePageService.back();
   }
 
-  /** Submits the form, which moves the work orders from one status to another. */
-  protected submitStep(from: FaultOrderStatus, to: FaultOrderStatus, done?: string): Promise<void> {
+  /** Submits the form, which moves the work orders from one status to another. `textOf` returns what the user has written. */
+  protected submitStep(from: FaultOrderStatus, to: FaultOrderStatus, textOf: (form: T) => string, done?: string): Promise<void> {
     return this.form.submit({
       message: '',
       shownBy: this.shownBy,
       // For several work orders, the reply lists those that a colleague has already changed.
       done: ({ msg }) => (this.ids.length > 1 && msg) || done,
       isRepeatable: true,
-      arrived: () => this.faultService.haveMoved(this.ids, from, to),
+      arrived: (sent) => this.faultService.haveMoved(this.ids, from, to, textOf(sent)),
     });
   }
 
@@ -49,6 +49,9 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
   }
 
   protected sendStep(step: RepairStep): Observable<ReplyEnvelope> {
+    const values: unknown[] = Object.values(step).flat();
+    // The backend may ignore people without an id, and still report a success.
+    if (values.some((value) => value === undefined || value === null)) return of({ msg: '人员信息不完整，无法提交' });
     return this.faultService.updateFaultProgress({ ...step, ...this.orders });
   }
 }

@@ -1,5 +1,6 @@
 import { HttpContextToken, HttpHeaders } from '@angular/common/http';
 import { firstValueFrom, timer } from 'rxjs';
+import { isMissing } from './readers';
 
 export const formHttpOptions = {
   headers: new HttpHeaders({
@@ -38,12 +39,15 @@ export function mayBeInProgress(sentAt: number, timeout = orderTimeout): boolean
 /** Pause between two checks whether an order was executed, in ms. */
 const pause = 3000;
 
-/** Calls `ask` until it returns true or the order can't be in progress any more. Resolves to the last result. */
+/**
+ * Calls `ask` until it returns true or `Missing.gone`, or until the order can't be in progress any more. Resolves to the
+ * last result.
+ */
 export async function pollUntilExpired<T>(sentAt: number, ask: () => Promise<T>, timeout = orderTimeout): Promise<T> {
   for (;;) {
     const isLast = !mayBeInProgress(sentAt, timeout);
     const answer = await ask();
-    if (answer === true || isLast) return answer;
+    if (answer === true || isLast || (isMissing(answer) && answer.isGone)) return answer;
     await firstValueFrom(timer(pause));
   }
 }

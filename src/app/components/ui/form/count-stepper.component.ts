@@ -28,7 +28,7 @@ export class CountStepperComponent {
 
   /** An empty field counts as 0 until it loses the focus. */
   type(text: string): void {
-    this.num.set(wholeNumber(text, most));
+    this.num.set(wholeNumber(text));
   }
 
   number(): void {

@@ -63,7 +63,7 @@ describe('people picker', () => {
     const picker = open(1);
     replies[0].next({ status: 200, object: groups() });
     type(picker, 'P3');
-    expect(names(picker)).toEqual(['guard', 'p3']);
+    expect([names(picker), picker.total]).toEqual([['guard', 'p3'], 4]);
     type(picker, '139');
     vi.advanceTimersByTime(300);
     expect(roleList.mock.calls.at(-1)).toEqual(['139']);

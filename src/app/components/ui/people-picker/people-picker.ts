@@ -22,6 +22,8 @@ export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
   query = '';
   /** Whether the people have been loaded. Before, the selection can't be changed. */
   isLoaded = false;
+  /** Number of people, also while a search shows only some of them. */
+  total = 0;
   abstract readonly tree: TickTree<P>;
 
   protected readonly overlays = inject(OverlayService);
@@ -75,6 +77,7 @@ export abstract class PeoplePicker<P> implements OnInit, OnDestroy {
     this.allPeople = people;
     this.isLoaded = true;
     this.tree.show(people);
+    this.total = this.tree.total();
     this.tree.choose(this.chosenIds);
     if (this.query) this.filterPeople();
   }

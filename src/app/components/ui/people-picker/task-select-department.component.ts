@@ -15,7 +15,7 @@ export interface PeopleChoice {
 })
 export class TaskSelectDepartmentComponent extends OrganisationPicker {
   override get heading(): string {
-    return `请选择${this.title}（${this.tree.chosen().size}/${this.tree.total()}）`;
+    return `请选择${this.title}（${this.tree.chosen().size}/${this.total}）`;
   }
 
   leave(): void {

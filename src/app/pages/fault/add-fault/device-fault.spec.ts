@@ -1,3 +1,4 @@
+import { FaultDevice } from '@app/services/fault-repair';
 import { DeviceFault, findProblem, newFault } from './device-fault';
 
 describe('findProblem', () => {
@@ -9,6 +10,7 @@ describe('findProblem', () => {
   });
 
   it.each<[string, Partial<DeviceFault>, boolean]>([
+    ['设备信息不完整，无法报修', newFault({} as FaultDevice), true],
     ['请上传报修图片', { images: [] }, true],
     ['请选择部位', { images: [] }, false],
     ['请选择部位', { faultLocations: ['a', ''], faultDescriptions: ['b', ''] }, true],

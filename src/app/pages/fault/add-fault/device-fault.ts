@@ -31,7 +31,8 @@ export const hasInput = ({ isCheck, images, faultLocations, faultDescriptions }:
   isCheck || images.length > 0 || [...faultLocations, ...faultDescriptions].some(Boolean);
 
 /** Returns a message for the first missing value, or ''. */
-export function findProblem({ faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
+export function findProblem({ device, faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
+  if (!device.id) return '设备信息不完整，无法报修';
   if (needsPhoto && !images.length) return '请上传报修图片';
   for (const [index, part] of faultLocations.entries()) {
     if (!part) return '请选择部位';

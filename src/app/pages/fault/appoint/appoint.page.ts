@@ -36,7 +36,8 @@ export class AppointPage extends OrderStepPage<typeof empty> {
   }
 
   taskSubmit(): Promise<void> {
-    return this.submitStep(FaultOrderStatus.Open, FaultOrderStatus.InRepair, '提交成功');
+    const { Open, InRepair } = FaultOrderStatus;
+    return this.submitStep(Open, InRepair, ({ workOrderDescription }) => workOrderDescription, '提交成功');
   }
 }
 

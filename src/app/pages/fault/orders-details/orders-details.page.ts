@@ -154,9 +154,11 @@ export class OrdersDetailsPage extends RefreshablePage implements OnInit, OnDest
       const { auditOpinion } = answer;
       this.auditOpinion = auditOpinion;
       const order = { workOrderStatus: 1, auditOpinion, buttonType: FaultAction.Close, id: this.id } as const;
-      const arrived = () => this.faultService.haveMoved([this.id], FaultOrderStatus.Open, FaultOrderStatus.NotHandled);
-      await this.orders.send(this.faultService.updateFaultProgress(order), { done: '操作成功', isRepeatable: true, arrived });
-      this.doRefresh();
+      const { Open, NotHandled } = FaultOrderStatus;
+      const arrived = () => this.faultService.haveMoved([this.id], Open, NotHandled, auditOpinion);
+      const request = this.faultService.updateFaultProgress(order);
+      // After a failure, the button stays, so that the user can open the written text again.
+      if (await this.orders.send(request, { done: '操作成功', isRepeatable: true, arrived })) this.doRefresh();
     });
   }
 }

@@ -45,6 +45,7 @@ export class DeviceListPage extends WorkOrderPage {
   protected readonly fetch = this.taskService.getDeviceList;
   private readonly outbox = inject(Outbox);
   private readonly saving = new OneAtATime();
+  private readonly review = this.taskService.prepareReview(this.id, (task) => isSubmitted(task) && task.isReview !== 1);
   /** The entered reason, so that the user needn't type it again if the request fails. */
   private reason = '';
 
@@ -159,11 +160,17 @@ export class DeviceListPage extends WorkOrderPage {
 
   private reviewTask(reviewOpinion: string): Promise<void> {
     return this.saving.run(async () => {
-      const review = { reviewStatus: ReviewStatus.Passed, taskIds: [this.task.id!], reviewOpinion };
-      const arrived = () => this.taskService.checkTask(this.id, (task) => isSubmitted(task) && task.isReview !== 1);
-      const outcome: Order = { done: '通过成功', shownBy: ['TaskListPage'], isRepeatable: true, arrived };
-      const isPassed = await this.orders.send(this.taskService.reviewTask(review), outcome);
-      if (isPassed) this.task = { ...this.task, isReview: 0 };
+      const request = this.review.send({ reviewStatus: ReviewStatus.Passed, taskIds: [this.id], reviewOpinion });
+      const isPassed = await this.orders.send(request, {
+        done: '通过成功',
+        shownBy: ['TaskListPage'],
+        isRepeatable: true,
+        content: reviewOpinion,
+        arrived: this.review.arrived,
+      });
+      // After a failure, the button stays, so that the user can open the written reason again.
+      if (!isPassed) return;
+      this.task = { ...this.task, isReview: 0 };
       void this.pages.refresh();
     });
   }

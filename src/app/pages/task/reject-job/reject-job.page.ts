@@ -25,10 +25,11 @@ export class RejectJobPage implements OnInit {
   readonly form = new RecordForm('orderRejection', {
     empty,
     findProblem: ({ reviewOpinion, periodEndTime }) => (reviewOpinion && periodEndTime ? undefined : '请完善信息'),
-    save: (review) => this.taskService.reviewTask({ ...review, reviewStatus: ReviewStatus.Rejected, taskIds: [this.taskId] }),
+    save: (review) => this.review.send({ ...review, reviewStatus: ReviewStatus.Rejected, taskIds: [this.taskId] }),
   });
 
   private readonly taskService = inject(TaskService);
+  private readonly review = this.taskService.prepareReview(this.taskId, (task) => !isSubmitted(task));
   private readonly basePageService = inject(BasePageService);
   private readonly overlays = inject(OverlayService);
 
@@ -57,7 +58,7 @@ export class RejectJobPage implements OnInit {
       done: '驳回成功',
       shownBy: ['DeviceListPage', 'TaskListPage'],
       isRepeatable: true,
-      arrived: () => this.taskService.checkTask(this.taskId, (task) => !isSubmitted(task)),
+      arrived: this.review.arrived,
     });
   }
 }

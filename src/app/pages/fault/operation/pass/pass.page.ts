@@ -15,6 +15,6 @@ export class PassPage extends OrderStepPage<typeof empty> {
   });
 
   submit(): Promise<void> {
-    return this.submitStep(FaultOrderStatus.InReview, FaultOrderStatus.Done);
+    return this.submitStep(FaultOrderStatus.InReview, FaultOrderStatus.Done, ({ auditOpinion }) => auditOpinion);
   }
 }

@@ -47,6 +47,6 @@ export class RejectPage extends OrderStepPage<typeof empty> {
   }
 
   submit(): Promise<void> {
-    return this.submitStep(FaultOrderStatus.InReview, FaultOrderStatus.InRepair);
+    return this.submitStep(FaultOrderStatus.InReview, FaultOrderStatus.InRepair, ({ auditOpinion }) => auditOpinion);
   }
 }

@@ -22,7 +22,8 @@ export class RepairPage extends OrderStepPage<Repair> {
   });
 
   submit(): Promise<void> {
-    return this.submitStep(FaultOrderStatus.InRepair, FaultOrderStatus.InReview, '提交成功');
+    const { InRepair, InReview } = FaultOrderStatus;
+    return this.submitStep(InRepair, InReview, (repair) => repair.maintenanceResult || repair.securityMeasures, '提交成功');
   }
 
   /** Saves the repair without completing it. */
