@@ -1,4 +1,4 @@
-import { needs, pick, type Call, type Routes } from '../../routes';
+import { needs, paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import { noise, Readings, dailyCurve } from '../../site/monitoring/readings';
@@ -15,7 +15,6 @@ import {
   describeEvent,
   findEvents,
   findSensors,
-  pagedAs,
   resultReply,
   type EventQuery,
   type Query,
@@ -78,7 +77,7 @@ export const electrical: Routes = {
       const isWanted = (filter: unknown, value: number) => filterValues(filter)?.includes(String(value)) ?? true;
       return isWanted(body.workStatus, workStatus) && isWanted(body.deviceStatus, deviceStatus);
     });
-    const object = pagedAs(found, body, (sensor) => {
+    const object = paged(found, body, (sensor) => {
       const values = measure(site, sensor, now());
       const { buildingFloorId, ...device } = describe(site, sensor);
       const own = { id: sensor.id, projectId, floorId: buildingFloorId, tempValue: values['tempValue1'] };
@@ -109,7 +108,7 @@ export const electrical: Routes = {
 
   '/electrical/event/findElectricalFireEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
-    const { listObj, totalCount } = pagedAs(findEvents(call, ['electrical']), body, (event) =>
+    const { listObj, totalCount } = paged(findEvents(call, ['electrical']), body, (event) =>
       pick(describeElectricalEvent(site, event), eventFields),
     );
     return { object: { listObj }, totalCount };

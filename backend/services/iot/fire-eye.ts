@@ -1,4 +1,4 @@
-import { includesText, needs, pick, type Call, type Routes } from '../../routes';
+import { includesText, needs, paged, pick, type Call, type Routes } from '../../routes';
 import { kinds } from '../../site/catalogue';
 import { eventKind } from '../../site/monitoring/families';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -6,7 +6,7 @@ import { bind, activeEvents } from '../../site/monitoring/reports';
 import { countDevices, countEvents, activeEventsBySensor } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
 import { boundSensors, changeBinding, unbindSensors } from './binding';
-import { filterValues, notifyLive, describe, describeEvent, findEvents, pagedAs, resultReply, type EventQuery } from './query';
+import { filterValues, notifyLive, describe, describeEvent, findEvents, resultReply, type EventQuery } from './query';
 
 interface Camera {
   videoName?: string;
@@ -65,7 +65,7 @@ export const fireEye: Routes = {
         includesText(String(settings['videoName']), body.videoName) &&
         (!codes || events.get(id)?.some((event) => codes.includes(String(codeOf(event))))),
     );
-    return pagedAs(found, body, (sensor) => pick(rowOf(site, sensor, events.get(sensor.id)), listedFields));
+    return paged(found, body, (sensor) => pick(rowOf(site, sensor, events.get(sensor.id)), listedFields));
   },
 
   '/fireEyeDevice/findFireEyeDeviceState': (call) => ({ obj: { totalCount: boundSensors(call, 'eye').length } }),
@@ -100,7 +100,7 @@ export const fireEye: Routes = {
 
   '/fireEyeEvent/findFireEyeEventList': (call: Call<EventQuery & Camera>) => {
     const { site, body } = call;
-    return pagedAs(eventsOf(call), body, (event) => {
+    return paged(eventsOf(call), body, (event) => {
       const own = { ...site.sensors.get(event.sensorId)!.settings, fireEyeDeviceId: event.sensorId, endHeartbeatTime: '' };
       return pick({ ...describeEvent(site, event, 0), ...own }, eventFields);
     });

@@ -1,4 +1,4 @@
-import { needs, pick, type Call, type Routes } from '../../routes';
+import { needs, paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -13,7 +13,6 @@ import {
   describeEvent,
   findEvents,
   findSensors,
-  pagedAs,
   resultReply,
   type EventQuery,
   type Query,
@@ -83,7 +82,7 @@ export const linkage: Routes = {
       const isWanted = (filter: unknown, value: number) => filterValues(filter)?.includes(String(value)) ?? true;
       return isWanted(body.eventTypes, sountAction) && isWanted(body.deviceStates, deviceState);
     });
-    return pagedAs(found, body, (sensor) => rowOf(site, sensor, events.get(sensor.id)));
+    return paged(found, body, (sensor) => rowOf(site, sensor, events.get(sensor.id)));
   },
 
   '/linkage/device/findLinkageDeviceSummary': (call) => ({
@@ -136,7 +135,7 @@ export const linkage: Routes = {
 
   '/linkage/event/findLinkageEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
-    return pagedAs(findEvents(call, ['acousto']), body, (event) => {
+    return paged(findEvents(call, ['acousto']), body, (event) => {
       const row = describeEvent(site, event, 2);
       const own = { linkageDeviceId: event.sensorId, sensorId: row.sensorNo, endHeartbeatTime: event.recoverTime };
       const fault = { faultDeviceName: row.deviceName, faultCheckPointQrNo: row.checkPointQrNo };

@@ -175,12 +175,6 @@ export function describeEvent(site: Site, event: SensorEvent, open: 0 | 2) {
   };
 }
 
-/** Reply body with one page of rows. Converts only the rows of that page. */
-export function pagedAs<T>(rows: T[], { pageIndex = 1, pageSize = 0 }: Paging, toRow: (row: T) => unknown): Reply {
-  const shown = pageSize > 0 ? rows.slice((pageIndex - 1) * pageSize, pageIndex * pageSize) : rows;
-  return { listObj: shown.map(toRow), totalCount: rows.length };
-}
-
 /** Wraps a route that changes data, so that open live screens reload. */
 export const notifyLive =
   <Body>(handler: (call: Call<Body>) => Reply) =>

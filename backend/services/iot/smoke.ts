@@ -1,4 +1,4 @@
-import { needs, pick, type Call, type Routes } from '../../routes';
+import { needs, paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { Readings } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -14,7 +14,6 @@ import {
   describeEvent,
   findEvents,
   findSensors,
-  pagedAs,
   resultReply,
   type EventQuery,
   type Query,
@@ -64,7 +63,7 @@ export const smoke: Routes = {
     const found = findSensors(call, ['smoke'], true).filter(
       (sensor) => !wanted || codes(sensor).some((code) => wanted.includes(String(code))),
     );
-    return pagedAs(found, body, (sensor) => {
+    return paged(found, body, (sensor) => {
       const event = active.get(sensor.id)?.at(-1);
       const row = {
         ...describe(site, sensor),
@@ -108,7 +107,7 @@ export const smoke: Routes = {
 
   '/smoke/event/findSmokeEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
-    return pagedAs(findEvents(call, ['smoke']), body, (event) => {
+    return paged(findEvents(call, ['smoke']), body, (event) => {
       const sensor = site.sensors.get(event.sensorId)!;
       const row = {
         ...describeEvent(site, event, 2),

@@ -1,4 +1,4 @@
-import { needs, pick, type Call, type Routes } from '../../routes';
+import { needs, paged, pick, type Call, type Routes } from '../../routes';
 import { kinds } from '../../site/catalogue';
 import { eventKind, familyOf, type FamilyName } from '../../site/monitoring/families';
 import { Readings, textOf } from '../../site/monitoring/readings';
@@ -15,7 +15,6 @@ import {
   describeEvent,
   findEvents,
   findSensors,
-  pagedAs,
   resultReply,
   type EventQuery,
   type Query,
@@ -168,7 +167,7 @@ export const water: Routes = {
     const { site, projectId, body } = call;
     const active = new Map(waterFamilies.flatMap((family) => [...activeEventsBySensor(site, projectId, family)]));
     const found = findSensors(call, waterFamilies, true).filter(({ id }) => isWanted(statusFrom(active.get(id) ?? []), body));
-    return pagedAs(found, body, (sensor) => pick(rowOf(site, sensor, active.get(sensor.id) ?? []), deviceFields));
+    return paged(found, body, (sensor) => pick(rowOf(site, sensor, active.get(sensor.id) ?? []), deviceFields));
   },
 
   '/water/device/findWaterDeviceSummaryReport': ({ site, projectId, body }: Call<Query>) => {
@@ -218,7 +217,7 @@ export const water: Routes = {
 
   '/water/record/findWaterDeviceEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
-    return pagedAs(eventsOf(call), body, (event) => {
+    return paged(eventsOf(call), body, (event) => {
       const sensor = site.sensors.get(event.sensorId)!;
       const { code } = eventKind(event.family, event.faultEventType);
       const time = Date.parse(event.createTime);
