@@ -36,7 +36,7 @@ export interface Call<Body = unknown> extends OpenCall<Body> {
   user: User;
 }
 
-type Handler<C> = (call: C) => Reply | Promise<Reply>;
+export type Handler<C> = (call: C) => Reply | Promise<Reply>;
 
 /**
  * Handlers of a service by path, without the project ID at the end. Routes are for POST unless they start with "GET ".

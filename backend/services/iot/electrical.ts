@@ -1,4 +1,4 @@
-import { needs, paged, pick, type Call, type Routes } from '../../routes';
+import { paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import { noise, Readings, dailyCurve } from '../../site/monitoring/readings';
@@ -92,17 +92,14 @@ export const electrical: Routes = {
   }),
 
   /** Binds a monitor, or changes it if the device already has one. */
-  '/electrical/device/saveElectricalFireDevice': needs(
-    bindingFields,
-    notifyLive((call: Call<Binding>) => {
-      const { site, body } = call;
-      const { deviceId, sensorNo } = body;
-      const settings = pick(body, settingFields);
-      const [known] = site.sensors.where({ deviceId, family: 'electrical', bound: true });
-      if (known) return resultReply(changeBinding(call, known.id, { sensorNo, settings }));
-      return resultReply(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));
-    }),
-  ),
+  '/electrical/device/saveElectricalFireDevice': notifyLive(bindingFields, (call: Call<Binding>) => {
+    const { site, body } = call;
+    const { deviceId, sensorNo } = body;
+    const settings = pick(body, settingFields);
+    const [known] = site.sensors.where({ deviceId, family: 'electrical', bound: true });
+    if (known) return resultReply(changeBinding(call, known.id, { sensorNo, settings }));
+    return resultReply(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));
+  }),
 
   '/electrical/device/deleteElectricalDevice': unbindSensors,
 
@@ -120,15 +117,15 @@ export const electrical: Routes = {
     return { object: { listObj: days.map(({ day: createTime, ...counts }) => ({ createTime, ...counts })) } };
   },
 
-  '/electrical/event/modifyElectricalFireEvent': needs(
+  '/electrical/event/modifyElectricalFireEvent': notifyLive(
     'id remarks url',
-    notifyLive(({ site, user, body }: Call<{ id: string; remarks: string; url: string }>) => {
+    ({ site, user, body }: Call<{ id: string; remarks: string; url: string }>) => {
       const event = site.sensorEvents.get(body.id);
       if (event?.family !== 'electrical') return resultReply('事件不存在或已被删除');
       if (event.eventHandleTime) return resultReply('该事件已被处理，请刷新后重试');
       handle(site, event, { userId: user.id, deviceFaultTypeId: 0, description: body.remarks, imgUrls: body.url });
       return {};
-    }),
+    },
   ),
 
   /** Hourly measurements of one monitor. */

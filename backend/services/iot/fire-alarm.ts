@@ -1,4 +1,4 @@
-import { includesText, needs, paged, pick, type Call, type Routes } from '../../routes';
+import { includesText, paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { SensorEvent } from '../../site/monitoring/records';
@@ -103,9 +103,9 @@ export const fireAlarm: Routes = {
     return { object: { ...pick(countEvents(events, 'fire'), 'fireSum faultSum monitorSum'), ...countHosts(hostsOf(call)) } };
   },
 
-  '/fireAlarm/info/updateFireEventHandleStatus': needs(
+  '/fireAlarm/info/updateFireEventHandleStatus': notifyLive(
     'id remarks',
-    notifyLive(({ site, user, body }: Call<{ id: number; remarks: string; monitorType?: number }>) => {
+    ({ site, user, body }: Call<{ id: number; remarks: string; monitorType?: number }>) => {
       const event = site.sensorEvents.get(body.id);
       if (event?.family !== 'fire') return resultReply('事件不存在或已被删除');
       const { remarks, monitorType } = body;
@@ -115,6 +115,6 @@ export const fireAlarm: Routes = {
       handle(site, event, { userId: user.id, deviceFaultTypeId, description: remarks, imgUrls: '' });
       site.sensorEvents.change(event.id, { remarks, monitorType });
       return {};
-    }),
+    },
   ),
 };

@@ -1,4 +1,4 @@
-import { includesText, needs, paged, pick, type Call, type Routes } from '../../routes';
+import { includesText, paged, pick, type Call, type Routes } from '../../routes';
 import { kinds } from '../../site/catalogue';
 import { eventKind } from '../../site/monitoring/families';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -80,23 +80,17 @@ export const fireEye: Routes = {
   },
 
   /** The app binds a camera to a check point; here it becomes the sensor of the camera device registered there. */
-  '/fireEyeDevice/saveFireEyeDevice': needs(
-    `${cameraFields} ${placeFields}`,
-    notifyLive(({ site, body }: Call<Binding>) => {
-      const cameras = site.devices.where({ checkPointId: body.checkPointId, deviceType: kinds.fireEye });
-      const device = cameras.find(({ iotBound }) => !iotBound) ?? cameras[0];
-      const sensorNo = `EYE${String(device?.id ?? 0).padStart(7, '0')}-${site.sensors.size}`;
-      return resultReply(bind(site, device, 'eye', { sensorNo, settings: pick(body, cameraFields) }));
-    }),
-  ),
+  '/fireEyeDevice/saveFireEyeDevice': notifyLive(`${cameraFields} ${placeFields}`, ({ site, body }: Call<Binding>) => {
+    const cameras = site.devices.where({ checkPointId: body.checkPointId, deviceType: kinds.fireEye });
+    const device = cameras.find(({ iotBound }) => !iotBound) ?? cameras[0];
+    const sensorNo = `EYE${String(device?.id ?? 0).padStart(7, '0')}-${site.sensors.size}`;
+    return resultReply(bind(site, device, 'eye', { sensorNo, settings: pick(body, cameraFields) }));
+  }),
 
-  '/fireEyeDevice/updFireEyeDevice': needs(
-    updateFields,
-    notifyLive((call: Call<Binding>) => {
-      const { id, deleted } = call.body;
-      return deleted ? unbindSensors(call) : resultReply(changeBinding(call, id, { settings: pick(call.body, cameraFields) }));
-    }),
-  ),
+  '/fireEyeDevice/updFireEyeDevice': notifyLive(updateFields, (call: Call<Binding>) => {
+    const { id, deleted } = call.body;
+    return deleted ? unbindSensors(call) : resultReply(changeBinding(call, id, { settings: pick(call.body, cameraFields) }));
+  }),
 
   '/fireEyeEvent/findFireEyeEventList': (call: Call<EventQuery & Camera>) => {
     const { site, body } = call;

@@ -1,4 +1,4 @@
-import { needs, paged, pick, type Call, type Routes } from '../../routes';
+import { paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { Readings } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -86,22 +86,16 @@ export const smoke: Routes = {
     listObj: site.sensors.where({ family: 'smoke', sensorNo: body.sensorId ?? '-', bound: true }).map(() => ({})),
   }),
 
-  '/smoke/device/saveSmokeDevice': needs(
-    `buildingId buildingFloorId ${bindingFields}`,
-    notifyLive(({ site, body }: Call<Binding>) => {
-      const { deviceId, sensorId = '', networkType } = body;
-      const settings = { networkType, devId: sensorId };
-      return resultReply(bind(site, site.devices.get(deviceId), 'smoke', { sensorNo: sensorId, settings }));
-    }),
-  ),
+  '/smoke/device/saveSmokeDevice': notifyLive(`buildingId buildingFloorId ${bindingFields}`, ({ site, body }: Call<Binding>) => {
+    const { deviceId, sensorId = '', networkType } = body;
+    const settings = { networkType, devId: sensorId };
+    return resultReply(bind(site, site.devices.get(deviceId), 'smoke', { sensorNo: sensorId, settings }));
+  }),
 
-  '/smoke/device/updateSmokeDevice': needs(
-    `id devId deviceType ${bindingFields}`,
-    notifyLive((call: Call<Binding>) => {
-      const { id, sensorId, networkType, devId } = call.body;
-      return resultReply(changeBinding(call, id, { sensorNo: sensorId, settings: { networkType, devId } }));
-    }),
-  ),
+  '/smoke/device/updateSmokeDevice': notifyLive(`id devId deviceType ${bindingFields}`, (call: Call<Binding>) => {
+    const { id, sensorId, networkType, devId } = call.body;
+    return resultReply(changeBinding(call, id, { sensorNo: sensorId, settings: { networkType, devId } }));
+  }),
 
   '/smoke/device/deletedSmokeDevice': unbindSensors,
 

@@ -1,4 +1,4 @@
-import { needs, paged, pick, type Call, type Routes } from '../../routes';
+import { paged, pick, type Call, type Routes } from '../../routes';
 import { kinds } from '../../site/catalogue';
 import { eventKind, familyOf, type FamilyName } from '../../site/monitoring/families';
 import { Readings, textOf } from '../../site/monitoring/readings';
@@ -177,28 +177,22 @@ export const water: Routes = {
     return { object: { ...countDevices(site, projectId, family), waterTotal: total, deviceTotal: total, normal } };
   },
 
-  '/water/device/saveWaterDevice': needs(
-    fieldsToBind,
-    notifyLive((call: Call<Binding>) => {
-      const { site, body } = call;
-      const device = site.devices.get(body.deviceId);
-      const refused = bind(site, device, familyOf(device?.deviceType ?? 0)!, bindingOf(body));
-      if (!refused) saveRangeChange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
-      return resultReply(refused);
-    }),
-  ),
+  '/water/device/saveWaterDevice': notifyLive(fieldsToBind, (call: Call<Binding>) => {
+    const { site, body } = call;
+    const device = site.devices.get(body.deviceId);
+    const refused = bind(site, device, familyOf(device?.deviceType ?? 0)!, bindingOf(body));
+    if (!refused) saveRangeChange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
+    return resultReply(refused);
+  }),
 
-  '/water/device/modifyWaterDevice': needs(
-    fieldsToChange,
-    notifyLive((call: Call<Binding>) => {
-      const { site, body } = call;
-      const before = { ...site.sensors.get(body.id) };
-      const refused = changeBinding(call, body.id, bindingOf(body));
-      const after = site.sensors.get(body.id);
-      if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) saveRangeChange(call, after);
-      return resultReply(refused);
-    }),
-  ),
+  '/water/device/modifyWaterDevice': notifyLive(fieldsToChange, (call: Call<Binding>) => {
+    const { site, body } = call;
+    const before = { ...site.sensors.get(body.id) };
+    const refused = changeBinding(call, body.id, bindingOf(body));
+    const after = site.sensors.get(body.id);
+    if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) saveRangeChange(call, after);
+    return resultReply(refused);
+  }),
 
   '/water/device/delWaterDevice': unbindSensors,
 
