@@ -129,7 +129,7 @@ export class FaultService extends BackendService {
     devices: ReportedDevice[],
   ): Promise<boolean[]> {
     const permissionAll = false;
-    // Photos identify an order even if the phone has a wrong date.
+    // Photos identify an order even if the phone has a wrong date. A period needs both ends.
     const period = devices.every(({ imageUrl }) => imageUrl) ? {} : { startDate, endDate: '2070-12-31' };
     const asked = { ...place, ...period, permissionAll, pageSize: 1000 };
     const listed = await Promise.all(
