@@ -99,7 +99,7 @@ test('a fault is reported, repaired, rejected, repaired again and accepted by di
 
   await signIn(page, 'manager');
   await openFromHome(page, [openBefore + 2, '待指派']);
-  await expect(order(page, '3层东侧茶水间')).toContainText('待指派');
+  await expect(order(page, '3层东侧茶水间')).toContainText(/待指派.*智能烟感探测器/);
   await order(page, device.qrNo).tap();
   await expect(steps(page)).toHaveText(['不予处理', '工单指派']);
   await steps(page).getByText('工单指派').tap();

@@ -115,7 +115,7 @@ export const checkRecord: Routes = {
     const point = findPoint(site, body);
     const task = site.tasks.get(body.taskId);
     if (!point || !task) return { status: 500, msg: '巡查点不在工单中' };
-    const devices = sheetOf(site, task, point.checkPointId).map(({ id: _, deviceQrNo: qrNo, deviceCount: num, ...device }) => ({
+    const devices = sheetOf(site, task, point.checkPointId).map(({ deviceQrNo: qrNo, deviceCount: num, ...device }) => ({
       ...device,
       qrNo,
       num,

@@ -20,7 +20,6 @@ export interface CheckRecord extends Row {
 }
 
 export interface CheckedDevice {
-  id: number;
   deviceTypeId: number;
   deviceName: string;
   deviceQrNo: string;
@@ -49,7 +48,6 @@ type AnsweredItem = Pick<
 /** The devices at a check point, with their check items for a work order. */
 export function sheetOf(site: Site, task: Task, checkPointId: number): CheckedDevice[] {
   return site.devices.where({ checkPointId }).map((device) => ({
-    id: device.id,
     deviceTypeId: device.deviceTypeId,
     deviceName: device.deviceName,
     deviceQrNo: device.qrNo,

@@ -71,6 +71,7 @@ export function createRepairOrders(site: Site, { devices = [], ...record }: Chec
 
 function createRepairOrder(site: Site, record: Omit<CheckRecord, 'devices'>, device: CheckedDevice): void {
   const { projectId, checkPointId, checkerId: reporterId, createTime, imageUrls } = record;
+  const [found] = site.devices.where({ checkPointId, qrNo: device.deviceQrNo });
   const faults = device.checkItemTaskList.filter(({ checkResult }) => checkResult === 1);
   const describe = ({ faultType, resultDescription }: (typeof faults)[number]) =>
     [faultType, resultDescription].filter(Boolean).join('，');
@@ -80,7 +81,7 @@ function createRepairOrder(site: Site, record: Omit<CheckRecord, 'devices'>, dev
     reporterId,
     createTime,
     imageUrls,
-    deviceId: device.id,
+    deviceId: found?.id,
     deviceCount: device.faultDeviceCount ?? 1,
     faultLocation: faults.map(({ checkName }) => checkName).join(partSeparator),
     faultDescription: faults.map(describe).join(partSeparator),
