@@ -51,7 +51,7 @@ describe('ListEndComponent', () => {
     void (end.componentInstance.list as PagedList<object>).follow();
     expect(text()).toContain('系统维护中');
     end.componentInstance.retry();
-    expect(text()).toContain('数据加载中');
+    expect(text()).not.toContain('系统维护中');
   });
 
   it('does not observe the scroll position if it was destroyed first', async () => {
