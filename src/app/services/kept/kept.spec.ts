@@ -383,6 +383,24 @@ describe('drafts and the outbox', () => {
     expect(leave).not.toHaveBeenCalled();
   });
 
+  it('do not save a record in another project, which a notification has opened meanwhile', async () => {
+    hideDialogs();
+    const save = vi.fn(() => of({ status: 200 }));
+    const read = vi.fn(() => of({ text: '' }));
+    const form = createInjector().runInContext(() => new RecordForm('levels', { empty: { text: '' }, read, save }));
+    await form.open();
+    form.value.text = 'a';
+    read.mockImplementationOnce(() => {
+      state.set('projectId', '12');
+      return of({ text: '' });
+    });
+    await form.submit({});
+    expect(save).not.toHaveBeenCalled();
+    state.set('projectId', '11');
+    await form.submit({});
+    expect(save).toHaveBeenCalledOnce();
+  });
+
   it('send an item once, even if the response gets lost', async () => {
     const outbox = TestBed.inject(Outbox);
     const { form, work } = await open();

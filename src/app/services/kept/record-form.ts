@@ -259,7 +259,7 @@ export class RecordForm<T extends object> {
     // Otherwise, a field that the user has set back to its first value would seem unchanged.
     if (this.plan.read && sent && this.contains(stored, sent)) this.before = submission.before = deepCopy(sent.value);
     const merged = this.merge(submission, stored);
-    const problem = this.plan.findProblem?.(merged);
+    const problem = this.work.projectProblem ?? this.plan.findProblem?.(merged);
     if (problem) return { msg: problem };
     submission.hasEffect = !isEqual(merged, stored);
     const isResent = !!this.plan.read && isEqual(sent?.content, submission.content);
