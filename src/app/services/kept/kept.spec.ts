@@ -637,5 +637,8 @@ describe('drafts and the outbox', () => {
     await vi.advanceTimersByTimeAsync(orderTimeout);
     await waiting;
     expect([save.mock.calls.length, read.mock.calls.length, arrived]).toEqual([1, 0, []]);
+    // The session may also end while the photos of a form are processed, before it is submitted.
+    await expect(submit({ text: 'c', photos: [] }, work)).rejects.toThrow();
+    expect([...stored.keys()].filter((key) => key.startsWith('outbox/6/'))).toEqual([]);
   });
 });
