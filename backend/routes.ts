@@ -36,7 +36,7 @@ export interface Call<Body = unknown> extends OpenCall<Body> {
   user: User;
 }
 
-type Handler<C> = (call: C) => Reply | Promise<Reply>;
+export type Handler<C> = (call: C) => Reply | Promise<Reply>;
 
 /**
  * Handlers of a service by path, without the project ID at the end. Routes are for POST unless they start with "GET ".
@@ -90,9 +90,9 @@ export function page<T>(rows: T[], { pageIndex = 1, pageSize = 0 }: Paging): T[]
   return pageSize > 0 ? rows.slice((pageIndex - 1) * pageSize, pageIndex * pageSize) : rows;
 }
 
-/** Reply body with one page of rows and the total number. */
-export function paged<T>(rows: T[], paging: Paging): Reply {
-  return { listObj: page(rows, paging), totalCount: rows.length };
+/** Reply body with one page of rows and the total number. `describe` converts the rows of that page. */
+export function paged<T>(rows: T[], paging: Paging, describe: (row: T) => unknown = (row) => row): Reply {
+  return { listObj: page(rows, paging).map((row) => describe(row)), totalCount: rows.length };
 }
 
 /** Case-insensitive search. An empty search text matches everything. */

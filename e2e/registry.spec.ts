@@ -99,6 +99,7 @@ test('a new check point is registered, moved to another label and found offline'
   await page.goto('/summary');
   await page.locator('.building', { hasText: '会议中心' }).tap();
   const details = page.locator('app-device-details');
+  await expect(details.getByRole('button', { pressed: true })).toContainText('总设备');
   await details.getByText('按巡查点汇总').tap();
   await details.getByRole('searchbox').last().fill('新配电间');
   await expect(page.locator('app-registry-row', { hasText: first.qrNo })).toBeVisible();

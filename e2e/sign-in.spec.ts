@@ -280,8 +280,9 @@ test('a forgotten password can be replaced with an SMS code', async ({ page, bac
   await form.getByPlaceholder('请输入验证码').fill('000000');
   for (const [password, repeated, message] of [
     ['ABCDEF7', 'ABCDEF7', '请输入正确密码'],
-    ['new pass 7', 'new pass 8', '两次密码不一样'],
-    ['new pass 7', 'new pass 7', '验证码不对'],
+    ['abcdef7', 'abcdef7', '请输入正确密码'],
+    ['New pass 7', 'New pass 8', '两次密码不一样'],
+    ['New pass 7', 'New pass 7', '验证码不对'],
   ]) {
     await form.getByPlaceholder('请输入密码').fill(password);
     await form.getByPlaceholder('请确认密码').fill(repeated);
@@ -294,7 +295,7 @@ test('a forgotten password can be replaced with an SMS code', async ({ page, bac
   await save.tap();
   await expectToast('修改密码成功');
   await atDoor(page);
-  await fillPassword(page, 'new pass 7');
+  await fillPassword(page, 'New pass 7');
   await submit(page).tap();
   await atHome(page);
 });

@@ -40,11 +40,7 @@ function pointsOf(site: Site, devices: Device[]): CheckPoint[] {
   return [...ids].map((id) => site.checkPoints.get(id)!);
 }
 
-const listed = (rows: object[], fields: string, paging: Paging) =>
-  paged(
-    rows.map((row) => pick(row, fields)),
-    paging,
-  );
+const listed = (rows: object[], fields: string, paging: Paging) => paged(rows, paging, (row) => pick(row, fields));
 
 const floorIds = 'buildingId buildingFloorId';
 const floorFields = `${floorIds} buildingName buildingFloorName`;

@@ -1,4 +1,4 @@
-import { inRows, includesText, needs, paged, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { inRows, includesText, needs, page, paged, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
 import { removeDevice } from '../site/monitoring/reports';
 import type { CheckPoint, Device } from '../site/places';
 import type { Site } from '../site/site';
@@ -27,9 +27,7 @@ const deleted = 99;
 
 /** Registry lists reply with status 220 if there are no rows. */
 function listReply<T>(rows: T[], query: Paging, describe: (row: T) => object): Reply {
-  const { listObj, totalCount } = paged(rows, query);
-  const shown = (listObj as T[]).map(describe);
-  return shown.length ? { listObj: shown, totalCount } : { status: 220, msg: '暂无数据' };
+  return page(rows, query).length ? paged(rows, query, describe) : { status: 220, msg: '暂无数据' };
 }
 
 const placeIn = ({ projectId, body }: Call<Query>) => ({

@@ -93,10 +93,7 @@ export const system: Routes = {
   '/cloud/init/findCloudInitList': open(({ site, body }: OpenCall<InfoQuery>) => {
     const { id, typeCode, infoName, parentId } = body;
     const found = site.infos.where({ id, typeCode, infoName, parentId });
-    return paged(
-      found.map((info) => pick(info, infoFields)),
-      body,
-    );
+    return paged(found, body, (info) => pick(info, infoFields));
   }),
 
   '/cloud/init/findCloudInitChildList': open(({ site, body }: OpenCall<InfoQuery>) => {

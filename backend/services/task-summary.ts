@@ -94,12 +94,10 @@ export const taskSummary: Routes = {
       );
     };
     const points = pointsOf(call, monthOf(call)).filter(isFound);
-    const { listObj, totalCount } = paged(points, body);
-    const rows = (listObj as TaskPoint[]).map((point) => {
+    return paged(points, body, (point) => {
       const task = describeTask(call, tasks.get(point.taskId)!);
       const createTime = point.checkTime || task.periodStartTime;
       return { ...pick({ ...task, ...describeTaskPoint(site, point) }, shownFields), createTime };
     });
-    return { listObj: rows, totalCount };
   },
 };

@@ -6,7 +6,7 @@ import { notifyLive, resultReply } from './query';
 
 const notBound = '设备已解绑，请刷新后重试';
 
-export const unbindSensors = notifyLive(({ site, body }: Call<{ ids?: number[] }>) => {
+export const unbindSensors = notifyLive('ids', ({ site, body }: Call<{ ids?: number[] }>) => {
   const sensors = body.ids?.length ? site.sensors.where({ id: body.ids, bound: true }) : [];
   if (!sensors.length) return resultReply(notBound);
   unbind(site, sensors);

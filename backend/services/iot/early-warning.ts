@@ -1,11 +1,11 @@
-import { includesText, pick, type Call, type Routes } from '../../routes';
+import { includesText, paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { SensorEvent } from '../../site/monitoring/records';
 import { countByDay, countEvents, activeEventsBySensor } from '../../site/monitoring/status';
 import { dateText } from '../../site/time';
 import { boundSensors } from './binding';
-import { describeEvent, findEvents, pagedAs, type EventQuery } from './query';
+import { describeEvent, findEvents, type EventQuery } from './query';
 
 interface EarlyQuery extends EventQuery {
   /** Name of the transmission device that connects the detectors. */
@@ -35,7 +35,7 @@ const countFields = 'fireAlarm2Total fireAlarm1Total actionTotal alarmTotal faul
 export const earlyWarning: Routes = {
   '/vesa/record/findVesaDeviceEventListApp': (call: Call<EarlyQuery>) => {
     const { site, body } = call;
-    return pagedAs(eventsOf(call), body, (event) => {
+    return paged(eventsOf(call), body, (event) => {
       const { name, causes } = eventKind(event.family, event.faultEventType);
       const row = describeEvent(site, event, 0);
       const position = positionOf(row);

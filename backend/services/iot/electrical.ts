@@ -1,4 +1,4 @@
-import { needs, pick, type Call, type Routes } from '../../routes';
+import { paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import { noise, Readings, dailyCurve } from '../../site/monitoring/readings';
@@ -15,7 +15,6 @@ import {
   describeEvent,
   findEvents,
   findSensors,
-  pagedAs,
   resultReply,
   type EventQuery,
   type Query,
@@ -78,7 +77,7 @@ export const electrical: Routes = {
       const isWanted = (filter: unknown, value: number) => filterValues(filter)?.includes(String(value)) ?? true;
       return isWanted(body.workStatus, workStatus) && isWanted(body.deviceStatus, deviceStatus);
     });
-    const object = pagedAs(found, body, (sensor) => {
+    const object = paged(found, body, (sensor) => {
       const values = measure(site, sensor, now());
       const { buildingFloorId, ...device } = describe(site, sensor);
       const own = { id: sensor.id, projectId, floorId: buildingFloorId, tempValue: values['tempValue1'] };
@@ -93,23 +92,20 @@ export const electrical: Routes = {
   }),
 
   /** Binds a monitor, or changes it if the device already has one. */
-  '/electrical/device/saveElectricalFireDevice': needs(
-    bindingFields,
-    notifyLive((call: Call<Binding>) => {
-      const { site, body } = call;
-      const { deviceId, sensorNo } = body;
-      const settings = pick(body, settingFields);
-      const [known] = site.sensors.where({ deviceId, family: 'electrical', bound: true });
-      if (known) return resultReply(changeBinding(call, known.id, { sensorNo, settings }));
-      return resultReply(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));
-    }),
-  ),
+  '/electrical/device/saveElectricalFireDevice': notifyLive(bindingFields, (call: Call<Binding>) => {
+    const { site, body } = call;
+    const { deviceId, sensorNo } = body;
+    const settings = pick(body, settingFields);
+    const [known] = site.sensors.where({ deviceId, family: 'electrical', bound: true });
+    if (known) return resultReply(changeBinding(call, known.id, { sensorNo, settings }));
+    return resultReply(bind(site, site.devices.get(deviceId), 'electrical', { sensorNo, settings }));
+  }),
 
   '/electrical/device/deleteElectricalDevice': unbindSensors,
 
   '/electrical/event/findElectricalFireEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
-    const { listObj, totalCount } = pagedAs(findEvents(call, ['electrical']), body, (event) =>
+    const { listObj, totalCount } = paged(findEvents(call, ['electrical']), body, (event) =>
       pick(describeElectricalEvent(site, event), eventFields),
     );
     return { object: { listObj }, totalCount };
@@ -121,15 +117,15 @@ export const electrical: Routes = {
     return { object: { listObj: days.map(({ day: createTime, ...counts }) => ({ createTime, ...counts })) } };
   },
 
-  '/electrical/event/modifyElectricalFireEvent': needs(
+  '/electrical/event/modifyElectricalFireEvent': notifyLive(
     'id remarks url',
-    notifyLive(({ site, user, body }: Call<{ id: string; remarks: string; url: string }>) => {
+    ({ site, user, body }: Call<{ id: string; remarks: string; url: string }>) => {
       const event = site.sensorEvents.get(body.id);
       if (event?.family !== 'electrical') return resultReply('事件不存在或已被删除');
       if (event.eventHandleTime) return resultReply('该事件已被处理，请刷新后重试');
       handle(site, event, { userId: user.id, deviceFaultTypeId: 0, description: body.remarks, imgUrls: body.url });
       return {};
-    }),
+    },
   ),
 
   /** Hourly measurements of one monitor. */

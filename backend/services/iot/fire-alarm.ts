@@ -1,4 +1,4 @@
-import { includesText, needs, pick, type Call, type Routes } from '../../routes';
+import { includesText, paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { SensorEvent } from '../../site/monitoring/records';
@@ -7,7 +7,7 @@ import { countByDay, countEvents, activeEventsBySensor } from '../../site/monito
 import type { Site } from '../../site/site';
 import { dateText } from '../../site/time';
 import { boundSensors } from './binding';
-import { filterValues, notifyLive, describeEvent, findEvents, pagedAs, resultReply, type EventQuery } from './query';
+import { filterValues, notifyLive, describeEvent, findEvents, resultReply, type EventQuery } from './query';
 
 interface FireQuery extends EventQuery {
   /** Only for supervisory signals: 1 normal, 2 abnormal. */
@@ -82,7 +82,7 @@ export const fireAlarm: Routes = {
   '/fireAlarm/info/findFireAlarmListApp': (call: Call<FireQuery>) => {
     const { site, body } = call;
     const events = eventsOf(call);
-    const { listObj, totalCount } = pagedAs(events, body, (event) => pick(describeFireEvent(site, event), eventFields));
+    const { listObj, totalCount } = paged(events, body, (event) => pick(describeFireEvent(site, event), eventFields));
     const { startTime, endTime } = body;
     const days = startTime && endTime && !body.id ? countByDay(events, 'fire', startTime, endTime) : [];
     const fireEventReportList = days.map(({ day, fireEvent, faultEvent, monitorEvent, offLineEvent }) => {
@@ -103,9 +103,9 @@ export const fireAlarm: Routes = {
     return { object: { ...pick(countEvents(events, 'fire'), 'fireSum faultSum monitorSum'), ...countHosts(hostsOf(call)) } };
   },
 
-  '/fireAlarm/info/updateFireEventHandleStatus': needs(
+  '/fireAlarm/info/updateFireEventHandleStatus': notifyLive(
     'id remarks',
-    notifyLive(({ site, user, body }: Call<{ id: number; remarks: string; monitorType?: number }>) => {
+    ({ site, user, body }: Call<{ id: number; remarks: string; monitorType?: number }>) => {
       const event = site.sensorEvents.get(body.id);
       if (event?.family !== 'fire') return resultReply('事件不存在或已被删除');
       const { remarks, monitorType } = body;
@@ -115,6 +115,6 @@ export const fireAlarm: Routes = {
       handle(site, event, { userId: user.id, deviceFaultTypeId, description: remarks, imgUrls: '' });
       site.sensorEvents.change(event.id, { remarks, monitorType });
       return {};
-    }),
+    },
   ),
 };

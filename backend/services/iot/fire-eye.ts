@@ -1,4 +1,4 @@
-import { includesText, needs, pick, type Call, type Routes } from '../../routes';
+import { includesText, paged, pick, type Call, type Routes } from '../../routes';
 import { kinds } from '../../site/catalogue';
 import { eventKind } from '../../site/monitoring/families';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -6,7 +6,7 @@ import { bind, activeEvents } from '../../site/monitoring/reports';
 import { countDevices, countEvents, activeEventsBySensor } from '../../site/monitoring/status';
 import type { Site } from '../../site/site';
 import { boundSensors, changeBinding, unbindSensors } from './binding';
-import { filterValues, notifyLive, describe, describeEvent, findEvents, pagedAs, resultReply, type EventQuery } from './query';
+import { filterValues, notifyLive, describe, describeEvent, findEvents, resultReply, type EventQuery } from './query';
 
 interface Camera {
   videoName?: string;
@@ -65,7 +65,7 @@ export const fireEye: Routes = {
         includesText(String(settings['videoName']), body.videoName) &&
         (!codes || events.get(id)?.some((event) => codes.includes(String(codeOf(event))))),
     );
-    return pagedAs(found, body, (sensor) => pick(rowOf(site, sensor, events.get(sensor.id)), listedFields));
+    return paged(found, body, (sensor) => pick(rowOf(site, sensor, events.get(sensor.id)), listedFields));
   },
 
   '/fireEyeDevice/findFireEyeDeviceState': (call) => ({ obj: { totalCount: boundSensors(call, 'eye').length } }),
@@ -80,27 +80,21 @@ export const fireEye: Routes = {
   },
 
   /** The app binds a camera to a check point; here it becomes the sensor of the camera device registered there. */
-  '/fireEyeDevice/saveFireEyeDevice': needs(
-    `${cameraFields} ${placeFields}`,
-    notifyLive(({ site, body }: Call<Binding>) => {
-      const cameras = site.devices.where({ checkPointId: body.checkPointId, deviceType: kinds.fireEye });
-      const device = cameras.find(({ iotBound }) => !iotBound) ?? cameras[0];
-      const sensorNo = `EYE${String(device?.id ?? 0).padStart(7, '0')}-${site.sensors.size}`;
-      return resultReply(bind(site, device, 'eye', { sensorNo, settings: pick(body, cameraFields) }));
-    }),
-  ),
+  '/fireEyeDevice/saveFireEyeDevice': notifyLive(`${cameraFields} ${placeFields}`, ({ site, body }: Call<Binding>) => {
+    const cameras = site.devices.where({ checkPointId: body.checkPointId, deviceType: kinds.fireEye });
+    const device = cameras.find(({ iotBound }) => !iotBound) ?? cameras[0];
+    const sensorNo = `EYE${String(device?.id ?? 0).padStart(7, '0')}-${site.sensors.size}`;
+    return resultReply(bind(site, device, 'eye', { sensorNo, settings: pick(body, cameraFields) }));
+  }),
 
-  '/fireEyeDevice/updFireEyeDevice': needs(
-    updateFields,
-    notifyLive((call: Call<Binding>) => {
-      const { id, deleted } = call.body;
-      return deleted ? unbindSensors(call) : resultReply(changeBinding(call, id, { settings: pick(call.body, cameraFields) }));
-    }),
-  ),
+  '/fireEyeDevice/updFireEyeDevice': notifyLive(updateFields, (call: Call<Binding>) => {
+    const { id, deleted } = call.body;
+    return deleted ? unbindSensors(call) : resultReply(changeBinding(call, id, { settings: pick(call.body, cameraFields) }));
+  }),
 
   '/fireEyeEvent/findFireEyeEventList': (call: Call<EventQuery & Camera>) => {
     const { site, body } = call;
-    return pagedAs(eventsOf(call), body, (event) => {
+    return paged(eventsOf(call), body, (event) => {
       const own = { ...site.sensors.get(event.sensorId)!.settings, fireEyeDeviceId: event.sensorId, endHeartbeatTime: '' };
       return pick({ ...describeEvent(site, event, 0), ...own }, eventFields);
     });

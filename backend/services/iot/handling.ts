@@ -1,4 +1,4 @@
-import { needs, pick, type Call, type Reply, type Routes } from '../../routes';
+import { pick, type Call, type Reply, type Routes } from '../../routes';
 import { families, familyNames, type FamilyName } from '../../site/monitoring/families';
 import type { SensorEvent } from '../../site/monitoring/records';
 import { handle, handlingsOf } from '../../site/monitoring/reports';
@@ -34,20 +34,17 @@ function handlingRoutes(service: Service): Routes {
   const family = familyNames.filter((known) => known !== 'electrical' && services[known] === service);
   const neededFields = `eventIds deviceIds deviceFaultTypeId imgUrls ${ownFields}`;
   return {
-    [`${folder}/save${name}EventHandle`]: needs(
-      neededFields,
-      notifyLive((call: Call<Submission>) => {
-        const { site, user, body } = call;
-        const { eventIds, deviceFaultTypeId, description = '', imgUrls = '' } = body;
-        const events = eventIds?.length ? site.sensorEvents.where({ id: eventIds, family }) : [];
-        if (!events.length || events.length < eventIds!.length) return resultReply('事件不存在或已被删除');
-        if (!site.exceptionTypes.get(deviceFaultTypeId)) return resultReply('请选择异常类型');
-        for (const event of events) {
-          handle(site, event, { userId: user.id, deviceFaultTypeId: deviceFaultTypeId!, description, imgUrls });
-        }
-        return {};
-      }),
-    ),
+    [`${folder}/save${name}EventHandle`]: notifyLive(neededFields, (call: Call<Submission>) => {
+      const { site, user, body } = call;
+      const { eventIds, deviceFaultTypeId, description = '', imgUrls = '' } = body;
+      const events = eventIds?.length ? site.sensorEvents.where({ id: eventIds, family }) : [];
+      if (!events.length || events.length < eventIds!.length) return resultReply('事件不存在或已被删除');
+      if (!site.exceptionTypes.get(deviceFaultTypeId)) return resultReply('请选择异常类型');
+      for (const event of events) {
+        handle(site, event, { userId: user.id, deviceFaultTypeId: deviceFaultTypeId!, description, imgUrls });
+      }
+      return {};
+    }),
 
     [`${folder}/find${name}EventHandleList`]: ({ site, body }: Call<{ eventId?: number }>): Reply => {
       const event = site.sensorEvents.get(body.eventId);

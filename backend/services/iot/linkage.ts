@@ -1,4 +1,4 @@
-import { needs, pick, type Call, type Routes } from '../../routes';
+import { paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { offline } from '../../site/monitoring/family';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -13,7 +13,6 @@ import {
   describeEvent,
   findEvents,
   findSensors,
-  pagedAs,
   resultReply,
   type EventQuery,
   type Query,
@@ -83,7 +82,7 @@ export const linkage: Routes = {
       const isWanted = (filter: unknown, value: number) => filterValues(filter)?.includes(String(value)) ?? true;
       return isWanted(body.eventTypes, sountAction) && isWanted(body.deviceStates, deviceState);
     });
-    return pagedAs(found, body, (sensor) => rowOf(site, sensor, events.get(sensor.id)));
+    return paged(found, body, (sensor) => rowOf(site, sensor, events.get(sensor.id)));
   },
 
   '/linkage/device/findLinkageDeviceSummary': (call) => ({
@@ -102,41 +101,38 @@ export const linkage: Routes = {
     return { object: { linkageDevice: rowOf(site, alarm, activeEvents(site, alarm)), linkageDeviceRelationList: linked } };
   },
 
-  '/linkage/device/saveLinkageDevice': needs(
+  '/linkage/device/saveLinkageDevice': notifyLive(
     `${settingFields} buildingId buildingFloorId checkPointId deviceId deviceTypeId`,
-    notifyLive(({ site, body }: Call<Binding>) => {
+    ({ site, body }: Call<Binding>) => {
       const { deviceId, sensorId, channel } = body;
       const refused = bind(site, site.devices.get(deviceId), 'acousto', { sensorNo: sensorId, settings: { channel } });
       if (!refused) link(site, site.sensors.where({ deviceId, bound: true })[0].id, body.linkageDeviceRelationList);
       return resultReply(refused);
-    }),
+    },
   ),
 
-  '/linkage/device/updateLinkageDevice': needs(
-    updateFields,
-    notifyLive((call: Call<Update>) => {
-      const { site, body } = call;
-      const { id, ids = [id], sensorId, channel, sountAction, linkageDeviceRelationList } = body;
-      if (sountAction === 1) {
-        const alarms = site.sensors.where({ id: ids, family: 'acousto', bound: true });
-        for (const alarm of alarms)
-          recover(
-            site,
-            activeEvents(site, alarm).filter((event) => !isOffline(event)),
-          );
-        return resultReply(alarms.length ? undefined : '设备已解绑，请刷新后重试');
-      }
-      const refused = changeBinding(call, id, { sensorNo: sensorId, settings: { channel } });
-      if (!refused) link(site, id, linkageDeviceRelationList);
-      return resultReply(refused);
-    }),
-  ),
+  '/linkage/device/updateLinkageDevice': notifyLive(updateFields, (call: Call<Update>) => {
+    const { site, body } = call;
+    const { id, ids = [id], sensorId, channel, sountAction, linkageDeviceRelationList } = body;
+    if (sountAction === 1) {
+      const alarms = site.sensors.where({ id: ids, family: 'acousto', bound: true });
+      for (const alarm of alarms)
+        recover(
+          site,
+          activeEvents(site, alarm).filter((event) => !isOffline(event)),
+        );
+      return resultReply(alarms.length ? undefined : '设备已解绑，请刷新后重试');
+    }
+    const refused = changeBinding(call, id, { sensorNo: sensorId, settings: { channel } });
+    if (!refused) link(site, id, linkageDeviceRelationList);
+    return resultReply(refused);
+  }),
 
   '/linkage/device/deleteLinkageDevice': unbindSensors,
 
   '/linkage/event/findLinkageEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
-    return pagedAs(findEvents(call, ['acousto']), body, (event) => {
+    return paged(findEvents(call, ['acousto']), body, (event) => {
       const row = describeEvent(site, event, 2);
       const own = { linkageDeviceId: event.sensorId, sensorId: row.sensorNo, endHeartbeatTime: event.recoverTime };
       const fault = { faultDeviceName: row.deviceName, faultCheckPointQrNo: row.checkPointQrNo };

@@ -1,4 +1,4 @@
-import { includesText, type Call, type Paging, type Reply } from '../../routes';
+import { includesText, needs, type Call, type Handler, type Paging, type Reply } from '../../routes';
 import { eventKind, type FamilyName } from '../../site/monitoring/families';
 import { isReading, readingTime } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -175,20 +175,13 @@ export function describeEvent(site: Site, event: SensorEvent, open: 0 | 2) {
   };
 }
 
-/** Reply body with one page of rows. Converts only the rows of that page. */
-export function pagedAs<T>(rows: T[], { pageIndex = 1, pageSize = 0 }: Paging, toRow: (row: T) => unknown): Reply {
-  const shown = pageSize > 0 ? rows.slice((pageIndex - 1) * pageSize, pageIndex * pageSize) : rows;
-  return { listObj: shown.map(toRow), totalCount: rows.length };
-}
-
-/** Wraps a route that changes data, so that open live screens reload. */
-export const notifyLive =
-  <Body>(handler: (call: Call<Body>) => Reply) =>
-  (call: Call<Body>): Reply => {
-    const reply = handler(call);
+/** Wraps a route that changes data, so that open live screens reload. For `fields`, see `needs`. */
+export const notifyLive = <Body>(fields: string | ((body: Body) => string), handler: Handler<Call<Body>>) =>
+  needs(fields, async (call: Call<Body>) => {
+    const reply = await handler(call);
     if (!reply.status) call.live.announceChange();
     return reply;
-  };
+  });
 
 /** Returns an error reply if there is a reason, otherwise a successful reply. */
 export const resultReply = (reason: string | undefined): Reply => (reason ? { status: 500, msg: reason } : {});

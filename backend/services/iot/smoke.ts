@@ -1,4 +1,4 @@
-import { needs, pick, type Call, type Routes } from '../../routes';
+import { paged, pick, type Call, type Routes } from '../../routes';
 import { eventKind } from '../../site/monitoring/families';
 import { Readings } from '../../site/monitoring/readings';
 import type { Sensor, SensorEvent } from '../../site/monitoring/records';
@@ -14,7 +14,6 @@ import {
   describeEvent,
   findEvents,
   findSensors,
-  pagedAs,
   resultReply,
   type EventQuery,
   type Query,
@@ -64,7 +63,7 @@ export const smoke: Routes = {
     const found = findSensors(call, ['smoke'], true).filter(
       (sensor) => !wanted || codes(sensor).some((code) => wanted.includes(String(code))),
     );
-    return pagedAs(found, body, (sensor) => {
+    return paged(found, body, (sensor) => {
       const event = active.get(sensor.id)?.at(-1);
       const row = {
         ...describe(site, sensor),
@@ -87,28 +86,22 @@ export const smoke: Routes = {
     listObj: site.sensors.where({ family: 'smoke', sensorNo: body.sensorId ?? '-', bound: true }).map(() => ({})),
   }),
 
-  '/smoke/device/saveSmokeDevice': needs(
-    `buildingId buildingFloorId ${bindingFields}`,
-    notifyLive(({ site, body }: Call<Binding>) => {
-      const { deviceId, sensorId = '', networkType } = body;
-      const settings = { networkType, devId: sensorId };
-      return resultReply(bind(site, site.devices.get(deviceId), 'smoke', { sensorNo: sensorId, settings }));
-    }),
-  ),
+  '/smoke/device/saveSmokeDevice': notifyLive(`buildingId buildingFloorId ${bindingFields}`, ({ site, body }: Call<Binding>) => {
+    const { deviceId, sensorId = '', networkType } = body;
+    const settings = { networkType, devId: sensorId };
+    return resultReply(bind(site, site.devices.get(deviceId), 'smoke', { sensorNo: sensorId, settings }));
+  }),
 
-  '/smoke/device/updateSmokeDevice': needs(
-    `id devId deviceType ${bindingFields}`,
-    notifyLive((call: Call<Binding>) => {
-      const { id, sensorId, networkType, devId } = call.body;
-      return resultReply(changeBinding(call, id, { sensorNo: sensorId, settings: { networkType, devId } }));
-    }),
-  ),
+  '/smoke/device/updateSmokeDevice': notifyLive(`id devId deviceType ${bindingFields}`, (call: Call<Binding>) => {
+    const { id, sensorId, networkType, devId } = call.body;
+    return resultReply(changeBinding(call, id, { sensorNo: sensorId, settings: { networkType, devId } }));
+  }),
 
   '/smoke/device/deletedSmokeDevice': unbindSensors,
 
   '/smoke/event/findSmokeEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
-    return pagedAs(findEvents(call, ['smoke']), body, (event) => {
+    return paged(findEvents(call, ['smoke']), body, (event) => {
       const sensor = site.sensors.get(event.sensorId)!;
       const row = {
         ...describeEvent(site, event, 2),

@@ -1,9 +1,9 @@
-import { pick, type Call, type Routes } from '../../routes';
+import { paged, pick, type Call, type Routes } from '../../routes';
 import { Readings, readingId } from '../../site/monitoring/readings';
 import type { Sensor } from '../../site/monitoring/records';
 import type { Site } from '../../site/site';
 import { dateText, day, hour, now, timeText } from '../../site/time';
-import { filterValues, pagedAs, type Query } from './query';
+import { filterValues, type Query } from './query';
 
 interface RecordQuery extends Query {
   createTime?: string;
@@ -58,7 +58,7 @@ export const waterRecords: Routes = {
           !handled || readings.eventsAt(time).some(({ eventHandleTime }) => Boolean(eventHandleTime) === (handled === '1')),
       )
       .sort((one, other) => other.time - one.time);
-    return pagedAs(found, body, ({ time, readings, terminal, sensor, status }) => {
+    return paged(found, body, ({ time, readings, terminal, sensor, status }) => {
       const [minValue, maxValue] = readings.range;
       const isOnline = status.deviceStatus === 1;
       const presentValue = maxValue && isOnline ? readings.value(time) : undefined;

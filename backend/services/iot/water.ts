@@ -1,4 +1,4 @@
-import { needs, pick, type Call, type Routes } from '../../routes';
+import { paged, pick, type Call, type Routes } from '../../routes';
 import { kinds } from '../../site/catalogue';
 import { eventKind, familyOf, type FamilyName } from '../../site/monitoring/families';
 import { Readings, textOf } from '../../site/monitoring/readings';
@@ -15,7 +15,6 @@ import {
   describeEvent,
   findEvents,
   findSensors,
-  pagedAs,
   resultReply,
   type EventQuery,
   type Query,
@@ -168,7 +167,7 @@ export const water: Routes = {
     const { site, projectId, body } = call;
     const active = new Map(waterFamilies.flatMap((family) => [...activeEventsBySensor(site, projectId, family)]));
     const found = findSensors(call, waterFamilies, true).filter(({ id }) => isWanted(statusFrom(active.get(id) ?? []), body));
-    return pagedAs(found, body, (sensor) => pick(rowOf(site, sensor, active.get(sensor.id) ?? []), deviceFields));
+    return paged(found, body, (sensor) => pick(rowOf(site, sensor, active.get(sensor.id) ?? []), deviceFields));
   },
 
   '/water/device/findWaterDeviceSummaryReport': ({ site, projectId, body }: Call<Query>) => {
@@ -178,28 +177,22 @@ export const water: Routes = {
     return { object: { ...countDevices(site, projectId, family), waterTotal: total, deviceTotal: total, normal } };
   },
 
-  '/water/device/saveWaterDevice': needs(
-    fieldsToBind,
-    notifyLive((call: Call<Binding>) => {
-      const { site, body } = call;
-      const device = site.devices.get(body.deviceId);
-      const refused = bind(site, device, familyOf(device?.deviceType ?? 0)!, bindingOf(body));
-      if (!refused) saveRangeChange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
-      return resultReply(refused);
-    }),
-  ),
+  '/water/device/saveWaterDevice': notifyLive(fieldsToBind, (call: Call<Binding>) => {
+    const { site, body } = call;
+    const device = site.devices.get(body.deviceId);
+    const refused = bind(site, device, familyOf(device?.deviceType ?? 0)!, bindingOf(body));
+    if (!refused) saveRangeChange(call, site.sensors.where({ deviceId: device!.id, bound: true })[0]);
+    return resultReply(refused);
+  }),
 
-  '/water/device/modifyWaterDevice': needs(
-    fieldsToChange,
-    notifyLive((call: Call<Binding>) => {
-      const { site, body } = call;
-      const before = { ...site.sensors.get(body.id) };
-      const refused = changeBinding(call, body.id, bindingOf(body));
-      const after = site.sensors.get(body.id);
-      if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) saveRangeChange(call, after);
-      return resultReply(refused);
-    }),
-  ),
+  '/water/device/modifyWaterDevice': notifyLive(fieldsToChange, (call: Call<Binding>) => {
+    const { site, body } = call;
+    const before = { ...site.sensors.get(body.id) };
+    const refused = changeBinding(call, body.id, bindingOf(body));
+    const after = site.sensors.get(body.id);
+    if (!refused && after && limits.some((limit) => before[limit] !== after[limit])) saveRangeChange(call, after);
+    return resultReply(refused);
+  }),
 
   '/water/device/delWaterDevice': unbindSensors,
 
@@ -218,7 +211,7 @@ export const water: Routes = {
 
   '/water/record/findWaterDeviceEventList': (call: Call<EventQuery>) => {
     const { site, body } = call;
-    return pagedAs(eventsOf(call), body, (event) => {
+    return paged(eventsOf(call), body, (event) => {
       const sensor = site.sensors.get(event.sensorId)!;
       const { code } = eventKind(event.family, event.faultEventType);
       const time = Date.parse(event.createTime);

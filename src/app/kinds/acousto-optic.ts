@@ -47,6 +47,7 @@ export const acoustoOptic: DeviceKind = {
       { ...handlingFilter, chips: [{ text: '全部' }, ...handlingFilter.chips], appliesImmediately: true },
     ],
     appliesLater: true,
+    loadingText: '数据加载中...',
     opened: { byMessage: 'linkageDeviceId' },
   },
 };

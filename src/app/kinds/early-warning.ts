@@ -44,6 +44,7 @@ export const earlyWarning: WatchedKind = {
       handlingFilter,
     ],
     appliesLater: true,
+    loadingText: 'Loading more data...',
     opened: { byMessage: 'id' },
     live: {
       title: '极早期预警',

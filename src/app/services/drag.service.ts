@@ -31,11 +31,7 @@ export class DragService extends BackendService {
   readonly saveHomeData = this.order<{ moduleType: string }, string>(
     'baseUrl2',
     '/project/appModule/saveAppHomeUserProjectModule',
-    {
-      body: (moduleType) => ({ moduleType }),
-      inProject: true,
-      always: true,
-    },
+    { body: (moduleType) => ({ moduleType }), inProject: true, always: true },
   );
   private readonly commonService = inject(CommonService);
   private readonly navigation = inject(NavController);

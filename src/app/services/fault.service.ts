@@ -36,7 +36,8 @@ interface DetailsQuery {
   projectId?: number | '';
 }
 
-const detailsBody = ({ id, permissionAll }: DetailsQuery) => ({ id, permissionAll });
+const details = record<RepairDetails, DetailsQuery>('object');
+const detailsOptions = { body: ({ id, permissionAll }: DetailsQuery) => ({ id, permissionAll }), inProject: false };
 
 /** Requests for fault reports and repair orders. */
 @Injectable({ providedIn: 'root' })
@@ -44,15 +45,8 @@ export class FaultService extends BackendService {
   private readonly commonService = inject(CommonService);
   readonly findFaultList = this.operation('baseUrl5', orderList, orderPage);
   private readonly askOrders = this.operation('baseUrl5', orderList, orderPage, { failed: 'throw' });
-  readonly findFaultProgress = this.operation('baseUrl5', orderDetails, record<RepairDetails, DetailsQuery>('object'), {
-    body: detailsBody,
-    inProject: false,
-  });
-  private readonly askProgress = this.operation('baseUrl5', orderDetails, record<RepairDetails, DetailsQuery>('object'), {
-    body: detailsBody,
-    inProject: false,
-    failed: 'throw',
-  });
+  readonly findFaultProgress = this.operation('baseUrl5', orderDetails, details, detailsOptions);
+  private readonly askProgress = this.operation('baseUrl5', orderDetails, details, { ...detailsOptions, failed: 'throw' });
   /** Errors are thrown, because the caller must check whether the report was saved. */
   readonly saveFaultRepairRecord = this.order<FaultReport>('baseUrl5', '/faultRepairRecord/saveFaultRepairRecord/{projectId}', {
     body: undefinedToNulls,
@@ -135,7 +129,7 @@ export class FaultService extends BackendService {
     devices: ReportedDevice[],
   ): Promise<boolean[]> {
     const permissionAll = false;
-    // Photos identify an order even if the phone has a wrong date.
+    // Photos identify an order even if the phone has a wrong date. A period needs both ends.
     const period = devices.every(({ imageUrl }) => imageUrl) ? {} : { startDate, endDate: '2070-12-31' };
     const asked = { ...place, ...period, permissionAll, pageSize: 1000 };
     const listed = await Promise.all(

@@ -106,10 +106,7 @@ export class FireEyeService extends BackendService {
   readonly unbindingFireeyeDeviceData = this.order<{ ids: number[]; deviceType: 6; deleted: true }, number[]>(
     'baseUrl6',
     '/fireEyeDevice/updFireEyeDevice/{projectId}',
-    {
-      body: (ids) => ({ ids, deviceType: 6, deleted: true }),
-      inProject: false,
-    },
+    { body: (ids) => ({ ids, deviceType: 6, deleted: true }), inProject: false },
   );
   readonly fireeyeEventListData = this.operation(
     'baseUrl6',

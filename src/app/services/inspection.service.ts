@@ -45,8 +45,10 @@ export interface CheckRecordRow {
 }
 
 /** The fields that identify a check record. */
-export type RecordIdentity = Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> &
-  Partial<Pick<CheckPointRecord, 'imageUrls'>> & { checkRecords?: DeviceCheckRecord[] };
+export interface RecordIdentity extends Pick<CheckPointRecord, 'taskId' | 'checkPointId' | 'projectId' | 'qrNo'> {
+  imageUrls?: string[];
+  checkRecords?: DeviceCheckRecord[];
+}
 
 const recordList = '/checkRecord/findCheckRecordList/{projectId}';
 const recordPage = page<CheckRecordRow, CheckRecordQuery & { projectId?: number }>('object.checkRecordList');

@@ -121,9 +121,7 @@ export class TaskService extends BackendService {
   readonly submitTask = this.order<{ reviewStatus: ReviewStatus.Submitted; taskIds: number[] }, number[]>(
     'baseUrl4',
     '/task/saveTaskReview/{projectId}',
-    {
-      body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }),
-    },
+    { body: (taskIds) => ({ reviewStatus: ReviewStatus.Submitted, taskIds }) },
   );
   readonly reviewTask = this.order<TaskReview>('baseUrl4', '/task/saveTaskReview/{projectId}', {
     body: undefinedToNulls,
@@ -165,18 +163,13 @@ export class TaskService extends BackendService {
     'baseUrl4',
     '/task/app/findDeviceList/{projectId}',
     list<TaskDeviceRow, number[]>('object'),
-    {
-      body: (checkPointIds) => ({ checkPointIds }),
-    },
+    { body: (checkPointIds) => ({ checkPointIds }) },
   );
   readonly roleList = this.operation(
     'baseUrl4',
     '/task/app/findRole/{projectId}',
     reply<string, ObjectReply<RoleUserGroup[]>>(),
-    {
-      body: (userName) => ({ userName }),
-      always: true,
-    },
+    { body: (userName) => ({ userName }), always: true },
   );
   readonly addTask = this.order<SentTask>('baseUrl4', '/task/app/saveTask/{projectId}', {
     body: undefinedToNulls,
@@ -184,9 +177,7 @@ export class TaskService extends BackendService {
   private readonly postDeletion = this.order<{ deleted: 1; ids: number[] }, number[]>(
     'baseUrl4',
     '/task/app/deletedTask/{projectId}',
-    {
-      body: (ids) => ({ deleted: 1, ids }),
-    },
+    { body: (ids) => ({ deleted: 1, ids }) },
   );
 
   /**

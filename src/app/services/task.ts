@@ -64,6 +64,7 @@ export interface TaskCheckPoint {
   checkPointId: number;
   checkPointName: string;
   qrNo: string;
+  /** Some responses lack it if it is 0. Screens add it when they receive the check point. */
   taskCheckPointStatus: CheckResult;
   buildingName: string;
   floorName: string;
@@ -75,7 +76,7 @@ export interface TaskCheckPoint {
 export interface CheckItem {
   id?: number;
   checkName: string;
-  /** 0 normal or faulty, 1 a measured value, 2 a count, 3 only a fault type. */
+  /** 0 normal or faulty, 1 a measured value, 2 a count, 3 only a fault type. Some responses lack it if it is 0. */
   checkType: number;
   checkSpecification?: string;
   /** In hundredths of the unit. */

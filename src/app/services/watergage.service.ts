@@ -81,9 +81,7 @@ export class WatergageService extends BackendService {
     'baseUrl3',
     '/check/point/findBuildingFloorBoundIot/{projectId}',
     list<Floor, number>('object|listObj'),
-    {
-      body: (buildingId) => ({ buildingId, deviceTypes: waterGauge.deviceTypes }),
-    },
+    { body: (buildingId) => ({ buildingId, deviceTypes: waterGauge.deviceTypes }) },
   );
   readonly getAlarmEvents = this.operation(
     'baseUrl6',

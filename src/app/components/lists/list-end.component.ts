@@ -37,7 +37,8 @@ export class ListEndComponent implements OnInit {
   @Input({ required: true }) list!: AnyList;
   /** Text for an empty list; by default it depends on whether the list was searched or filtered. */
   @Input() emptyText = '';
-  @Input() loadingText?: string;
+  /** Text next to the spinner while rows are being loaded. */
+  @Input() loadingText = '';
   /** Text below the last row of the last page. */
   @Input() endText = '';
   /** First element of the list, if there is other content above it. New search results are scrolled to this element. */

@@ -41,7 +41,7 @@ export abstract class HandlingPage {
     const { kind } = this;
     if (!events.length || !kind) return;
     if (events.some((event) => !event.id || !event.deviceId || !idIn(event, kind.ownId))) {
-      return this.basePageService.toast({ message: '事件信息不完整，无法处理', duration: 2000 });
+      return this.basePageService.toast({ message: '事件数据不完整，无法处理', duration: 2000 });
     }
     await this.form?.submit(
       { message: '正在提交，请稍等', done: '提交成功', shownBy: [kind.lists] },

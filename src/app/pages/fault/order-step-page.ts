@@ -51,7 +51,7 @@ export abstract class OrderStepPage<T extends object> implements OnInit {
   protected sendStep(step: RepairStep): Observable<ReplyEnvelope> {
     const values: unknown[] = Object.values(step).flat();
     // The backend may ignore people without an id, and still report a success.
-    if (values.some((value) => value === undefined || value === null)) return of({ msg: '人员信息不完整，无法提交' });
+    if (values.some((value) => value === undefined || value === null)) return of({ msg: '人员数据不完整，无法提交' });
     return this.faultService.updateFaultProgress({ ...step, ...this.orders });
   }
 }

@@ -7,13 +7,8 @@ import { PlanBuilding, PlanService } from '@app/services/plan.service';
 import { isMissing } from '@app/services/request/readers';
 import { Task, TaskStatus } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
+import { numberOf } from '@app/services/utilities';
 import { FloorMenuComponent } from './floor-menu/floor-menu.component';
-
-/** Returns undefined if a number is missing. */
-function sumOf(numbers: number[]): number | undefined {
-  const sum = numbers.reduce((total, number) => total + number, 0);
-  return Number.isNaN(sum) ? undefined : sum;
-}
 
 /** Base class of the screens that show the floors of an active patrol. */
 @Directive()
@@ -98,8 +93,9 @@ export abstract class TaskFloorsPage implements OnDestroy {
       tap((floors) => {
         building.floors = floors;
         if (isMissing(floors)) return;
-        building.checkPointNum = sumOf(floors.map(({ checkPointNum }) => checkPointNum));
-        building.undetectedNum = sumOf(floors.map(({ undetectedNum }) => undetectedNum));
+        // If a floor lacks a number, the sum is unknown.
+        building.checkPointNum = numberOf(floors.reduce((sum, { checkPointNum }) => sum + checkPointNum, 0));
+        building.undetectedNum = numberOf(floors.reduce((sum, { undetectedNum }) => sum + undetectedNum, 0));
       }),
     );
   }

@@ -202,7 +202,7 @@ export class RecordForm<T extends object> {
     await this.work.resume(...this.subject);
   }
 
-  /** Makes a selection for the user. If he has changed nothing himself, the form still counts as unchanged. */
+  /** Makes a selection for the user. If the form was unchanged, it still counts as unchanged. */
   preselect(select: () => void): void {
     const { isChanged } = this;
     select();

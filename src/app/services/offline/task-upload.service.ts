@@ -7,7 +7,7 @@ import { Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope, isSuccess } from '@app/services/request/reply-envelope';
 import { SharedWork } from '@app/services/shared-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
-import { OfflineCheckPoint, UploadedCheckPoint } from '@app/services/task';
+import { UploadedCheckPoint } from '@app/services/task';
 import { TaskService } from '@app/services/task.service';
 import { DownloadStore } from './download-store';
 import { Attempt, DownloadedTasks } from './downloaded-tasks';
@@ -48,7 +48,10 @@ interface Upload {
 }
 
 /** A record that the backend has rejected, with the reason. */
-type Refused = Pick<OfflineCheckPoint, 'checkPointName'> & { refusal: string };
+interface Refused {
+  checkPointName: string;
+  refusal: string;
+}
 
 /** Uploads the results of downloaded work orders. */
 @Injectable({ providedIn: 'root' })

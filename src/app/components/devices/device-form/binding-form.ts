@@ -33,7 +33,7 @@ export class BindingForm {
   /** Location of the check point. Undefined for kinds without a map. */
   readonly place?: PointPlace;
   private readonly systemService = inject(SystemService);
-  /** Applies a selection that the user has not made himself. */
+  /** Applies a selection that the form makes for the user. */
   preselect = (select: () => void): void => select();
   /** Request that preselects an item if it is the only one. Cancelled when the user selects something. */
   protected lookup?: Subscription;

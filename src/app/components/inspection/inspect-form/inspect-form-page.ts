@@ -112,7 +112,7 @@ export abstract class InspectFormPage<P extends TaskCheckPoint = TaskCheckPoint>
     checkPoint: P | undefined,
     task: Task | undefined,
     devices: DeviceCheckRecord[],
-    rejected?: Pick<SubmittedRecord, 'imageUrls'> & { checkRecords: DeviceCheckRecord[] },
+    rejected?: { checkRecords: DeviceCheckRecord[]; imageUrls: string[] },
   ): Promise<void> {
     // Created first, because it throws if the response had no device list. Without `checkPoint`, the form can't be submitted.
     const sheet = new CheckSheet(devices, (item) => this.incomplete(item));

@@ -16,7 +16,7 @@ export interface DeviceCard extends CheckPointDevice {
   replaces?: number;
 }
 
-/** The fields of a check point that are sent back unchanged. */
+/** All fields of a stored check point that the form does not edit. They are sent back unchanged. */
 export type OtherFields = Pick<RegisteredPoint, 'baiduLng' | 'baiduLat'>;
 type EditedPoint = Omit<RegisteredPoint, 'card' | keyof OtherFields>;
 

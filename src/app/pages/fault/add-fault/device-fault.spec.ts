@@ -10,7 +10,7 @@ describe('findProblem', () => {
   });
 
   it.each<[string, Partial<DeviceFault>, boolean]>([
-    ['设备信息不完整，无法报修', newFault({} as FaultDevice), true],
+    ['设备数据不完整，无法报修', newFault({} as FaultDevice), true],
     ['请上传报修图片', { images: [] }, true],
     ['请选择部位', { images: [] }, false],
     ['请选择部位', { faultLocations: ['a', ''], faultDescriptions: ['b', ''] }, true],

@@ -32,7 +32,7 @@ export const hasInput = ({ isCheck, images, faultLocations, faultDescriptions }:
 
 /** Returns a message for the first missing value, or ''. */
 export function findProblem({ device, faultLocations, faultDescriptions, images }: DeviceFault, needsPhoto: boolean): string {
-  if (!device.id) return '设备信息不完整，无法报修';
+  if (!device.id) return '设备数据不完整，无法报修';
   if (needsPhoto && !images.length) return '请上传报修图片';
   for (const [index, part] of faultLocations.entries()) {
     if (!part) return '请选择部位';

@@ -202,7 +202,7 @@ export class FaultRepairPage extends PagedListPage<FaultRepairRecord, Query, Fau
   }
 
   open(order: FaultRepairRecord): void {
-    if (!order.id) void this.basePageService.toast({ message: '工单信息不完整，无法打开' });
+    if (!order.id) void this.basePageService.toast({ message: '工单数据不完整，无法打开' });
     else if (this.batch) this.tick(order);
     else void this.navigation.navigateForward('/orders-details', { queryParams: { id: order.id } });
   }

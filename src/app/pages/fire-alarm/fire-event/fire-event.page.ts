@@ -67,14 +67,7 @@ export class FireEventPage implements OnInit {
     if (!id) return of(noteOf(this.event));
     const events = this.earlyWarnService.findFireChart({ id, startTime: '2000-01-01', endTime: formatDate(new Date()) });
     return events.pipe(
-      map((page) =>
-        isMissing(page)
-          ? page
-          : (page.rows
-              .filter((event) => event.id === id)
-              .map(noteOf)
-              .at(0) ?? noteOf(this.event)),
-      ),
+      map((page) => (isMissing(page) ? page : noteOf(page.rows.find((event) => event.id === id) ?? this.event))),
     );
   }
 }

@@ -27,8 +27,9 @@ export class OfflineInspectPage extends InspectFormPage<OfflineCheckPoint> {
       const point = stored && (await this.tasks.point(taskId, checkPointId));
       const { checkRecords = [], imgLists: imageUrls = [] } = point ?? {};
       delete point?.imgLists;
-      const rejected = point?.taskCheckPointStatus && { checkRecords: structuredClone(checkRecords), imageUrls };
-      await this.show(point, stored?.task, checkRecords, rejected || undefined);
+      // A copy, because the form resets the results of its devices.
+      const rejected = point?.taskCheckPointStatus ? { checkRecords: structuredClone(checkRecords), imageUrls } : undefined;
+      await this.show(point, stored?.task, checkRecords, rejected);
     } finally {
       this.isLoading = false;
       event?.target.complete();

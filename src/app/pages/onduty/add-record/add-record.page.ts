@@ -48,7 +48,7 @@ export class AddRecordPage implements OnInit {
       if (undescribed) return undescribed.missing;
       return this.photos?.noPermission || this.form.images.length ? undefined : '请上传现场图片!';
     },
-    // Only the new photos are sent.
+    // The backend adds the photos to those of the same day, so only the new ones are sent.
     save: (form, stored) =>
       this.service.addRecordData({ ...form, imageUrls: form.imageUrls.filter((url) => !stored.imageUrls.includes(url)) }),
   });

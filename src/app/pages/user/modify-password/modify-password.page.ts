@@ -10,8 +10,8 @@ import { PasswordChangeRequest } from '@app/services/user.service';
 import { SmsCodePage } from '@app/pages/user/sms-code-page';
 import { Orders } from '@app/services/orders';
 
-/** 6 to 18 characters, with at least one lower-case letter and one digit. */
-const isValidPass = (password: string) => /^(?=.*[a-z])(?=.*[0-9]).{6,18}$/s.test(password);
+/** 6 to 18 characters, with at least one lower-case letter, one upper-case letter and one digit. */
+const isValidPass = (password: string) => /^(?=.*[a-z])(?=.*[A-Z])(?=.*[0-9]).{6,18}$/s.test(password);
 
 /** Form to set a new password. Without a login, a phone number identifies the user. */
 @Component({
