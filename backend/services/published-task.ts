@@ -84,7 +84,8 @@ function validateTimes({ periodType, checkCount, checkStartTime = '', checkEndTi
 const taskFields = `taskName remark taskType periodType taskPeriodType periodStartTime periodEndTime remindTime checkCount checkStartTime
   checkEndTime intervalTime review executorUserList reviewUserList`;
 const sentFields = ({ periodType, checkCount }: SentTask) =>
-  `projectId taskName taskType periodType periodStartTime periodEndTime remindTime review ${inRows('executorUserList', 'userId userName')} checkPointIds
+  `projectId taskName taskType periodType periodStartTime periodEndTime remindTime review checkPointIds
+  ${inRows('executorUserList', 'userId userName')}
   ${['taskPeriodType', 'checkCount'][periodType] ?? ''} ${periodType === 1 && checkCount ? 'checkStartTime checkEndTime' : ''}`;
 
 const idsOf = (people: { userId: number }[] = []) => people.map(({ userId }) => userId);

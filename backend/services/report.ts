@@ -106,7 +106,10 @@ export const report: Routes = {
     };
   },
 
-  /** A text with an ID replaces all stored texts with its title. Texts without an ID are added. The app escapes `&` and `%`. */
+  /**
+   * A text with an ID replaces all stored texts with its title. Texts without an ID are added. The app escapes `&` and
+   * `%` in them.
+   */
   '/from/saveReportFrom': needs(
     `${people} weather ${inRows('reportFromRecordList', text)}`,
     ({ site, projectId, body }: Call<SentReport>) => {
