@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { IonContent } from '@ionic/angular';
-import { of } from 'rxjs';
+import { NEVER, Observable, of } from 'rxjs';
+import { Missing, PageReply } from '@app/services/request/readers';
 import { ListEndComponent } from './list-end.component';
 import { ListsModule } from './lists.module';
 import { PagedList } from './paged-list';
 
 describe('ListEndComponent', () => {
-  const load = vi.fn(() => of({ rows: [{}], total: 9 }));
+  const load = vi.fn((): Observable<PageReply<object>> => of({ rows: [{}], total: 9 }));
   const watcher = vi.fn(function () {
     return { observe: vi.fn(), unobserve: vi.fn(), disconnect: vi.fn() };
   });
@@ -37,6 +38,20 @@ describe('ListEndComponent', () => {
     expect(load).toHaveBeenCalledTimes(1);
     tell([{ isIntersecting: false }, { isIntersecting: true }]);
     expect(load).toHaveBeenCalledTimes(2);
+  });
+
+  it('keeps showing an error while the live connection repeats the request, but not after a tap on it', () => {
+    load.mockReturnValueOnce(of(Missing.because('系统维护中'))).mockReturnValue(NEVER);
+    const end = open();
+    const text = () => {
+      end.changeDetectorRef.markForCheck();
+      end.detectChanges();
+      return (end.nativeElement as HTMLElement).textContent;
+    };
+    void (end.componentInstance.list as PagedList<object>).follow();
+    expect(text()).toContain('系统维护中');
+    end.componentInstance.retry();
+    expect(text()).not.toContain('系统维护中');
   });
 
   it('does not observe the scroll position if it was destroyed first', async () => {

@@ -81,9 +81,9 @@ export class PagedList<T, Q extends object = object, M = unknown> {
     return this.loading?.closed === false;
   }
 
-  /** Whether rows are being loaded that will be added below the existing ones. */
+  /** Whether rows are being loaded that will be added below the existing ones. An error stays visible while `follow` retries. */
   get isGrowing(): boolean {
-    return this.isLoading && (this.requested.from > 1 || !this.answered || (this.outdated && !this.rows.length));
+    return this.isLoading && !this.trouble && (this.requested.from > 1 || !this.answered || (this.outdated && !this.rows.length));
   }
 
   /** Whether the visible rows are being reloaded. Always false for `follow`, because live lists reload all the time. */

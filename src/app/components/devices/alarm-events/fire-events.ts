@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { EMPTY, Observable, map, merge } from 'rxjs';
+import { chartColors } from '@app/components/charts/house';
 import { fireAlarm } from '@app/kinds/fire-alarm';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
 import {
@@ -79,7 +80,7 @@ const [fire, fault, supervisory] = fireAlarm.events.types;
 
 function summaryOf({ deviceSum, deviceOnLineCount, fireSum, faultSum, monitorSum }: Partial<FireAlarmMonitorSums> = {}) {
   const rings = ringsOf([
-    { ...fire, count: fireSum },
+    { ...fire, color: chartColors.red, count: fireSum },
     { ...fault, count: faultSum },
     { ...supervisory, count: monitorSum },
   ]);

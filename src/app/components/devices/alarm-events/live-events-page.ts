@@ -27,11 +27,11 @@ export abstract class LiveEventsPage extends ChartPageBase {
   }
 
   protected override loadChartData(): void {
+    this.isUncounted = false;
     void this.loadAround();
   }
 
   protected async loadAround(): Promise<boolean> {
-    this.isUncounted = false;
     const areCounted = await this.sums.ask(this.events.watch(this.period), (found) => this.show({ ...this.summary, ...found }));
     this.isUncounted = !areCounted && !this.summary.rings.length;
     if (!areCounted) this.summary.devices ??= Missing.because(this.reasons.latest);

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { chartColors } from '@app/components/charts/house';
 import { StateChip } from '@app/kinds/device-kind';
 import { earlyWarning } from '@app/kinds/early-warning';
 import { EventPeriod, EventQuery, ExceptionTypeCount } from '@app/services/alarm-event';
@@ -81,7 +82,7 @@ export class LiveVesaEvents extends VesaEvents {
 export const sensorChips = (devices: { sensorName?: string }[] = []): StateChip[] =>
   devices.flatMap(({ sensorName }) => (sensorName ? { text: sensorName, filter: { sensorName } } : []));
 
-const [fire2, , , , fault] = earlyWarning.events.types;
+const [, , , , fault] = earlyWarning.events.types;
 
 function summaryOf(found: Partial<VesaDeviceSummary> = {}): DeviceSummary {
   const { totalCount: total, onlineCount: online, listObj = [], eventItem = {} } = found;
@@ -92,7 +93,7 @@ function summaryOf(found: Partial<VesaDeviceSummary> = {}): DeviceSummary {
     online,
     devices: listObj.map(({ sensorName, deviceStatus }) => ({ sensorName, status: onlineText(deviceStatus) })),
     rings: ringsOf([
-      { name: '火警', key: 'alarmTotal', color: fire2.color, count: alarms },
+      { name: '火警', key: 'alarmTotal', color: chartColors.red, count: alarms },
       { ...fault, count: faultTotal },
     ]),
   };

@@ -137,6 +137,7 @@ describe('live and history screens of events', () => {
       [2, 1],
       [0, 3],
     ]);
+    expect(rings.map(({ textColor }) => textColor)).toEqual(['#fe5741', '#fd9541', '#51bafc']);
   });
 
   it('show an error instead of the devices only if they were never loaded', async () => {
