@@ -179,6 +179,26 @@ test('a message opens its work order or its events only', async ({ page, signIn,
   await expect(fires.getByLabel('清除筛选')).toHaveCount(0);
 });
 
+test('a notification that is tapped above an event of another project leads back to the own project', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  const openNotice = await standInPush(page);
+  await signIn(page);
+  const [{ id }] = await backend.records<{ id: number }>('sensorEvents', { family: 'fire', projectId: 12 });
+  await backend.change('messages', { messageType: -1 }, { recordId: id, projectId: 12 });
+  const project = () => page.evaluate(() => localStorage.getItem('projectId'));
+  await page.goto('/tabs/tab4');
+  await page.locator('.category', { hasText: '火警' }).first().tap();
+  await page.locator('app-message-item ion-item').first().tap();
+  await expect(page.locator('app-fire-engine app-event-row')).toHaveCount(1);
+  expect(await project()).toBe('12');
+  await openNotice();
+  await expect(page).toHaveURL(/tab4/);
+  await expect.poll(project).toBe('11');
+});
+
 test('a message that can not be opened says why, and does not switch the project', async ({ page, signIn, backend }) => {
   await signIn(page);
   await backend.change('messages', {}, { projectId: 12, recordId: 1, eventType: 1 });
