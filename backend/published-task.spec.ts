@@ -70,7 +70,7 @@ test('a published task creates, reminds of, changes and deletes its work orders'
     periodEndTime: '2025-01-02',
     remindTime: 90,
     review: 0,
-    executorUserList: [{ userId: inspector.id }],
+    executorUserList: [{ userId: inspector.id, userName: '张伟' }],
     checkPointIds: checkPointIds.slice(0, 40),
   };
 

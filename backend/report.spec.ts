@@ -40,7 +40,7 @@ test('monthly figures match the number of rows in the corresponding lists', asyn
 test('a daily report is saved for the current day, and texts that lack their ID are stored a second time', async () => {
   await backend.signIn();
   const people = { personnel: '张伟', company: '', director: '', owners: '', engineer: '' };
-  const text = { reportFromTitleId: 1, titleName: '工作', content: '水压0.4MPa，100%26正常%25' };
+  const text = { reportFromTitleId: 1, titleName: '工作', content: '水压0.4MPa%26正常' };
   const save = async (reportFromRecordList: object[]) => {
     await backend.call('/report/from/saveReportFrom/11', { ...people, weather: '晴', reportFromRecordList });
     const reply = await backend.call<{ reportFrom: object; reportFromRecordList: { content: string }[] }>(
@@ -52,7 +52,7 @@ test('a daily report is saved for the current day, and texts that lack their ID 
   assert.deepEqual(reportFrom, people);
   assert.deepEqual(
     stored.map(({ content }) => content),
-    ['水压0.4MPa，100&正常%'],
+    ['水压0.4MPa&正常'],
   );
   assert.equal((await save(stored)).reportFromRecordList.length, 1);
   assert.equal((await save([text])).reportFromRecordList.length, 2);

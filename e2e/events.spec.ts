@@ -160,7 +160,8 @@ test('a fire event that is handled without a note is not reported as saved after
 }) => {
   await signIn(page);
   const { id } = await backend.raise('fire');
-  await page.goto(`/fire-event?item=${JSON.stringify({ id })}`);
+  const supervisory = 2;
+  await page.goto(`/fire-event?item=${JSON.stringify({ id, eventType: supervisory })}`);
   await page.route(/updateFireEventHandleStatus/, (route) => route.abort(), { times: 1 });
   const submit = page.getByText('提交');
   await submit.tap();
@@ -168,6 +169,7 @@ test('a fire event that is handled without a note is not reported as saved after
   await submit.tap();
   await expect(submit).toHaveCount(0);
   expect(await handlings(backend, [id])).toHaveLength(1);
+  expect(await backend.records('sensorEvents', { id })).toMatchObject([{ monitorType: 1 }]);
 });
 
 test('a handling is saved only once although the response got lost and the app was closed', async ({

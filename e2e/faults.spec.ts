@@ -379,8 +379,10 @@ test('a fault is reported offline by scanning a device, and sent later', async (
   const sending = page.waitForRequest(/saveFaultRepairRecord/);
   await restoreNetwork(context);
   const body = new URLSearchParams((await sending).postData()!).get('json')!;
-  // Offline copies of check points have no building ID, so the app has to add it.
-  expect(JSON.parse(body)).toMatchObject({ buildingId: point.buildingId, checkPointId });
+  // Offline copies of check points have no building ID, so the app has to add it, also for each device.
+  const { buildingId, buildingFloorId } = point;
+  const place = { buildingId, buildingFloorId };
+  expect(JSON.parse(body)).toMatchObject({ ...place, checkPointId, faultRepairRecordList: [place] });
   await expect(page.locator('app-waiting-reports section')).toHaveCount(0);
   expect(await backend.records('repairOrders', { deviceId: device.id, faultDescription: '外壳破裂' })).toHaveLength(1);
 });

@@ -179,15 +179,36 @@ test('a message opens its work order or its events only', async ({ page, signIn,
   await expect(fires.getByLabel('清除筛选')).toHaveCount(0);
 });
 
-test('a message of a project that can not be opened says why, and opens nothing', async ({ page, signIn, backend }) => {
+test('a notification that is tapped above an event of another project leads back to the own project', async ({
+  page,
+  signIn,
+  backend,
+}) => {
+  const openNotice = await standInPush(page);
   await signIn(page);
-  await backend.change('messages', { messageType: 9 }, { projectId: 12 });
-  for (const [reply, why] of [
-    [{ status: 500, msg: '您已不是该项目的成员' }, '您已不是该项目的成员'],
-    [{ status: 200 }, '未找到消息所属的项目'],
+  const [{ id }] = await backend.records<{ id: number }>('sensorEvents', { family: 'fire', projectId: 12 });
+  await backend.change('messages', { messageType: -1 }, { recordId: id, projectId: 12 });
+  const project = () => page.evaluate(() => localStorage.getItem('projectId'));
+  await page.goto('/tabs/tab4');
+  await page.locator('.category', { hasText: '火警' }).first().tap();
+  await page.locator('app-message-item ion-item').first().tap();
+  await expect(page.locator('app-fire-engine app-event-row')).toHaveCount(1);
+  expect(await project()).toBe('12');
+  await openNotice();
+  await expect(page).toHaveURL(/tab4/);
+  await expect.poll(project).toBe('11');
+});
+
+test('a message that can not be opened says why, and does not switch the project', async ({ page, signIn, backend }) => {
+  await signIn(page);
+  await backend.change('messages', {}, { projectId: 12, recordId: 1, eventType: 1 });
+  for (const [kind, path, reply, why] of [
+    [9, 'project/findById', { status: 500, msg: '您已不是该项目的成员' }, '您已不是该项目的成员'],
+    [9, 'project/findById', { status: 200 }, '未找到消息所属的项目'],
+    [2, 'task/findMyTaskList', { status: 200 }, '获取工单信息失败'],
   ] as const) {
-    await backend.fail({ path: 'project/findById', reply, times: 1 });
-    await page.goto('/message-item?msgType=9&alarmMsg=1');
+    await backend.fail({ path, reply, times: 1 });
+    await page.goto(`/message-item?msgType=${kind}&alarmMsg=2`);
     await page.locator('app-message-item ion-item').first().tap();
     await expect(page.getByText(why)).toBeVisible();
     await expect(page).toHaveURL(/message-item/);

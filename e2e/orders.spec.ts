@@ -52,13 +52,13 @@ const forms: Record<string, Form> = {
       await takePhoto(page);
     },
     submit: '提交',
-    theirs: { otherCount: 3, otherDescription: '主机离线', imageUrls: [] },
+    theirs: { otherCount: 3, otherDescription: '主机离线', imageUrls: ['/files/spot/1.svg'] },
     stored: async (backend) => {
       const records = await backend.records<Record<string, string[]>>('dutyRecords', { projectId });
       const { isolateCount, otherCount, imageUrls } = records.at(-1)!;
       return { isolateCount, otherCount, photos: imageUrls.length };
     },
-    expected: { isolateCount: 7, otherCount: 3, photos: 1 },
+    expected: { isolateCount: 7, otherCount: 3, photos: 2 },
   },
   repair: {
     record: ['repairOrders', { projectId, workOrderStatus: 2 }],

@@ -116,10 +116,9 @@ export const home: Routes = {
   '/background/map/saveBackgroundMap': needs(
     `projectId setType ${pictures}`,
     ({ site, projectId, body }: Call<BackgroundMap>) => {
-      const [known] = site.backgroundMaps.where({ projectId });
-      const { img1, img2, img3, img4, img5, img6, setType } = body;
+      const { id, img1, img2, img3, img4, img5, img6, setType } = body;
       const map = { img1, img2, img3, img4, img5, img6, setType };
-      if (known) site.backgroundMaps.change(known.id, map);
+      if (id) site.backgroundMaps.change(id, map);
       else site.backgroundMaps.add({ ...map, projectId });
       return {};
     },

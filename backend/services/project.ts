@@ -15,7 +15,7 @@ export const projectFields = 'id projectName isNfcCheck';
 
 /** The app expects a building's coordinates in degrees. They are stored in 1/100000 degree. */
 const describeBuilding = (building: Building, fields: string) =>
-  pick({ ...building, lng: building.lng / 100000, lat: building.lat / 100000 }, `lng lat ${fields}`);
+  pick({ ...building, lng: building.lng / 100000, lat: building.lat / 100000 }, fields);
 
 const floorFields = 'id floorName';
 
@@ -70,13 +70,13 @@ export const project: Routes = {
 
   '/project/building/findByProjectList': ({ site, projectId, body }: Call<Paging>) => {
     const buildings = page(site.buildings.where({ projectId }), body);
-    return { object: { list: buildings.map((building) => describeBuilding(building, 'id buildingName')) } };
+    return { object: { list: buildings.map((building) => describeBuilding(building, 'id buildingName lng lat')) } };
   },
 
   '/project/building/findByBuilding': ({ site, body }: Call<{ id: number }>) => {
     const building = site.buildings.get(body.id);
     if (!building) return { status: 220, msg: '建筑物不存在' };
-    const details = 'acreage upstairsFloor undergroundFloor height address province city district';
+    const details = 'acreage upstairsFloor undergroundFloor height address lat province city district';
     const floors = site.floors.where({ buildingId: building.id });
     return {
       object: { building: describeBuilding(building, details), buildingFloors: floors.map((floor) => pick(floor, floorFields)) },

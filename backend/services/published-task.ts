@@ -1,4 +1,4 @@
-import { includesText, needs, page, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
+import { includesText, inRows, needs, page, pick, type Call, type Paging, type Reply, type Routes } from '../routes';
 import { hasPermission } from '../site/people';
 import { dayOf, type Schedule } from '../site/periods';
 import type { Site } from '../site/site';
@@ -84,7 +84,8 @@ function validateTimes({ periodType, checkCount, checkStartTime = '', checkEndTi
 const taskFields = `taskName remark taskType periodType taskPeriodType periodStartTime periodEndTime remindTime checkCount checkStartTime
   checkEndTime intervalTime review executorUserList reviewUserList`;
 const sentFields = ({ periodType, checkCount }: SentTask) =>
-  `projectId taskName taskType periodType periodStartTime periodEndTime remindTime review executorUserList checkPointIds
+  `projectId taskName taskType periodType periodStartTime periodEndTime remindTime review checkPointIds
+  ${inRows('executorUserList', 'userId userName')}
   ${['taskPeriodType', 'checkCount'][periodType] ?? ''} ${periodType === 1 && checkCount ? 'checkStartTime checkEndTime' : ''}`;
 
 const idsOf = (people: { userId: number }[] = []) => people.map(({ userId }) => userId);

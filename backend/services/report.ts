@@ -39,9 +39,6 @@ function describe(site: Site, record: DutyRecord) {
 const titlesOf = (site: Site, projectId: number) =>
   site.reportTitles.where({ projectId }).map(({ id, titleName }) => ({ id, titleName }));
 
-/** The app escapes `&` and `%` in these texts. */
-const decodeText = (content: string) => content.replaceAll('%26', '&').replaceAll('%25', '%');
-
 export const report: Routes = {
   '/report/dutyRecord/findByDutyRecordList': (call: Call<MonthQuery>) => {
     const { site, user, projectId } = call;
@@ -66,7 +63,7 @@ export const report: Routes = {
     const written = { ...body, projectId, fillUserId: user.id, fillTime: timeText() };
     const known = site.dutyRecords.where({ projectId }).find(({ fillTime }) => fillTime.startsWith(today()));
     if (!known) site.dutyRecords.add(written);
-    else site.dutyRecords.change(known.id, { ...written, imageUrls: [...new Set([...known.imageUrls, ...body.imageUrls])] });
+    else site.dutyRecords.change(known.id, { ...written, imageUrls: [...known.imageUrls, ...body.imageUrls] });
     return {};
   }),
 
@@ -109,7 +106,10 @@ export const report: Routes = {
     };
   },
 
-  /** A text with an ID replaces all stored texts with its title. Texts without an ID are added. */
+  /**
+   * A text with an ID replaces all stored texts with its title. Texts without an ID are added. The app escapes `&` and
+   * `%` in them.
+   */
   '/from/saveReportFrom': needs(
     `${people} weather ${inRows('reportFromRecordList', text)}`,
     ({ site, projectId, body }: Call<SentReport>) => {
@@ -120,7 +120,7 @@ export const report: Routes = {
       const isReplaced = (row: ReportText) => texts.some((one) => one.id && one.reportFromTitleId === row.reportFromTitleId);
       const replaced = site.reportTexts.where({ reportId: known.id }).filter(isReplaced);
       site.reportTexts.remove(replaced.map(({ id }) => id));
-      for (const row of texts) site.reportTexts.add({ ...row, reportId: known.id, content: decodeText(row.content) });
+      for (const row of texts) site.reportTexts.add({ ...row, reportId: known.id, content: decodeURIComponent(row.content) });
       return {};
     },
   ),

@@ -150,7 +150,8 @@ export const system: Routes = {
   }),
 
   '/uploadFtpFile': ({ upload, storeFile }) => {
-    if (!upload?.file?.data.length) return { status: 500, msg: '没有收到文件' };
-    return { object: storeFile(upload.fields['packageName'] || 'photo', upload.file) };
+    const { packageName } = upload?.fields ?? {};
+    if (!packageName || !upload?.file?.data.length) return { status: 500, msg: '没有收到文件' };
+    return { object: storeFile(packageName, upload.file) };
   },
 };

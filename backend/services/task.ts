@@ -133,7 +133,7 @@ function canReview({ user, body }: Call<Review>, task: Task): boolean {
   return task.taskStatus === status.waiting && task.reviewerIds.includes(user.id);
 }
 
-const person = inRows('executorUserList', 'id parentId orgName orgType deleted');
+const person = inRows('executorUserList', 'id parentId orgName orgType userName userId deleted');
 const reviewFields: Record<number, string> = { 2: `reviewOpinion periodEndTime ${person}`, 3: 'reviewOpinion' };
 const fieldsOfReview = ({ reviewStatus }: Review) => `projectId taskIds reviewStatus ${reviewFields[reviewStatus] ?? ''}`;
 

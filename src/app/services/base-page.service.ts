@@ -123,10 +123,14 @@ export class BasePageService {
     return loading;
   }
 
-  /** Shows a loading indicator until the request has ended, or until `duration` is over. */
-  async whileLoading<T>(request: ObservableInput<T>, options: LoadingOptions = {}): Promise<T> {
+  /** Shows a loading indicator until the request has ended. If this takes long, its message changes to `slowMessage`. */
+  async whileLoading<T>(
+    request: ObservableInput<T>,
+    options: LoadingOptions = {},
+    slowMessage = '仍在处理，请稍候...',
+  ): Promise<T> {
     const loading = await this.loading({ duration: 0, ...options });
-    const slow = setTimeout(() => (loading.message = '仍在处理，请稍候...'), slowAfter);
+    const slow = setTimeout(() => (loading.message = slowMessage), slowAfter);
     try {
       return await firstValueFrom(from(request));
     } finally {

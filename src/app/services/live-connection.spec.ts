@@ -193,6 +193,21 @@ describe('LiveConnection', () => {
     expect([connections.length, read.mock.calls.length, live.isBehind]).toEqual([2, 3, false]);
   });
 
+  it('gives up the first slow request, but not the later ones', async () => {
+    await make();
+    await pass(1000);
+    read.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve(true), 9000)));
+    for (const [wait, requests] of [
+      [18_001, 3],
+      [9001, 4],
+      [9001, 5],
+    ]) {
+      last().tell('200');
+      await pass(wait);
+      expect(read).toHaveBeenCalledTimes(requests);
+    }
+  });
+
   it('replaces connections and requests from before the phone slept or changed its network', async () => {
     read.mockImplementationOnce(() => new Promise(() => undefined));
     const live = await make();

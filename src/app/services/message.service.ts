@@ -55,7 +55,13 @@ export interface MessageListQuery {
 
 export interface TaskQuery {
   id?: number;
+  projectId: number;
   taskStatusArr: number[];
+}
+
+export interface StartedTask {
+  id: number;
+  taskStatus: number;
 }
 
 /** Requests for the user's messages, and for the data that are needed to open them. */
@@ -95,6 +101,6 @@ export class MessageService extends BackendService {
   readonly getTaskListDetail = this.operation(
     'baseUrl4',
     '/task/findMyTaskList/{projectId}',
-    page<{ id: number; taskStatus: number }, TaskQuery>('object.list'),
+    page<StartedTask, TaskQuery>('object.list'),
   );
 }

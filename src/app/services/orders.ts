@@ -11,6 +11,7 @@ import { SignedInState } from './session/signed-in-state';
 import { deepCopy } from './utilities';
 
 const executed: ReplyEnvelope = { status: 200 };
+const checkMessage = '正在确认上次提交的结果，最多需要1分钟';
 
 export interface Order {
   /** Message while the request is running. */
@@ -105,8 +106,8 @@ export class Orders {
     return reply;
   }
 
-  private wait<T>(result: Promise<T>, { inBackground }: Order, message: string): Promise<T> {
-    return inBackground ? result : this.basePageService.whileLoading(result, { message });
+  private wait<T>(result: Promise<T>, { inBackground }: Order, message: string, slowMessage?: string): Promise<T> {
+    return inBackground ? result : this.basePageService.whileLoading(result, { message }, slowMessage);
   }
 
   private async execute(attempt: Attempt): Promise<ReplyEnvelope> {
@@ -128,7 +129,7 @@ export class Orders {
     const previous = this.lost.get(attempt.key);
     const isSame = isEqual(previous?.content, attempt.content);
     if (!previous || (isSame && previous.isRepeatable)) return undefined;
-    const fate = await this.wait(this.findResult(previous, attempt), attempt, '正在确认上次提交的结果...');
+    const fate = await this.wait(this.findResult(previous, attempt), attempt, checkMessage, checkMessage);
     if (isMissing(fate)) return { msg: fate.why };
     if (fate && isSame) return executed;
     const message = `上次提交${fate ? '已经成功' : '没有收到答复，可能已经成功'}。仍要再次提交吗？`;

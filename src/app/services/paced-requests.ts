@@ -9,14 +9,19 @@ const shortestPause = 300;
  */
 export const pauseAfter = (failures: number) => Math.min(12, 2 ** (failures - 1)) * (750 + Math.random() * 250);
 
-/** Time in ms after which a request counts as failed. It grows, because a slow network may need up to 20 seconds. */
-const longestWait = (failures: number) => Math.min(20_000, 8000 * 2 ** failures);
+/**
+ * Time in ms after which a request counts as failed. It is longer if the previous request took long, because a slow network may need
+ * up to 20 seconds.
+ */
+const longestWait = (previous: number) => Math.min(20_000, Math.max(8000, 2 * previous));
 
 /** Sends one request at a time. Sends another one afterwards if the first has failed, or if `request` was called meanwhile. */
 export class PacedRequests {
   private isWanted = false;
   private failures = 0;
   private begunAt = -Infinity;
+  /** Duration of the last request in ms. */
+  private duration = 0;
   private next?: ReturnType<typeof setTimeout>;
   private current?: object;
 
@@ -48,13 +53,14 @@ export class PacedRequests {
     this.isWanted = false;
     this.begunAt = Date.now();
     const reading = this.read().catch(() => false);
-    const tooLate = timer(longestWait(this.failures)).pipe(map(() => false));
+    const tooLate = timer(longestWait(this.duration)).pipe(map(() => false));
     const isRead = await firstValueFrom(race(reading, tooLate));
     if (this.current !== turn) return;
     this.current = undefined;
+    this.duration = Date.now() - this.begunAt;
     this.failures = isRead ? 0 : this.failures + 1;
     this.done(isRead);
-    if (!isRead) this.request(Date.now() - this.begunAt + pauseAfter(this.failures));
+    if (!isRead) this.request(this.duration + pauseAfter(this.failures));
     else if (this.isWanted) this.request();
   }
 }

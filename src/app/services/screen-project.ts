@@ -13,10 +13,15 @@ export class ScreenProject {
   private readonly projects = new WeakMap<Screen, Project>();
 
   constructor() {
-    this.stack.opened.subscribe((screen) => this.projects.set(screen, this.current));
-    this.stack.returned.subscribe((screen) => {
-      if (this.isOther(screen)) this.left.next(this.projects.get(screen)!);
+    this.stack.opened.subscribe((screen) => {
+      const { below } = this.stack;
+      // The user may have selected another project since the tabs were opened.
+      if (below && isTabs(below)) this.projects.set(below, this.current);
+      // A notification leads to the tabs from a screen of any project.
+      if (isTabs(screen) && this.projects.has(screen)) this.restore(screen);
+      else this.projects.set(screen, this.current);
     });
+    this.stack.returned.subscribe((screen) => this.restore(screen));
   }
 
   /**
@@ -31,7 +36,8 @@ export class ScreenProject {
 
   isAway(part: HTMLElement): boolean {
     const screen = this.stack.find(part);
-    return !!screen && this.isOther(screen);
+    // While the tabs are visible, they show the current project.
+    return !!screen && !isTabs(screen) && this.isOther(screen);
   }
 
   private get current(): Project {
@@ -40,9 +46,14 @@ export class ScreenProject {
     return { id: Number(state.projectId), projectName: state.get('projectName') ?? '', isNfcCheck };
   }
 
-  /** The tabs always show the current project. */
+  private restore(screen: Screen): void {
+    if (this.isOther(screen)) this.left.next(this.projects.get(screen)!);
+  }
+
   private isOther(screen: Screen): boolean {
     const { id = 0 } = this.projects.get(screen) ?? {};
-    return id > 0 && id !== this.state.projectId && !screen.path.startsWith('/tabs');
+    return id > 0 && id !== this.state.projectId;
   }
 }
+
+const isTabs = ({ path }: Screen) => path.startsWith('/tabs');

@@ -113,8 +113,7 @@ export class SmokeDetectorService extends BackendService {
     '/smoke/handle/event/findSmokeEventHandleList/{projectId}',
     page<HandlingRecord, HandlingQuery>('object|listObj'),
   );
-  readonly saveSmokeEventHandle = this.order<ExceptionHandlingSubmission & { smokeDeviceIds: number[]; deviceType?: number }>(
-    'baseUrl6',
-    '/smoke/handle/event/saveSmokeEventHandle/{projectId}',
-  );
+  readonly saveSmokeEventHandle = this.order<
+    ExceptionHandlingSubmission & { smokeDeviceIds: number[]; deviceType: number | undefined }
+  >('baseUrl6', '/smoke/handle/event/saveSmokeEventHandle/{projectId}');
 }

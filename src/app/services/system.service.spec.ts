@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { NavigationEnd, provideRouter } from '@angular/router';
 import { screens } from '@app/screen';
+import { SignedInState } from './session/signed-in-state';
 import { FaultType, SystemService } from './system.service';
 
 const noModule = () => Promise.reject(new Error('Not opened here'));
@@ -62,9 +63,10 @@ describe('SystemService', () => {
     ['/news', 999],
     ['/', 999],
   ])('counts a view of %s as feature %i', (url, pageType) => {
+    TestBed.inject(SignedInState).set('user', '{"id":5}');
     service.savePageView(new NavigationEnd(1, url, url)).subscribe();
     const { request } = backend.expectOne(({ url: address }) => address.endsWith('/pageView/savePageView'));
-    expect(request.body).toMatchObject({ pageUrl: url, pageType, projectId: '', clientType: 2 });
+    expect(request.body).toMatchObject({ pageUrl: url, pageType, projectId: '', userId: 5, clientType: 2 });
   });
 
   it.each(['/modify-user?phone=13800001001', '/binding/wechat-id'])('removes private data from the page view of %s', (url) => {

@@ -84,7 +84,7 @@ export interface PageView {
   /** 1 Android, 2 other. */
   clientType: 1 | 2;
   projectId: number | '';
-  userId?: number;
+  userId: number | undefined;
   pageUrl: string;
   pageType: number;
 }

@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
+import { DragService } from '@app/services/drag.service';
 import { EarlyWarnService } from '@app/services/early-warn.service';
 import { SignedInState } from '@app/services/session/signed-in-state';
 import { DeviceView } from './device-view';
@@ -66,6 +67,23 @@ describe('a changed sensor', () => {
   });
 });
 
+const handling = { eventIds: [7], deviceIds: [5], deviceFaultTypeId: 3, description: '误报', imgUrls: '' };
+
+it.each([
+  ['waterId', 2, { waterIds: [9], deviceType: 2 }],
+  ['waterId', 3, { waterIds: [9], deviceType: 3 }],
+  ['waterId', 8, { waterIds: [9], deviceType: 8 }],
+  ['smokeDeviceId', 11, { smokeDeviceIds: [9], deviceType: 19 }],
+  ['fireAlarmDeviceId', 4, { fireAlarmDeviceIds: [9] }],
+  ['vesaDeviceId', 5, { vesaDeviceIds: [9] }],
+  ['linkageDeviceId', 7, { linkageDeviceIds: [9] }],
+  ['fireEyeDeviceId', 6, { fireEyeDeviceIds: [9], deviceType: 6 }],
+])('handling an event sends the %s of its sensor (kind %i)', (ownId, code, own) => {
+  const event = { id: 7, deviceId: 5, faultEventType: 1, deviceType: 19, [ownId]: 9 };
+  TestBed.inject(HandlingKinds).of(code)!.save(handling, [event], event).subscribe();
+  expect(sent()).toEqual({ projectId, ...handling, ...own });
+});
+
 const newest = { orderCols: ['createTime'], orderDesc: true };
 
 it.each<[string, () => Observable<unknown>, object]>([
@@ -75,6 +93,13 @@ it.each<[string, () => Observable<unknown>, object]>([
     () => TestBed.inject(SmokeDetectors).unbind([1]),
     { ids: [1] },
   ],
+  [
+    'unbinding electrical-fire monitors sends the project',
+    () => TestBed.inject(ElectricalMonitors).unbind([1]),
+    { projectId, ids: [1] },
+  ],
+  ['saving the apps sends the project', () => TestBed.inject(DragService).saveNavs('1,4'), { projectId, appModuleType: '1,4' }],
+  ['saving the home page sends the project', () => TestBed.inject(DragService).saveHomeData('6'), { projectId, moduleType: '6' }],
   [
     'loading one device sends no device type',
     () => TestBed.inject(Hydrants).findOne(5),

@@ -168,7 +168,8 @@ export class FireDailyPage implements OnInit {
   /** Merges the draft with the newest stored report, which others may have changed, and sends it. */
   private async send(draft: ReportDraft): Promise<ReplyEnvelope> {
     const found = await this.find();
-    if (!found) return {};
+    const msg = this.work.projectProblem;
+    if (!found || msg) return { msg };
     const before = withCurrentTitles(found.form, found.titles);
     const form = combine(draft, before);
     // After an error, the user continues with the merged report, so that texts are not merged a second time.

@@ -90,6 +90,11 @@ export class FormDraft<T> {
     return !this.destroyed.destroyed && this.isSameSession && !this.isCovered;
   }
 
+  /** Why the form can't be submitted now: a notification may have opened a screen of another project above it. */
+  get projectProblem(): string | undefined {
+    return this.projectId === this.state.projectId ? undefined : '项目已切换，内容尚未提交';
+  }
+
   /** Throws if the form's session has ended. Then another user may be logged in. */
   assertSession(): void {
     this.state.assertSession(this.session);

@@ -1,7 +1,7 @@
 import { ElementRef, EnvironmentInjector, Type, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { Subject, firstValueFrom, from, of, throwError } from 'rxjs';
+import { Observable, Subject, firstValueFrom, from, of, throwError } from 'rxjs';
 import { KeyValueStore } from '@app/platform/key-value-store';
 import { NetworkService } from '@app/platform/network';
 import { PhoneService } from '@app/platform/phone';
@@ -10,7 +10,7 @@ import { StorageService } from '@app/services/offline/storage.service';
 import { Orders } from '@app/services/orders';
 import { PhotoService, RefusedPhoto } from '@app/services/photo/photo.service';
 import { orderTimeout } from '@app/services/request/http-options';
-import { Unanswered } from '@app/services/request/readers';
+import { Missing, Unanswered } from '@app/services/request/readers';
 import { ReplyEnvelope } from '@app/services/request/reply-envelope';
 import { UnsavedWork } from '@app/services/unsaved-work';
 import { SignedInState } from '@app/services/session/signed-in-state';
@@ -383,6 +383,43 @@ describe('drafts and the outbox', () => {
     expect(leave).not.toHaveBeenCalled();
   });
 
+  it('take a record for saved if the backend has it, even if the responses to two submissions got lost', async () => {
+    hideDialogs();
+    let stored = { text: '' };
+    const read = vi.fn<() => Observable<typeof stored | Missing>>(() => of(stored));
+    const save = (value: typeof stored) => {
+      stored = value;
+      return of(new Unanswered(0));
+    };
+    const form = createInjector().runInContext(() => new RecordForm('levels', { empty: { text: '' }, read, save }));
+    await form.open();
+    form.value.text = 'a';
+    const leave = vi.fn();
+    read.mockReturnValueOnce(of(stored)).mockReturnValueOnce(of(new Missing()));
+    await form.submit({}, { leave });
+    expect(leave).not.toHaveBeenCalled();
+    await form.submit({}, { leave });
+    expect(leave).toHaveBeenCalledOnce();
+  });
+
+  it('do not save a record in another project, which a notification has opened meanwhile', async () => {
+    hideDialogs();
+    const save = vi.fn(() => of({ status: 200 }));
+    const read = vi.fn(() => of({ text: '' }));
+    const form = createInjector().runInContext(() => new RecordForm('levels', { empty: { text: '' }, read, save }));
+    await form.open();
+    form.value.text = 'a';
+    read.mockImplementationOnce(() => {
+      state.set('projectId', '12');
+      return of({ text: '' });
+    });
+    await form.submit({});
+    expect(save).not.toHaveBeenCalled();
+    state.set('projectId', '11');
+    await form.submit({});
+    expect(save).toHaveBeenCalledOnce();
+  });
+
   it('send an item once, even if the response gets lost', async () => {
     const outbox = TestBed.inject(Outbox);
     const { form, work } = await open();
@@ -600,5 +637,8 @@ describe('drafts and the outbox', () => {
     await vi.advanceTimersByTimeAsync(orderTimeout);
     await waiting;
     expect([save.mock.calls.length, read.mock.calls.length, arrived]).toEqual([1, 0, []]);
+    // The session may also end while the photos of a form are processed, before it is submitted.
+    await expect(submit({ text: 'c', photos: [] }, work)).rejects.toThrow();
+    expect([...stored.keys()].filter((key) => key.startsWith('outbox/6/'))).toEqual([]);
   });
 });

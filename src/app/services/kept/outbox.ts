@@ -22,7 +22,7 @@ const longestPause = 300_000;
 /** The result if nothing is left to send, because the backend has the item or the user has deleted it. */
 const settled: ReplyEnvelope = { status: 200 };
 
-type SubmittingForm = Pick<FormDraft<unknown>, 'isOpen' | 'end' | 'undoEnd' | 'setObsolete'>;
+type SubmittingForm = Pick<FormDraft<unknown>, 'isOpen' | 'assertSession' | 'end' | 'undoEnd' | 'setObsolete'>;
 
 /** An item that the user has submitted, until the backend has it. */
 export interface WaitingItem<T> {
@@ -79,6 +79,7 @@ export class Outbox {
     form: SubmittingForm,
     corrected?: number,
   ): Promise<ReplyEnvelope | undefined> {
+    form.assertSession();
     // Items submitted in the same millisecond need different ids.
     this.last = Math.max(Date.now(), this.last + 1);
     const item: WaitingItem<Submitted<K>> = { id: corrected ?? this.attempts.get(form) ?? this.last, kind, value };

@@ -84,7 +84,10 @@ interface Submission<T> extends Version<T> {
   isRegular: boolean;
   sentAt: number;
   isResent?: boolean;
-  /** Whether it changes the stored record. Otherwise, loading the record does not show whether it has arrived. */
+  /**
+   * Whether it changes the stored record, or repeats a submission that has changed it. Otherwise, loading the record does
+   * not show whether it has arrived.
+   */
   hasEffect?: boolean;
 }
 
@@ -256,12 +259,13 @@ export class RecordForm<T extends object> {
     const stored = await this.read();
     if (isMissing(stored)) return { msg: stored.why };
     const { sent } = this;
+    const hasArrived = !!this.plan.read && !!sent && this.contains(stored, sent);
     // Otherwise, a field that the user has set back to its first value would seem unchanged.
-    if (this.plan.read && sent && this.contains(stored, sent)) this.before = submission.before = deepCopy(sent.value);
+    if (hasArrived) this.before = submission.before = deepCopy(sent.value);
     const merged = this.merge(submission, stored);
-    const problem = this.plan.findProblem?.(merged);
+    const problem = this.work.projectProblem ?? this.plan.findProblem?.(merged);
     if (problem) return { msg: problem };
-    submission.hasEffect = !isEqual(merged, stored);
+    submission.hasEffect = hasArrived || !isEqual(merged, stored);
     const isResent = !!this.plan.read && isEqual(sent?.content, submission.content);
     await this.noteSent({ ...submission, sentAt: Date.now(), isResent });
     this.work.assertSession();

@@ -144,6 +144,13 @@ describe('TaskUploadService', () => {
     expect((await tasks.package(9))?.tcpList.some(({ refusal }) => refusal)).toBe(false);
   });
 
+  it('does not wait for the result of a rejected request if the connection breaks afterwards', async () => {
+    [arrived, rejected] = [undefined, [3]];
+    expect(await upload()).toBe('提交失败');
+    arrived = [];
+    expect(await upload()).toBe('点3：巡查点不在工单中');
+  });
+
   it('sends nothing after the session has ended', async () => {
     const state = TestBed.inject(SignedInState);
     state.set('token', 'first');

@@ -94,7 +94,6 @@ export class TaskUploadService {
       const addresses = await tasks.photoUrls(taskId, checkPointId);
       const lastSent = sentAt ?? this.sentTimes.get(keyOf(tasks, taskId, checkPointId));
       if (lastSent !== undefined) {
-        progress?.();
         const timeout = bulkTimeout(waiting.length);
         if (await this.hasArrived(upload, { ...record, imageUrls: addresses }, lastSent, timeout)) continue;
       }
@@ -142,12 +141,15 @@ export class TaskUploadService {
     await this.note(upload, records, { sentAt: Date.now() });
     const reply = await firstValueFrom(this.taskService.saveOfflineTask(records));
     if (isSuccess(reply)) await upload.tasks.removeRecords(upload.taskId, idsOf(records));
+    // Otherwise, the next upload would wait for the result of this one.
+    else if (!(reply instanceof Unanswered)) await this.note(upload, records, {});
     return reply;
   }
 
   /** Whether the backend has a record, which is then deleted here. Waits as long as the backend may still be saving it. */
   private async hasArrived(upload: Upload, record: UploadedCheckPoint, sentAt = 0, timeout?: number): Promise<boolean> {
-    const { taskId, tasks } = upload;
+    const { taskId, tasks, progress } = upload;
+    if (sentAt) progress?.();
     const ask = async () => {
       this.checkSession(upload);
       return this.inspectionService.hasRecord({ ...record, taskId });

@@ -34,9 +34,9 @@ describe('JpushService', () => {
   afterEach(() => vi.useRealTimers());
 
   it.each([
-    ['uses the quiet hours of the phone, if it supports them', true, ['resume']],
-    ['is silent only while the app is open, if the phone does not support quiet hours', false, ['stop', 'resume']],
-    ['ignores the quiet hours of another user', false, ['resume'], 2],
+    ['uses the quiet hours of the phone, if it supports them', true, ['resume', 'resume']],
+    ['is silent only while the app is open, if the phone does not support quiet hours', false, ['stop', 'resume', 'resume']],
+    ['ignores the quiet hours of another user', false, ['resume', 'resume'], 2],
   ])('%s', async (_, isKept, calls, userId = 1) => {
     vi.useFakeTimers({ now: new Date(2026, 4, 7, 23, 30) });
     const [done, paused] = [vi.fn((_order: string) => Promise.resolve()), new Subject<void>()];
@@ -59,6 +59,8 @@ describe('JpushService', () => {
     await service.notiftiSet();
     expect(push.setQuietHours).toHaveBeenCalledWith(userId === 1 ? { start: '23:00', end: '08:00' } : undefined);
     paused.next();
+    // The phone may register late, when the app is already in the background.
+    push.registered.next(undefined);
     await vi.advanceTimersByTimeAsync(0);
     expect(done.mock.calls.flat()).toEqual(calls);
   });

@@ -19,6 +19,7 @@ export class JpushService {
   private timer?: ReturnType<typeof setTimeout>;
   /** Whether the app has turned off push notifications because of the quiet hours. */
   private isQuiet = false;
+  private isInBackground = false;
   private readonly push = inject(PushService);
   private readonly phone = inject(PhoneService);
   private readonly store = inject(KeyValueStore);
@@ -36,10 +37,14 @@ export class JpushService {
       this.push.opened.subscribe(() => void this.showMessages());
       // Ends the quiet hours when the app goes to the background, because no timer could end them there.
       this.phone.paused.subscribe(() => {
+        this.isInBackground = true;
         clearTimeout(this.timer);
         if (this.isQuiet) void this.setAlias();
       });
-      this.phone.resumed.subscribe(() => void this.notiftiSet());
+      this.phone.resumed.subscribe(() => {
+        this.isInBackground = false;
+        void this.notiftiSet();
+      });
       await this.push.init();
     } catch (error) {
       console.warn('Push could not start', error);
@@ -94,7 +99,7 @@ export class JpushService {
     clearTimeout(this.timer);
     const quiet = settings?.notDisturb ? quietHours(new Date(), settings) : undefined;
     const isKept = await this.push.setQuietHours(quiet && hoursOf(settings!));
-    this.isQuiet = !isKept && !!quiet?.now;
+    this.isQuiet = !isKept && !this.isInBackground && !!quiet?.now;
     await (this.isQuiet ? this.stopPush() : this.setAlias());
     if (quiet && !isKept) this.timer = setTimeout(() => void this.notiftiSet(), quiet.change.getTime() - Date.now());
   }

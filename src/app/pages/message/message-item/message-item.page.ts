@@ -11,7 +11,7 @@ import { BasePageService } from '@app/services/base-page.service';
 import { CommonService } from '@app/services/common.service';
 import { EventBusService } from '@app/services/event-bus.service';
 import { MessageType } from '@app/services/message-kind';
-import { Message, MessageListQuery, MessageService } from '@app/services/message.service';
+import { Message, MessageListQuery, MessageService, StartedTask } from '@app/services/message.service';
 import { OneAtATime } from '@app/services/one-at-a-time';
 import { Orders } from '@app/services/orders';
 import { Stay } from '@app/services/stay';
@@ -138,8 +138,10 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
   }
 
   private async openTarget(item: Message): Promise<void> {
-    if (!(await this.getProjectPart(item))) return;
-    if (item.messageType === MessageType.Work) return this.getTaksListData(item);
+    // Loaded first, so that the project is not switched if the work order can't be opened.
+    const task = item.messageType === MessageType.Work && (await this.getTaksListData(item));
+    if (task === undefined || !(await this.getProjectPart(item))) return;
+    if (task) return void this.navigation.navigateForward(['/check-point', task.id, task.taskStatus]);
     const target = messageTarget(item);
     if (target) void this.navigation.navigateForward(target.path, { queryParams: target.queryParams });
   }
@@ -176,18 +178,11 @@ export class MessageItemPage implements ViewWillEnter, ViewWillLeave, OnDestroy 
     return true;
   }
 
-  /** Opens the work order of a message, after loading its status, which is part of the route. */
-  private async getTaksListData({ recordId }: Message): Promise<void> {
-    const reply = await this.stay.during(
-      this.messageService.getTaskListDetail({
-        id: recordId,
-        taskStatusArr: startedTasks,
-        pageIndex: 1,
-        pageSize: 10,
-      }),
-    );
-    const [task] = rowsOf(reply);
-    if (!task) return this.refuse('获取工单信息失败');
-    void this.navigation.navigateForward(['/check-point', task.id, task.taskStatus]);
+  /** Loads the id and the status of a work order, which are part of its route. */
+  private async getTaksListData({ recordId: id, projectId }: Message): Promise<StartedTask | undefined> {
+    const query = { id, projectId, taskStatusArr: startedTasks, pageIndex: 1, pageSize: 10 };
+    const [task] = rowsOf(await this.stay.during(this.messageService.getTaskListDetail(query)));
+    if (!task) void this.refuse('获取工单信息失败');
+    return task;
   }
 }

@@ -25,7 +25,7 @@ const complete = (changes: Partial<TaskForm> = {}): TaskForm => ({
   checkPointIds,
   ...changes,
 });
-const daily = { periodType: 1, checkCount: 1, checkStartTime: '08:00', checkEndTime: '17:30' };
+const daily = { periodType: 1, checkCount: 1, checkStartTime: '08:00', checkEndTime: '17:30', intervalTime: 2 };
 
 describe('task form', () => {
   it.each<[string, Partial<TaskForm>]>([
@@ -59,7 +59,7 @@ describe('task form', () => {
       checkPointIds,
     };
     expect(toSent(complete({ ...daily, periodType: 0 }))).toEqual({ ...common, periodType: 0, taskPeriodType: 0 });
-    const window = { checkStartTime: '2024-05-01 08:00:00', checkEndTime: '2024-05-31 17:30:00' };
+    const window = { checkStartTime: '2024-05-01 08:00:00', checkEndTime: '2024-05-31 17:30:00', intervalTime: 2 };
     expect(toSent(complete(daily))).toEqual({ ...common, periodType: 1, checkCount: 1, ...window });
     expect(toSent(complete({ ...daily, checkCount: 0 }))).toEqual({ ...common, periodType: 1, checkCount: 0 });
     expect(toSent(complete({ ...daily, periodType: 2 }))).toEqual({ ...common, periodType: 2 });
