@@ -77,7 +77,9 @@ test('the back button of the browser does not sign the user out after a look at 
 }) => {
   await page.goto('/');
   await page.getByText('忘记密码').tap();
-  await page.locator('app-modify-password').getByLabel('返回').tap();
+  const form = page.locator('app-modify-password');
+  await form.getByLabel('返回').tap();
+  await expect(form).toHaveCount(0);
   await fillPassword(page);
   await submit(page).tap();
   await atHome(page);
