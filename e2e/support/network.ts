@@ -43,7 +43,9 @@ export async function loseReply(page: Page, path: string, work = 0) {
     async (route) => {
       const request = route.request();
       const init = { method: 'POST', headers: request.headers(), body: request.postData() };
-      setTimeout(() => void fetch(request.url(), init), work);
+      const late = setTimeout(() => void fetch(request.url(), init), work);
+      // Otherwise, the request could change the data of the next test.
+      page.context().once('close', () => clearTimeout(late));
       await route.abort('connectionreset');
     },
     { times: 1 },
